@@ -39,3 +39,38 @@ export enum FishingHostSwitchType {
   /** Of a kind. */
   Type = 1,
 }
+
+export enum FishingEventType {
+  /** All of it: a cast under way is forgotten. */
+  FishingInfoUpdate,
+  FishingListUpdate,
+  FishEquipInfoUpdate,
+  FishingSellResultUpdate,
+  FishingHistoryUpdate,
+  FishingBoxLevelUpdate,
+  FishingBoxLevelWaiting,
+  FishingBoxProgressUpdate,
+  FishingBaitUpdate,
+  FishingHandBookUpdate,
+  FishingDebugInfoUpdate,
+  FishingExpInfoUpdate,
+  FishingLevelInfoUpdate,
+  FishingChangeResultUpdate,
+  FishingCommitOrderSuccess,
+  FishingHostChange,
+  FishingHandBookChapterSelected,
+  GetHandbookTargetRewardRResponse,
+  FishLookOverFishUpdate,
+  FishingStatueUpdate,
+  FishBaitUpdate,
+  FishingPowerInfoUpdate,
+}
+
+export enum FishingStatusType {
+  /** No cast runs, or it was reset. */
+  Normal,
+  /** The server has answered. */
+  Start,
+  /** Now it shows what has bitten. */
+  Result,
+}

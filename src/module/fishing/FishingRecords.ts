@@ -1,0 +1,358 @@
+import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, FishingGroundLO, FishLO } from "@/config/fishing";
+import { ItemLO } from "@/config/item";
+import type { TaskLO } from "@/config/task";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
+import { port } from "@/extension/basecore/port";
+import type { Triple } from "@/config/table";
+import type { Carries } from "@/extension/eventListener/Listener";
+import type {
+  FishEquipInfo_Fishing_S2C as FishEquipInfo, FishHistoryInfo_Fishing_S2C as FishHistoryInfo,
+  FishingSystemInfo_Fishing_S2C as FishingInfo, PowerInfo_Fishing_S2C as PowerInfo,
+} from "@/proxy/proto/FishingProto";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
+import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
+import { recovered, untilNext } from "@/rules/energy";
+import { fitsOrder, gearLevel, powerTerms } from "@/rules/fishing";
+import { ownRows } from "@/rules/rows";
+import { BagModule } from "../bag/BagModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { TaskModule, type TaskVO } from "../task/TaskModule";
+import { FishingEventType, type FishingStatusType } from "./FishingEnum";
+
+/** What the device remembers of a player's fishing. */
+export class FishingCacheVo {
+  grounds: number[] = [];
+  looked: number[] = [];
+  baits: number[] = [];
+  /** What automatic fishing keeps: from which colour on, and of which kind, 0 for all. */
+  host: [color: number, type: number] = [1, 0];
+}
+
+export const fishingPorts = {
+  /** Lives with a hero. */
+  isInTank: port((_uuid: string): boolean => false),
+};
+
+/** What a player has in fishing: energy, fish, orders, gear, grounds and the handbook. */
+export class FishingRecords extends BaseModule {
+  declare readonly events: Carries<FishingEventType, {
+    [FishingEventType.FishingStatueUpdate]: [status: FishingStatusType];
+    [FishingEventType.FishingSellResultUpdate]: [price: readonly Triple[]];
+    [FishingEventType.FishingHandBookUpdate]: [code: number];
+    [FishingEventType.FishingHandBookChapterSelected]: [chapter: number];
+  }>;
+  fishList = new List<Fish>();
+  readonly fishingHistoryInfo = new List<FishHistoryInfo>();
+  /** By code. */
+  readonly fishingHistoryInfoMap = new Dictionary<number, FishHistoryInfo>();
+  fishEquipInfoList = new List<FishEquipInfo>();
+  /** What the screen shows on the hook. */
+  currentfish: Fish | undefined;
+  protected info: FishingInfo | undefined;
+  private stopWaitingForPower?: () => void;
+  private _hasNewBoxFish = false;
+
+  get _CONFIG_FishingMaxPower(): number {
+    return ConfigMgr.getConstValue("FishingMaxPower");
+  }
+
+  get _CONFIG_FishingNormalBait(): number {
+    return ConfigMgr.getConstValue("FishingNormalBait");
+  }
+
+  get _CONFIG_FishingRecoveryCD(): number {
+    return ConfigMgr.getConstValue("FishingRecoveryCD");
+  }
+
+  // What the server knows
+
+  /** With what has come back since. */
+  get power(): number {
+    return recovered(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()).power;
+  }
+
+  /** Seconds until there is one more; 0 when there are enough. */
+  get nextPower(): number {
+    return untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime());
+  }
+
+  private get energy(): { power: number; recoverDt: number } {
+    const { power = 0, recoverDt = 0 } = this.info ?? {};
+    return { power, recoverDt };
+  }
+
+  updatePowerInfo({ power, recoverDt, buyTimes }: PowerInfo): void {
+    if (!this.info) return;
+    Object.assign(this.info, { power, recoverDt, ...(buyTimes !== undefined && { buyTimes }) });
+    this.waitForPower();
+    this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate);
+  }
+
+  /** Tells when all of it has come back. */
+  protected waitForPower(): void {
+    this.stopWaitingForPower?.();
+    const { most, interval } = powerTerms(ownRows);
+    const missing = most - this.power;
+    if (missing <= 0) return;
+    const full = TimerManager.Ins.getServerTime() + this.nextPower + (missing - 1) * interval;
+    this.stopWaitingForPower = TimerManager.Ins.at(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
+  }
+
+  get bait(): number {
+    return this.info?.bait ?? this._CONFIG_FishingNormalBait;
+  }
+
+  set bait(bait: number) {
+    if (this.info) this.info.bait = bait;
+    this.dispatchEvent(FishingEventType.FishBaitUpdate);
+  }
+
+  /** A piece of gear as it is now. */
+  updateFishEquip(equip: FishEquipInfo | undefined): void {
+    if (!equip) return;
+    const { fishEquipInfoList: list } = this;
+    this.fishEquipInfoList = List.of(list.getArray().map((one) => (one.code === equip.code ? equip : one)));
+    this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
+  }
+
+  /** Level and experience, as long as they are all that is new. */
+  updateLevel({ fishingLevel, fishingExp, fishingLevelUpRecord }: FishingInfo): void {
+    const hasRisen = (fishingLevel ?? 1) > (this.info?.fishingLevel ?? 1);
+    Object.assign(this.info ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });
+    this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
+    if (hasRisen) this.dispatchEvent(FishingEventType.FishingLevelInfoUpdate);
+  }
+
+  updateFishingHistoryInfo(records: Iterable<FishHistoryInfo> = []): void {
+    for (const record of records) {
+      this.fishingHistoryInfo.remove(this.fishingHistoryInfoMap.getValue(record.code ?? 0)!);
+      this.fishingHistoryInfo.add(record);
+      this.fishingHistoryInfoMap.setValue(record.code ?? 0, record);
+    }
+    this.dispatchEvent(FishingEventType.FishingHistoryUpdate);
+  }
+
+  // Fish
+
+  getFish(uuid: string): Fish | undefined {
+    return this.fishList.getArray().find((fish) => fish.uuid === uuid);
+  }
+
+  updateFishList(fish: Iterable<Fish> = []): void {
+    this.fishList = List.of([...fish]);
+    this.dispatchEvent(FishingEventType.FishingListUpdate);
+  }
+
+  /** One that a list has brought already isn't there twice. */
+  addFish(fish: Fish): void {
+    const known = this.getFish(fish.uuid ?? "");
+    if (known) Object.assign(known, fish);
+    else this.fishList.add(fish);
+    this.dispatchEvent(FishingEventType.FishingListUpdate);
+  }
+
+  removeFish(uuid: string): void {
+    const fish = this.getFish(uuid);
+    if (!fish) return;
+    this.fishList.remove(fish);
+    if (this.currentfish?.uuid === uuid) this.currentfish = undefined;
+    this.dispatchEvent(FishingEventType.FishingListUpdate);
+  }
+
+  /** The fish on the hook goes into the box, where it has been all along. */
+  placeFish(): void {
+    this.currentfish = undefined;
+    this.dispatchEvent(FishingEventType.FishingListUpdate);
+  }
+
+  /** Those that take room in the box. */
+  get boxFish(): Fish[] {
+    return this.fishList.getArray().filter(({ uuid }) => !fishingPorts.isInTank(uuid ?? ""));
+  }
+
+  get boxSize(): number {
+    return ConfigMgr.getConstValue("FishingBoxMaxSize");
+  }
+
+  // Orders
+
+  /** Of today, in their order. */
+  get orders(): TaskVO[] {
+    return [...TaskModule.Ins.getFishingDailyTask.getValues()].sort((a, b) => a.index - b.index);
+  }
+
+  /** The plainest fish that an order takes. */
+  fishFor(order: TaskVO): Fish | undefined {
+    const fits = this.boxFish.filter(({ code = 0 }) => FishLO.get(code) && fitsOrder(order.config as TaskLO, FishLO.get(code)!));
+    const worth = ({ code = 0, size = 0 }: Fish): number => FishLO.get(code)!.color * 10_000 + size;
+    return fits.sort((a, b) => worth(a) - worth(b))[0];
+  }
+
+  orderFor({ code = 0, uuid = "" }: Fish): TaskVO | undefined {
+    const row = FishLO.get(code);
+    if (!row || fishingPorts.isInTank(uuid)) return undefined;
+    return this.orders.find(({ config, isDone }) => !isDone && fitsOrder(config as TaskLO, row));
+  }
+
+  checkIsCanOrderCommitByFish(fish: Fish): boolean {
+    return !!this.orderFor(fish);
+  }
+
+  // What the player has not seen yet
+
+  /** Every kind. */
+  get baits(): ItemLO[] {
+    return [...ItemLO.store.getValues()].filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
+  }
+
+  private get unseenBaits(): number[] {
+    const { baits } = this.cacheData(FishingCacheVo);
+    return this.baits.map(({ id }) => id).filter((bait) => BagModule.Ins.getItemNumByID(bait) && !baits.includes(bait));
+  }
+
+  _checkNewBait(): boolean {
+    return this.unseenBaits.length > 0;
+  }
+
+  /** The player has them all before him. */
+  lookAtBaits(): void {
+    this.cacheData(FishingCacheVo).baits.push(...this.unseenBaits);
+    this.saveCacheData();
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBait);
+  }
+
+  _checkNewBoxFish(): boolean {
+    return this._hasNewBoxFish;
+  }
+
+  set hasNewBoxFish(on: boolean) {
+    this._hasNewBoxFish = on;
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewBoxFish);
+  }
+
+  // Grounds and handbook
+
+  get goundEnterCache(): readonly number[] {
+    return this.cacheData(FishingCacheVo).grounds;
+  }
+
+  get grounds(): FishingGroundLO[] {
+    return [...FishingGroundLO.store.getValues()];
+  }
+
+  isNewGround({ id, unlockLevel }: FishingGroundLO): boolean {
+    return unlockLevel > 0 && unlockLevel <= (this.info?.fishingLevel ?? 1) && !this.goundEnterCache.includes(id);
+  }
+
+  goToGround(sceneId = 1): void {
+    const { grounds } = this.cacheData(FishingCacheVo);
+    if (!grounds.includes(sceneId)) grounds.push(sceneId);
+    this.saveCacheData();
+    if (this.info) this.info.sceneId = sceneId;
+    this.dispatchEvent(FishingEventType.FishingChangeResultUpdate);
+    NoticeMgr.Ins.updateNotice(NoticeType.FishingNewGround);
+  }
+
+  isActivated(code: number): boolean {
+    return !!this.info?.handBooks?.contains(code);
+  }
+
+  /** Each of its fish has been caught. */
+  canActivate({ code, fishCfg }: FishHandbookLO): boolean {
+    return !this.isActivated(code) && !!fishCfg?.every((fish) => this.fishingHistoryInfoMap.contains(fish));
+  }
+
+  checkHandBookCanActive(chapter: number): boolean {
+    return !!this.fishHandBookMap.getValue(chapter)?.some((entry) => this.canActivate(entry));
+  }
+
+  activateHandBook(code: number): void {
+    if (this.info) this.info.handBooks = List.of([...(this.info.handBooks ?? []), code]);
+    this.dispatchEvent(FishingEventType.FishingHandBookUpdate, code);
+  }
+
+  /** Species that the player has looked at in the handbook. */
+  get fishingHandBookLookFish(): Dictionary<number, boolean> {
+    return Dictionary.of(this.cacheData(FishingCacheVo).looked.map((code) => [code, true]));
+  }
+
+  lookAt(code: number): void {
+    const { looked } = this.cacheData(FishingCacheVo);
+    if (looked.includes(code)) return;
+    looked.push(code);
+    this.saveCacheData();
+    this.dispatchEvent(FishingEventType.FishLookOverFishUpdate);
+  }
+
+  getHandBookProgressValueByChapterCode(chapter: number): { curValue: number; maxValue: number } {
+    const codes = this.fishHandBookMap.getValue(chapter)?.flatMap(({ fishCfg }) => fishCfg ?? []) ?? [];
+    return { curValue: codes.filter((code) => this.fishingHistoryInfoMap.contains(code)).length, maxValue: codes.length };
+  }
+
+  /** The entries of each chapter. */
+  get fishHandBookMap(): Dictionary<number, FishHandbookLO[]> {
+    const map = new Dictionary<number, FishHandbookLO[]>();
+    for (const row of FishHandbookLO.store.getValues()) map.setValue(row.chapterId, [...(map.getValue(row.chapterId) ?? []), row]);
+    return map;
+  }
+
+  get fishCodeMapChapter(): Dictionary<number, number> {
+    const entries = [...FishHandbookLO.store.getValues()];
+    return Dictionary.of(entries.flatMap(({ fishCfg, chapterId }) => (fishCfg ?? []).map((code): [number, number] => [code, chapterId])));
+  }
+
+  // Level and gear
+
+  get level(): FishingExpLO | null {
+    return FishingExpLO.get(this.info?.fishingLevel ?? 1);
+  }
+
+  /** The tasks of the present level, whose breakthrough is still to come. */
+  get breakthroughTasks(): readonly number[] {
+    const { fishingLevel = 1, fishingLevelUpRecord } = this.info ?? {};
+    return fishingLevelUpRecord?.contains(fishingLevel) ? [] : (this.level?.taskList ?? []);
+  }
+
+  checkFishingBreakthrough(): boolean {
+    return this._checkFishingLevelTaskDone();
+  }
+
+  private _checkFishingLevelTaskDone(): boolean {
+    const { breakthroughTasks } = this;
+    const group = TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough);
+    if (!this.info || !breakthroughTasks.length || !group?.length) return false;
+    return breakthroughTasks.every((code) => group.getValue(code)?.isDone ?? true);
+  }
+
+  /** The next level of a piece; none at the top. */
+  nextEquip(code: number): FishEquipUpgradeLO | undefined {
+    const { level = 1 } = this.fishEquipInfoList.getArray().find((equip) => equip.code === code) ?? {};
+    return gearLevel(code, level + 1, ownRows);
+  }
+
+  isTaskDone(code: number): boolean {
+    return !code || !!TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)?.getValue(code)?.isDone;
+  }
+
+  canUpgradeEquip(code: number): boolean {
+    const next = this.nextEquip(code);
+    return !!next && this.isTaskDone(next.unlockTask) && EntityDataLoader.Ins.checkEnough(next.costs ?? []);
+  }
+
+  /** Gear by piece and level. */
+  get fishEquipUpgradeMap(): Dictionary<number, Dictionary<number, FishEquipUpgradeLO>> {
+    const map = new Dictionary<number, Dictionary<number, FishEquipUpgradeLO>>();
+    for (const row of FishEquipUpgradeLO.store) {
+      if (!map.contains(row.code)) map.add(row.code, new Dictionary());
+      map.getValue(row.code)!.add(row.level, row);
+    }
+    return map;
+  }
+}
