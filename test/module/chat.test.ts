@@ -24,6 +24,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
+import { hallOf } from "../../server/talk";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { click, startGame } from "../support/game";
@@ -61,6 +62,22 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   expect(isHeard()).toBe(true);
   click(row.ui.btn_block);
   await until(() => !isHeard());
+});
+
+test("residents talk in the language of who listens", async () => {
+  const { world } = game.server;
+  const hall = hallOf(world, world.demo, Channel.SameServer);
+  const account = world.accountOf(world.demo)!;
+  for (const language of ["cn", "en"]) {
+    account.language = language;
+    const before = hall.at(-1)!.msgId;
+    const said = (): string[] => hall.filter(({ msgId, broadcastId }) => msgId > before && !broadcastId).map(({ content }) => content);
+    for (let i = 1; i < 5; i++) {
+      world.skip(80);
+      await until(() => said().length >= i);
+    }
+    expect(said().filter((text) => /\p{Script=Han}/u.test(text))).toHaveLength(language === "cn" ? said().length : 0);
+  }
 });
 
 test("a private talk begins on the other player's card, is answered, and ends with its last partner", async () => {

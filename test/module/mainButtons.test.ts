@@ -28,7 +28,6 @@ import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModul
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { show, step, tap } from "../support/scene";
@@ -130,9 +129,12 @@ const PARTS = {
 
 function hub(): { buttons: HangUpButtons; scene: Node } {
   const groups = Object.keys(HANDUP_BTN_GROUP_CONFIG.value).filter((name) => name !== "RIGHT_NEW");
-  const places = { RIGHT3: {}, LEFT_BOTTOM_BG: {}, btn_left_bottom: { GameButton: {} }, right3Btn: { size: [40, 40], GameButton: {} } };
+  const places = { RIGHT3: {}, LEFT_BOTTOM_BG: {}, btn_left_bottom: { GameButton: {} }, more_list: {} };
+  const more = {
+    right3Btn: { size: [40, 40], GameButton: {}, children: { arrow: {} } }, more_shade: { size: [40, 40], at: [90, 0], GameButton: {} },
+  };
   const scene = show({
-    children: { prefabs: { MainButtonPrefabs: {} }, ...Object.fromEntries(groups.map((name) => [name, {}])), ...places },
+    children: { prefabs: { MainButtonPrefabs: {} }, ...Object.fromEntries(groups.map((name) => [name, {}])), ...places, ...more },
   });
   const prefabs = Object.values(MainBtnConfig.BTN_PREFAB_BY_TYPE).map((path) => Object.assign(new Prefab(PARTS), { _uuid: path }));
   scene.getComponentInChildren(MainButtonPrefabs)!.prefabs = prefabs;
@@ -159,24 +161,27 @@ test("buttons come and go with their features", () => {
   expect(captions(scene, "LEFT")).toEqual(["排行榜", "任务", "家园"]);
 });
 
-test("offers stand in their slots or fold away behind a button that tells of what waits", () => {
-  fillTable(ConstLO, [
-    { name: "ActivityEntrance53", constValue: '["","狂欢",1,0]' },
-    { name: "ActivityEntrance57", constValue: '["","",0,1]' },
-  ]);
-  for (const code of [407, 415]) run(code, {});
-  NoticeMgr.Ins.registerCB(NoticeType.makeActivityType(415), () => true);
-  NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(415));
+test("however many offers and events there are, four stand in the row: the others are behind a button that tells of what waits", () => {
+  const always = [BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.Activity415];
+  fillTable(ConstLO, always.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1,0]` })));
+  for (const code of [407, 1407, 415]) run(code, {});
+  run(341, { targeted: [1] }, [[1], [2]]);
+  run(16, { giftL: [[2, now + 100], [1, now + 100]] }, [[2], [1]]);
+  const waiting = MainBtnConfig.BTN_CONFIG[BTN_ID.Activity1407]!.noticeType!;
+  NoticeMgr.Ins.registerCB(waiting, () => true);
+  NoticeMgr.Ins.updateNotice(waiting);
   const { scene } = hub();
-  const fold = scene.find("right3Btn")!;
-  const [folded, standing] = scene.find("RIGHT3")!.children as [Node, Node];
-  const dot = (): boolean => fold.children.some(({ name }) => name === NoticeImg.NodeName);
-  expect(captions(scene, "RIGHT3")).toEqual(["存钱罐", "狂欢"]);
-  expect([standing.x, standing.y, folded.active, fold.x, fold.y, dot()]).toEqual([-30, -45, false, -118, -50, true]);
+  const [more, card] = [scene.find("right3Btn")!, scene.find("more_list")!];
+  const dot = (): boolean => more.children.some(({ name }) => name === NoticeImg.NodeName);
+  expect([scene.find("RIGHT")!.children.length, captions(scene, "RIGHT3").length, card.children.length]).toEqual([1, 3, 2]);
+  expect([card.active, dot()]).toEqual([false, true]);
 
-  tap(fold);
-  expect([folded.active, folded.x, fold.x, fold.angle, dot()]).toEqual([true, -118, -206, 180, false]);
-  expect(UserCacheMgr.Ins.getBaseTypeData("isRight3NodeHide")).toBe(1);
+  tap(more);
+  expect([card.active, dot()]).toEqual([true, false]);
+  tap(scene.find("more_shade")!);
+  expect([card.active, dot()]).toEqual([false, true]);
+  NoticeMgr.Ins.removeCB(waiting);
+  expect(dot()).toBe(false);
 });
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
@@ -187,21 +192,21 @@ test("buttons of entrances and gifts come while the game runs, and the end of on
   run(425, {});
   const { buttons, scene } = hub();
   tap(scene.find("right3Btn")!);
-  expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);
+  expect(captions(scene, "more_list")).toEqual(["节日庆典"]);
   run(16, { giftL: [[2, now + 100]] }, [[2]]);
   buttons.updateActivities();
   expect(scene.find("RIGHT")!.children).toHaveLength(1);
   HangUpModule.Ins.addListener(HangUpModuleEventType.UpdateBtns, () => buttons.update());
   now += 100;
   step(1.1);
-  expect([captions(scene, "RIGHT3"), captions(scene, "RIGHT")]).toEqual([[], []]);
+  expect([captions(scene, "more_list"), captions(scene, "RIGHT")]).toEqual([[], []]);
 });
 
 test("an activity with settings of another shape costs its own button alone", () => {
   Stage.Ins.report = () => {};
   run(415, {});
   run(341, { targeted: 5 }, 7);
-  expect(captions(hub().scene, "RIGHT3")).toEqual(["存钱罐"]);
+  expect(captions(hub().scene, "more_list")).toEqual(["存钱罐"]);
 });
 
 test("what a run adds and changes is gone after a restart", () => {

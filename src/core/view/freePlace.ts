@@ -9,10 +9,11 @@ const STEP = 20;
 /** What is larger is a card or a whole screen: a note may lie on it. */
 const BUTTON = 220 * 130;
 
-/** In world coordinates, the middle of a place for a note: where it hides as little as can be of what is read or pressed. */
-export function freePlace(width: number, height: number): Point {
+/** For its parent, a place for a note: where it hides as little as can be of what is read or pressed. */
+export function freePlace(note: Node): Point {
   const { scene, size, insets } = Stage.Ins;
-  const taken = scene ? [...marks(scene)] : [];
+  const { width, height } = note;
+  const taken = scene ? [...marks(scene, note)] : [];
   const hidden = ({ x, y }: Point): number => {
     let sum = 0;
     for (const one of taken) {
@@ -30,16 +31,16 @@ export function freePlace(width: number, height: number): Point {
       for (const x of [away, -away]) {
         const sum = hidden({ x, y });
         if (sum < least) [best, least] = [{ x, y }, sum];
-        if (!sum) return best;
+        if (!sum) return note.parent!.toLocal(best);
       }
     }
   }
-  return best;
+  return note.parent!.toLocal(best);
 }
 
-function* marks(node: Node): Generator<Rect> {
-  if (!node.active || !node.opacity || node.culled) return;
+function* marks(node: Node, but: Node): Generator<Rect> {
+  if (node === but || !node.active || !node.opacity || node.culled) return;
   const isText = !!node.getComponent(TextDrawable)?.string;
   if (isText || (node.getComponent(GameButton) && node.width * node.height < BUTTON)) yield node.worldRect;
-  for (const child of node.children) yield* marks(child);
+  for (const child of node.children) yield* marks(child, but);
 }

@@ -75,7 +75,7 @@ entrance(BTN_ID.RefluxAct, Entrance.REFLUXACT, "common_icon_xshd", {
 
 // Recharges
 
-page(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, undefined, "common_icon_sccz", {
+page(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, "充值有礼", "common_icon_sccz", {
   iconScale: 1,
   noticeType: dot(Act.FirstRecharge),
   isOpenFunc: () =>

@@ -51,6 +51,9 @@ export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate
   }
 }
 
+/** Of the window with a long list, and of the shortest list. */
+const [HEIGHT, LEAST] = [1010, 140];
+
 /** Which fish shall have the slot? */
 @RefClass
 export class FishTankChangeFishView extends bind(BasePanel, {
@@ -90,7 +93,12 @@ export class FishTankChangeFishView extends bind(BasePanel, {
     const candidates = FishTankChangeFishView.candidates(slot);
     my_fish_desc_lb.string = FishTypeLO.get(fishType)?.name ?? "";
     my_fish_num_lb.string = i18n`${candidates.length}条`;
-    fish_list.node.height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
+    const height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
+    fish_list.node.height = height;
     fish_list.dataProvider = candidates;
+    // With few fish the window is as low as they are.
+    const spare = Math.max(0, height - Math.max(fish_list.contentHeight, LEAST));
+    fish_list.node.height = height - spare;
+    this.root.height = HEIGHT - spare;
   }
 }

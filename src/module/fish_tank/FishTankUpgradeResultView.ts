@@ -15,7 +15,7 @@ export class FishTankUpgradeResultView extends GrowthSuccessView<{ level: number
     return {
       title: i18n("升阶成功"),
       picture: "fishing/new_ui/tank",
-      name: next ? undefined : i18n("已满级"),
+      name: next ? i18n("下一级") : i18n("已满级"),
       rows: tankLines(now, next),
     };
   }

@@ -23,15 +23,20 @@ export class MainButtonPrefabs extends Component {
 }
 
 const UNFOLDED = "isRight3NodeHide";
-const COLUMNS = 6;
-const slot = (index: number): { x: number; y: number } => ({ x: -30 - 88 * (index % COLUMNS), y: -60 - 110 * Math.floor(index / COLUMNS) });
-const WITHOUT_TIME = 15;
+/** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
+const STANDING = 4;
+/** Of a button with a countdown: in the card all are as high. */
+const CELL = 130;
 
 /** The entry buttons around the idle battle, in their groups. */
 export class HangUpButtons extends bind(SubView, {
   prefabs: MainButtonPrefabs,
+  RIGHT: Node,
   RIGHT3: Node,
   right3Btn: GameButton,
+  arrow: Node,
+  more_shade: GameButton,
+  more_list: Node,
   LEFT_BOTTOM_BG: Node,
   LEFT: Node,
   btn_left_bottom: GameButton,
@@ -39,23 +44,25 @@ export class HangUpButtons extends bind(SubView, {
   private readonly buttons = new Map<number, MainToolsButton>();
 
   override addEvents(): void {
-    const { right3Btn, btn_left_bottom } = this.ui;
-    this.listen(right3Btn, BtnEventType.OnTouchTap, this._right3BtnClick);
+    const { right3Btn, more_shade, btn_left_bottom } = this.ui;
+    for (const button of [right3Btn, more_shade]) this.listen(button, BtnEventType.OnTouchTap, this._right3BtnClick);
     this.listen(btn_left_bottom, BtnEventType.OnTouchTap, () => this.showList(!this.ui.LEFT.active));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupMore, right3Btn.node, { x: 30, y: 34, scale: 0.8 }));
   }
 
   update(): void {
     for (const name of Object.keys(HANDUP_BTN_GROUP_CONFIG.value)) {
       if (name === "RIGHT_NEW") this.updateFolding();
-      else this.updateGroup(name);
+      else if (name !== "RIGHT") this.updateGroup(name);
     }
   }
 
   updateActivities(): void {
-    for (const name of ["RIGHT", "LEFT_TOP"]) this.updateGroup(name);
+    this.updateFolding();
+    this.updateGroup("LEFT_TOP");
   }
 
   private updateGroup(name: string): void {
@@ -76,34 +83,37 @@ export class HangUpButtons extends bind(SubView, {
       .start();
   }
 
-  /** Offers and events: some always stand in their slots, the others fold away. */
+  /** Offers and events: a few always stand in the row, the others fold away. */
   updateFolding(): void {
-    const { RIGHT3, right3Btn } = this.ui;
-    const { unfolded } = this;
-    const standing: MainToolsButton[] = [];
-    const folded: MainToolsButton[] = [];
-    for (const [id, row] of this.shown("RIGHT_NEW")) {
+    const { RIGHT, RIGHT3, more_list } = this.ui;
+    const rows = this.shown("RIGHT_NEW").map(([id, row]) => {
       const [icon, label, always, timer] = entranceSettings(id);
       if (icon) row.icon = ResPathUtils.getActivityEntranceIconPath(icon);
       if (label) row.label = label;
       if (timer === 0) delete row.timerFunc;
       row.buttonType = BUTTON_TYPE.ICON_WITH_TIME;
-      (always ? standing : folded).push(this.draw(id, row, RIGHT3));
-    }
-    for (const { root } of folded) root.active = unfolded;
-    const inSlots = unfolded ? [...standing, ...folded] : standing;
-    inSlots.forEach((button, i) => {
-      const { x, y } = slot(i);
-      button.root.setPosition(x, y + (button.get().timerFunc ? 0 : WITHOUT_TIME));
+      return { id, row, always };
     });
+    const [first, ...passing] = this.shown("RIGHT");
+    if (first) this.draw(...first, RIGHT);
+    const standing = rows.filter(({ always }) => always).slice(0, first ? STANDING - 1 : STANDING);
+    for (const { id, row } of standing) this.draw(id, row, RIGHT3);
+    const folded = [
+      ...passing.map(([id, row]) => this.draw(id, row, more_list)),
+      ...rows.filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list)),
+    ];
+    for (const { root } of folded) root.height = CELL;
+    this.showFolded(folded);
+  }
 
-    const { node } = right3Btn;
-    const { x, y } = slot(inSlots.length);
-    node.active = folded.length > 0;
-    node.setPosition(x, y + 10);
-    node.angle = unfolded ? 180 : 0;
-    const waits = !unfolded && folded.some((button) => NoticeMgr.Ins.isNoticeShow(button.get().noticeType));
-    NoticeMgr.Ins.setNoticeImg(node, waits, { x: 18, y: 22 });
+  private showFolded(folded: readonly MainToolsButton[]): void {
+    const { more_shade, more_list, right3Btn, arrow } = this.ui;
+    const isOpen = this.unfolded && folded.length > 0;
+    more_shade.node.active = more_list.active = isOpen;
+    arrow.angle = isOpen ? 180 : 0;
+    right3Btn.node.active = folded.length > 0;
+    NoticeMgr.Ins.removeCB(NoticeType.HangupMore);
+    if (!isOpen) NoticeMgr.Ins.setChildType(NoticeType.HangupMore, folded.map((button) => button.get().noticeType ?? 0));
   }
 
   private get unfolded(): boolean {

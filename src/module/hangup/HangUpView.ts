@@ -102,10 +102,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.undo(() => this.showBattle(false));
     this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [, name]) => this.showBattle(name === this.name));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => {
-      this.buttons.updateActivities();
-      this.buttons.updateFolding();
-    });
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateActivities());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
     const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate } = PlayerModuleEventType;
     const { PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange } = PlayerModuleEventType;

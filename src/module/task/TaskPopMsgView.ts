@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { freePlace } from "@/core/view/freePlace";
 import { ease } from "@/engine/ease";
@@ -10,6 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { openScreen } from "../common/openScreen";
 import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
 
@@ -47,6 +49,13 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
   override isPlayDefaultCloseSound = false;
   private isShowing = false;
 
+  override addEvents(): void {
+    // A screen has come beneath it.
+    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, (_event, [name]) => {
+      if (name !== this.name) Object.assign(this.ui.entry.node, freePlace(this.ui.entry.node));
+    });
+  }
+
   override updateView(): void {
     if (!this.isShowing) this.next();
   }
@@ -62,7 +71,7 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
     const { entry } = this.ui;
     const { node } = entry;
     entry.data = info;
-    const { x, y } = this.root.toLocal(freePlace(node.width, node.height));
+    const { x, y } = freePlace(node);
     const away = (Math.sign(x) || 1) * (this.root.width + node.width) / 2;
     node.setPosition(away, y);
     const seconds = Math.abs(away - x) / SPEED;

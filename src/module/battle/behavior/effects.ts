@@ -46,8 +46,8 @@ export class PlayEffectBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** How high a skill is called out: below the fighters, or over them where the home screen covers what is below. */
-const CALL_OUT = { usual: -425, idle: 365 };
+/** How high a skill is called out: below the fighters, or over the first of them where the home screen covers what is below and above. */
+const CALL_OUT = { usual: -425, idle: 235 };
 
 /** Calls out the name of the skill. */
 @RefClass

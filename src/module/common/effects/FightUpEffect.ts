@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { freePlace } from "@/core/view/freePlace";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -6,6 +7,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { PrefabEffectBase } from "./PrefabEffectBase";
 import { SpinningDigits } from "./SpinningDigits";
 
@@ -30,6 +32,15 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   /** What the changes shown so far come to. */
   private sum = 0;
 
+  override onEnable(): void {
+    // A screen has come beneath it.
+    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, this.place);
+  }
+
+  private place(): void {
+    Object.assign(this.node, freePlace(this.node));
+  }
+
   override playEffect({ add, total }: FightChange, done: () => void): void {
     const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, totalFightNums, changeFightNum, lb_title: { node: title } } = this.ui;
     this.sum += add;
@@ -40,8 +51,7 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
     changeFightNum.string = this.sum > 0 ? `+${this.sum}` : String(this.sum);
     totalFightNums.data = total;
     if (this.sum === add) {
-      const { width, height, parent } = this.node;
-      Object.assign(this.node, parent!.toLocal(freePlace(width, height)));
+      this.place();
       Object.assign(title, { opacity: 0, scale: 0 });
       tween(title).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
       bg.scaleY = 0;

@@ -68,6 +68,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     model.model = success.model ?? "";
     picture.source = success.picture ?? "";
     lb_name.string = success.name ?? "";
+    lb_name.node.active = !!success.name;
     stars.node.active = !!success.stars?.starLevel;
     if (success.stars) stars.data = success.stars;
     this.newStar = success.hasNewStar ? stars.stars.findLast(({ node }) => node.active)?.node : undefined;
@@ -76,7 +77,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     skillGroup.active = !!success.skills?.length;
     lb_skills.string = success.skillsTitle ?? "";
     skills.dataProvider = success.skills ?? [];
-    scroll.active = !!success.rows.length || skillGroup.active;
+    scroll.active = !!success.rows.length || !!success.name || skillGroup.active;
     this.isClickMaskerToClose = false;
     for (const node of [light.node, modelGroup, lb_success.node, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
