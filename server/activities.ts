@@ -25,6 +25,8 @@ interface Kept {
   /** The last one on which the player has come. */
   day: number;
   data: unknown;
+  /** The player has found it open. */
+  isBegun?: boolean;
 }
 
 /** Feature ids above it are activities. */
@@ -42,10 +44,13 @@ const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule,
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
 /** The run of now. Its last second is the one before the next begins. */
-export function periodOf({ days = 0 }: Run, { now, openDt }: Pick<World, "now" | "openDt">): { startDt: number; endDt: number } {
+export function periodOf(
+  { code, days = 0, isOwn }: Run, { now, openDt }: Pick<World, "now" | "openDt">, player?: Player,
+): { startDt: number; endDt: number } {
   const opened = startOfServerDay(openDt);
   if (!days) return { startDt: opened, endDt: 0 };
-  const startDt = now - ((now - opened) % (days * DAY));
+  const own = isOwn && player && keptOf(player)[code];
+  const startDt = isOwn ? (own?.isBegun ? own.startDt : startOfServerDay(now)) : now - ((now - opened) % (days * DAY));
   return { startDt, endDt: startDt + days * DAY - 1 };
 }
 
@@ -54,7 +59,8 @@ export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
   const called = calledIn(Math.floor((world.now - startOfServerDay(world.openDt)) / (7 * DAY)));
-  return runs.filter((run) => day >= (run.day ?? called.get(run) ?? Infinity));
+  const isOver = (run: Run): boolean => !!run.isOwn && periodOf(run, world, player).endDt < world.now;
+  return runs.filter((run) => day >= (run.day ?? called.get(run) ?? Infinity) && !isOver(run));
 }
 
 /** The run that a player's request names. */
@@ -90,7 +96,7 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
 /** A player's activity as it is now. */
 export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
-  const period = periodOf(run, world);
+  const period = periodOf(run, world, player);
   const kept = keptOf(player);
   const own: Own<AnyRule> = {
     ...period,
@@ -111,7 +117,8 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   };
   const before = kept[run.code];
   if (before?.startDt !== period.startDt) kept[run.code] = { startDt: period.startDt, day: 0, data: begin(own, before?.data) };
-  refresh?.(own);
+  if (run.isOwn) kept[run.code]!.isBegun ||= isOpen(ACTIVITIES + run.code, player, world);
+  refresh(own);
   return own;
 }
 

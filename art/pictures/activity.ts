@@ -1,5 +1,5 @@
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, icon, ink, layers, move, picture, plate, type Pictures, rays, rect, tab, type Tone, tones } from "../kit";
+import { circle, down, draw, icon, ink, layers, medal, move, picture, plate, type Pictures, rays, rect, star, tab, type Tone, tones } from "../kit";
 
 /** Behind a hero on sale. */
 function heroCard(tone: Tone): Pictures[string] {
@@ -58,6 +58,12 @@ export default {
     mrsc_img_weixz02: tab("orange"),
     mrsc_img_weixz: tab("purple"),
   },
+  // The carnival: its points, and its days' tabs: chosen, and not chosen in the second week and the first.
+  "activity/new_ui/407/": {
+    score: star("gold", 96, true),
+    "auto/": { qtkh_img_yeqian1: tab("yellow", 96, 104), qtkh_img_yeqian2: tab("teal", 96, 104), qtkh_img_yeqian3: tab("pink", 96, 104) },
+  },
+  "resources/ui/module_open/": { carnival: medal("party-popper", "pink") },
   "activity/new_ui/8/auto/": {
     mrqd_img_hdk1: plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
     mrqd_img_hdk2: plate(96, 96, 22, "#6b72bb", "#585ea8", "#8b92d6"),

@@ -17,6 +17,8 @@ export interface Run<R extends AnyRule = AnyRule> {
   day?: number;
   /** How long a run takes, after which the next one begins; without it there is no end. */
   days?: number;
+  /** It comes once, and begins as the player opens it; others run for all since the server's opening. */
+  isOwn?: true;
   title: string;
   /** A line below the title. */
   banner?: string;

@@ -11,13 +11,12 @@ import "../paidDeals";
 import { family } from "../Family";
 import { News } from "../News";
 import type { Session } from "../Session";
-import type { World } from "../World";
 
-const infoOf = (run: Run, world: World): Fill<ActivityBaseInfo_Activity_S2C> => ({
+const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Activity_S2C> => ({
   code: run.code,
   config: JSON.stringify(run.config),
   productName: run.title,
-  ...periodOf(run, world),
+  ...periodOf(run, world, player),
 });
 
 const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.stringify(visit(run, session).data) });
@@ -31,7 +30,7 @@ export default family(
   {
     GetActivityList(_message, session) {
       news.follow(session);
-      return { infos: runsFor(session.player, session.world).map((run) => infoOf(run, session.world)) };
+      return { infos: runsFor(session.player, session.world).map((run) => infoOf(run, session)) };
     },
     GetCommonActivityInfo: ({ code = 0 }, session) => ({ info: dataOf(session, runOf(code, session)).info }),
     GetCommonActivityInfoList({ codes }, session) {

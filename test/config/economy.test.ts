@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
-import { calendar, calledIn, weeksOf } from "../../data/activity/calendar";
+import { DAY } from "@/rules/serverZone";
+import { calendar, weeksOf } from "../../data/activity/calendar";
+import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { runsFor } from "../../server/activities";
 import type { Player } from "../../server/Player";
@@ -11,8 +13,15 @@ import.meta.glob("/data/**/*.ts", { eager: true });
 
 const ACTIVITIES = 100000;
 
-test.each(calendar.map((_, week) => week))("in week %i all new free rewards together are worth no more than a day brings", (week) => {
-  const absent = runs.filter((run) => !run.day && !calledIn(week).has(run)).map(({ code }) => ACTIVITIES + code);
+test.each(
+  calendar.flatMap((_, week) => [7, 14, 28].map((day) => [week, day] as const)),
+)("in week %i all new free rewards together are worth no more than a day brings, on a player's day %i", (week, day) => {
+  const world = new World();
+  world.skip(7 * DAY * week);
+  const player = Object.assign(world.createPlayer(1), { createDt: world.now - (day - 1) * DAY });
+  const listed = runsFor(player, world);
+  const isOver = (run: Run): boolean => !!run.isOwn && day >= run.day! + run.days!;
+  const absent = runs.filter((run) => !listed.includes(run) || isOver(run)).map(({ code }) => ACTIVITIES + code);
   const paid = [...shares].filter(([lock]) => !absent.includes(lock)).map(([, percent]) => percent);
   expect(paid.reduce((sum, percent) => sum + percent, 0)).toBeLessThanOrEqual(100);
 });

@@ -29,8 +29,9 @@ export interface TabData {
   foreground?: string;
   spineInfo?: { path: string; action: string; isLoop?: boolean };
   needFlowEffect?: boolean;
-  /** The key of the tab's red dot. */
+  /** The key of the tab's red dot; or that it shows one, where the prefab has the child "dot". */
   notice?: number;
+  isDue?: boolean;
   noticeParams?: NoticeOptions;
   onClick?(index: number): void;
   /** Set by the bar. */
@@ -87,6 +88,8 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
 
   updateWhenDataChanged(): void {
     const { iconSprite, textLabel, data } = this;
+    const dot = this.node.find("dot");
+    if (dot) dot.active = !!data.isDue;
     const { isSelected, icon = "", iconSelect, text, textSize, fontFixedColor } = data;
     if (iconSprite) {
       iconSprite.source = (isSelected && iconSelect) || icon;

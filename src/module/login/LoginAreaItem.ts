@@ -1,7 +1,5 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -19,11 +17,6 @@ export interface AreaData {
 @RefClass
 export class LoginAreaItem extends bind(GameButton, { img_bg: Node, img_bg2: GameSprite, icon_selected: Node, lb_name: GameLabel }) {
   index = 0;
-
-  override onLoad(): void {
-    super.onLoad();
-    this.addListener(BtnEventType.OnTouchTap, () => this.node.emit(ListEvent.ListItemTouched, this.index, true));
-  }
 
   set data({ name, isSelect, style }: AreaData) {
     const { img_bg, img_bg2, icon_selected, lb_name } = this.ui;

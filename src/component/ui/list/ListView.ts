@@ -2,6 +2,8 @@ import { Layout } from "@/engine/components/Layout";
 import { ScrollView } from "@/engine/components/ScrollView";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { type Entry, type ItemComponent, ItemsComponent } from "./ItemsComponent";
 
 export enum ListSelectType {
@@ -101,6 +103,16 @@ export class ListView extends ItemsComponent {
 
   protected override get shown(): Iterable<[number, Node]> {
     return this.items.entries();
+  }
+
+  /** Items that are buttons are heard without a word. */
+  protected override createItem(): Node {
+    const item = super.createItem();
+    item.getComponent(GameButton)?.addListener(BtnEventType.OnTouchTap, () => {
+      const index = this.items.indexOf(item);
+      if (!this.componentOf(item)?.touchEnable) this.onTouched(index, !this.selected.has(index));
+    });
+    return item;
   }
 
   protected override onTouched(index: number, select: boolean): void {

@@ -2,8 +2,6 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { exchangeTabs, isAffordable, type TabRow } from "@/rules/activity/exchange";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
@@ -23,14 +21,11 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   override draw(): void {
     const { tabBar } = this.ui;
     if (this.isNews) tabBar.currentIndex = 0;
-    tabBar.data = this.config.map((tab, index) => {
-      const notice = NoticeType.getId(`Act${this.code}Tab${index}`);
-      NoticeMgr.Ins.registerCB(notice, () => {
-        const seen = ActivityModule.Ins.seen(this.code);
-        return !!seen && isAffordable({ held: seen.held, rows: (seen.rows as TabRow[]).filter((row) => row.tab === index) });
-      });
-      return { index, text: this.getLang(tab.at(-1) as string), fontFixedColor: "#FFFFFF", notice };
-    });
+    const { held, rows } = ActivityModule.Ins.seen(this.code, exchangeTabs)!;
+    tabBar.data = this.config.map((tab, index) => ({
+      index, text: this.getLang(tab.at(-1) as string), fontFixedColor: "#FFFFFF",
+      isDue: isAffordable({ held, rows: rows.filter((row) => row.tab === index) }),
+    }));
     super.draw();
   }
 

@@ -4,7 +4,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import type { Triple } from "@/config/table";
 import { HeroLO } from "@/config/hero";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -21,14 +20,14 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Row } from "@/rules/activity";
+import { stateOf } from "@/rules/activity";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
-import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { CommonModule } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import { Ladder } from "../Ladder";
 
 interface Look {
   bigBgSource: string;
@@ -91,8 +90,8 @@ export class ActView355GiftItem extends bind(ListItemRenderComponent<Choice & { 
 /** Presents for heroes, whose thanks grow with their intimacy. */
 @RefClass
 export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
-  img_ground: GameSprite, petals: GameSpine, model: HeroDynamicModel, heroes: ListView, gifts: ListView, steps: ListView,
-  bar: UnequalProgressBar, lb_intimacy: GameLabel, lb_gain: GameLabel, giving: GameSpine, btn_give: CommonButtonComponent,
+  img_ground: GameSprite, petals: GameSpine, model: HeroDynamicModel, heroes: ListView, gifts: ListView, progress: Ladder,
+  lb_intimacy: GameLabel, lb_gain: GameLabel, giving: GameSpine, btn_give: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActView355";
   private hero = 0;
@@ -139,11 +138,9 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     if (ui.model.code !== code) ui.model.code = code;
     ui.model.node.y = look.roleModuleY;
     ui.heroes.reSetDataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
-    ui.steps.reSetDataProvider = steps.map(([rewards, max], i): Row => ({
-      id: i + 1, rewards, max, status: intimacy >= max ? Status.RECEIVED : Status.UNAVAILABLE,
-    }));
-    ui.bar.sections = steps.map(([, max]) => max);
-    ui.bar.curValue = intimacy;
+    ui.progress.show(this, steps.map(([rewards, max], i) => ({
+      id: i + 1, rewards, key: Math.min(intimacy, max), max, status: stateOf(false, intimacy >= max),
+    })));
     ui.lb_intimacy.string = i18n`亲密度：${intimacy}`;
     this.showGifts();
   }

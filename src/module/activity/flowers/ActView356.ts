@@ -1,8 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
-import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import type { Triple } from "@/config/table";
 import { Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
@@ -14,7 +12,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Row } from "@/rules/activity";
 import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -25,6 +22,7 @@ import { RewardList } from "../../common/entites/RewardList";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
+import { Ladder } from "../Ladder";
 import type { ActView356Item, BoardCell } from "./ActView356Item";
 import { DogMotion, lookOf } from "./looks";
 
@@ -51,7 +49,7 @@ export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly 
 @RefClass
 export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
-  sweep: Node, steps: ListView, bar: UnequalProgressBar, strokes: Node, btn_once: ColorCostBtnComponent, btn_ten: ColorCostBtnComponent,
+  sweep: Node, progress: Ladder, strokes: Node, btn_once: ColorCostBtnComponent, btn_ten: ColorCostBtnComponent,
   btn_reset: CommonButtonComponent, toggle_skip: Toggle,
 }) {
   override skinName = "activity/prefabs/views/ActView356";
@@ -64,7 +62,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     this.listen(ui.btn_once, BtnEventType.OnTouchTap, () => this.stroke(1));
     this.listen(ui.btn_ten, BtnEventType.OnTouchTap, () => this.stroke(TEN));
     this.listen(ui.btn_reset, BtnEventType.OnTouchTap, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
-    this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
       const { onSeen } = this;
       this.onSeen = () => {};
@@ -95,9 +92,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     }
     ui.cells.content.columns = config[0] + 2;
     ui.cells.reSetDataProvider = this.cellsOf(data.arr);
-    ui.steps.reSetDataProvider = this.rows;
-    ui.bar.sections = config[3].map(([strokes]) => strokes);
-    ui.bar.curValue = data.strokes;
+    ui.progress.show(this, this.rows);
     const left = darkCells(config, data.arr).length;
     ui.strokes.active = left > 0;
     ui.btn_reset.node.active = !left;

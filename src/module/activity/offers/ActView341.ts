@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
@@ -8,9 +8,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -19,35 +17,9 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-
-interface DayCell {
-  day: number;
-  status: Status;
-  isChosen: boolean;
-  choose(): void;
-}
+import type { Day } from "../days/DayTab";
 
 const PLATE = "activity/new_ui/8/auto/mrqd_img_hdk";
-
-/** A day of the strip. */
-@RefClass
-export class ActView341Component extends bind(ListItemRenderComponent<DayCell>, {
-  bg: GameSprite, lb_day: GameLabel, lock: Node, bought: Node, button: GameButton,
-}) {
-  override onEnable(): void {
-    super.onEnable();
-    this.listen(this.ui.button, BtnEventType.OnTouchTap, () => this.data.choose());
-  }
-
-  override setData(cell: DayCell): void {
-    super.setData(cell);
-    const { bg, lb_day, lock, bought } = this.ui;
-    bg.source = PLATE + (cell.isChosen ? 1 : 2);
-    lb_day.string = i18n`第${cell.day}天`;
-    bought.active = cell.status === Status.HASBUY;
-    lock.active = !bought.active && cell.status !== Status.CANBUY;
-  }
-}
 
 /** The offer of each day. */
 @RefClass
@@ -60,6 +32,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
 
   override addEvents(): void {
     super.addEvents();
+    this.listen(this.ui.days.node, ListEvent.ListItemTouched, (index: number) => this.showDay(index + 1));
     this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => {
       const row = this.rows[this._curGiftDay - 1]!;
       if (row.status === Status.CANBUY) this.buy(row);
@@ -77,8 +50,9 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
 
   private showDay(chosen: number): void {
     this._curGiftDay = chosen;
-    this.ui.days.reSetDataProvider = this.rows.map(({ status }, i): DayCell => ({
-      day: i + 1, status, isChosen: i + 1 === chosen, choose: () => this.showDay(i + 1),
+    this.ui.days.reSetDataProvider = this.rows.map(({ status }, i): Day => ({
+      text: i18n`第${i + 1}天`, ground: PLATE + (i + 1 === chosen ? 1 : 2),
+      isDone: status === Status.HASBUY, isLocked: status !== Status.HASBUY && status !== Status.CANBUY,
     }));
     this._updateCurGiftDetail();
   }

@@ -1,7 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListEvent } from "@/component/ui/list/ListEvent";
-import { ListView } from "@/component/ui/list/ListView";
-import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -25,6 +22,7 @@ import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import { Ladder } from "../Ladder";
 
 const ENERGY = Act.NationalExchange;
 const MOST = 99999;
@@ -51,7 +49,7 @@ export class ActView23BgComp extends BaseComponent {
 /** A race that energy takes players on, with a place for each of them and for their guild. */
 @RefClass
 export class Actview23 extends bind(ActivityBaseView<typeof race>, {
-  road: ActView23BgComp, runner: RoleSpine, lb_mileage: GameLabel, bar: UnequalProgressBar, steps: ListView,
+  road: ActView23BgComp, runner: RoleSpine, lb_mileage: GameLabel, progress: Ladder,
   btn_use: CommonButtonComponent, btn_find: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActView23";
@@ -63,7 +61,6 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     const { ui } = this;
     this.listen(ui.btn_use, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(Actview88UseView, UILayerType.View, this.getDataList()));
     this.listen(ui.btn_find, BtnEventType.OnTouchTap, () => this.found && this.claim(this.found));
-    this.listen(ui.steps.node, ListEvent.ListItemTouched, (index: number) => this.tap(ui.steps.dataProvider[index] as Row));
     this.undo(() => stopTweens(ui.runner.node));
     ui.runner.playAction(ROLE_ACTION.DJ);
     this.mileage = undefined;
@@ -88,11 +85,9 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 
   override draw(): void {
-    const { ui, data, config, found } = this;
+    const { ui, data, found } = this;
     ui.lb_mileage.string = i18n`里程 ${data.mileage}`;
-    ui.bar.sections = config.map(([mileage]) => mileage);
-    ui.bar.curValue = data.mileage;
-    ui.steps.reSetDataProvider = this.rows;
+    ui.progress.show(this, this.rows);
     ui.btn_find.node.active = !!found;
     if (this.mileage !== undefined && data.mileage > this.mileage) this.run();
     this.mileage = data.mileage;

@@ -62,7 +62,8 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     tabbar_main.currentIndex = this._curTabBarIndex;
     tabbar_main.data = this.config.t_reward.map(({ price }, index) => {
       const [chosen, plain] = TABS[index % 2]!;
-      return { index, text: ZoneUtils.Ins.getPriceText(price), background: UI + plain, backgroundSelected: UI + chosen };
+      const isDue = this.rows[index]!.status === Status.AVAILABLE;
+      return { index, text: ZoneUtils.Ins.getPriceText(price), background: UI + plain, backgroundSelected: UI + chosen, isDue };
     });
   }
 
@@ -72,13 +73,10 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
   }
 
   updateList(): void {
-    const { tabbar_main, rewards_list, buyBtn, lb_tip1, lb_tips } = this.ui;
+    const { rewards_list, buyBtn, lb_tip1, lb_tips } = this.ui;
     const { key, max, status, rewards = [] } = this.rows[this._curTabBarIndex]!;
     const price = ZoneUtils.Ins.getPriceText(max!);
     const isDue = status === Status.AVAILABLE;
-    for (const [i, row] of this.rows.entries()) {
-      tabbar_main.node.children[i]!.find("tabbar_red_point")!.active = row.status === Status.AVAILABLE;
-    }
     lb_tip1.string =
       i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
     lb_tips.string = `${key}/${price}`;

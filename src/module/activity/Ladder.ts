@@ -1,0 +1,53 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import type { Row } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+
+/** What a target brings: a tap takes it once it's due, and tells what it is before and after. */
+@RefClass
+export class LadderStep extends bind(BaseComponent<Row>, { rewards: ListView, light: Node, received: Node, lb_max: GameLabel }) {
+  override setData(row: Row): void {
+    super.setData(row);
+    const { rewards, light, received, lb_max } = this.ui;
+    light.active = row.status === Status.AVAILABLE;
+    received.active = row.status === Status.RECEIVED;
+    lb_max.string = String(row.max);
+    rewards.reSetDataProvider = GeneralConfig.convertRewardList(row.rewards);
+    for (const item of rewards.node.getComponentsInChildren(BaseItem)) item.touchEnable = !light.active;
+  }
+}
+
+/** A bar with rewards at its targets (`activity/prefabs/ladder`). All parts are equally long; a first target of 0 stands at its start. */
+@RefClass
+export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps: ListView }) {
+  private page: { tap(row: Row): void } | undefined;
+
+  override onEnable(): void {
+    const { steps } = this.ui;
+    this.listen(steps.node, ListEvent.ListItemTouched, (index: number) => {
+      const row = steps.dataProvider[index] as Row;
+      if (row.status === Status.AVAILABLE) this.page?.tap(row);
+    });
+  }
+
+  /** The rows tell how far the player is, and the page takes what is due. */
+  show(page: { tap(row: Row): void }, rows: readonly Row[]): void {
+    this.page = page;
+    const { bar, steps } = this.ui;
+    const targets = rows.map(({ max = 0 }) => max).filter(Boolean);
+    const part = bar.node.width / targets.length;
+    bar.sections = targets;
+    bar.curValue = Math.max(0, ...rows.map(({ key = 0 }) => key));
+    steps.node.x = bar.node.x + (targets.length === rows.length ? part / 2 : 0);
+    steps.content.spacingX = part - steps.itemWidth;
+    steps.reSetDataProvider = [...rows];
+  }
+}

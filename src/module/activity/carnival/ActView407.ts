@@ -1,0 +1,129 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { MathLabel } from "@/extension/game/MathLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Row, Seen } from "@/rules/activity";
+import { carnival, carnivalDay, type CarnivalRow, PACKS } from "@/rules/activity/carnival";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule } from "../ActivityModule";
+import type { Day } from "../days/DayTab";
+import { Ladder } from "../Ladder";
+
+const UI = "activity/new_ui/407/auto/qtkh_img_yeqian";
+const [DAYS, HERO] = [7, 41000401];
+/** What stands for points among a task's rewards. */
+const POINT = 50040701;
+
+const isDue = ({ status }: Row): boolean => status === Status.AVAILABLE;
+const seenToday = (code: number): string => `ShowRedFlag_${code}`;
+
+/** Tasks with a way lead before those without; packs for what the player holds stand among the free ones. */
+const placeOf = ({ status, jumpId, goods }: Row): number =>
+  status === Status.UNAVAILABLE && !jumpId ? Status.FADE_AVAILABLE : status === Status.CANBUY && !goods ? Status.AVAILABLE : status;
+
+/** A page for each day with its tasks and packs, whose points fill one ladder. */
+@RefClass
+export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
+  figure: HeroDynamicModel, days: ListView, tabBar: TabBarComponent, progress: Ladder, curScoreTxt: MathLabel,
+}) {
+  override skinName = "activity/prefabs/views/ActView407";
+  private day = 0;
+
+  private get today(): number {
+    return carnivalDay(ActivityModule.Ins.seen(this.code)!);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { figure, days, tabBar } = this.ui;
+    figure.code = HERO;
+    this.day = Math.min(this.today, DAYS);
+    tabBar.currentIndex = this.tabs[0]!;
+    tabBar.onItemSelectCallback = () => this.draw();
+    this.listen(days.node, ListEvent.ListItemTouched, (index: number) => this._onDayItemClick(index + 1));
+    UserCacheMgr.Ins.saveTodayData(seenToday(this.code), { enterActView: true });
+    NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
+  }
+
+  _onDayItemClick(day: number): void {
+    if (day === this.day) return;
+    if (day > this.today) return PopMgr.Ins.show(i18n("活动尚未开启"));
+    this.day = day;
+    this.ui.tabBar.currentIndex = this.tabs[0]!;
+    this.draw();
+  }
+
+  /** Those of the day, the lightest first. */
+  private get tabs(): number[] {
+    const weightOf = (tab: number): number =>
+      tab === PACKS ? PACKS : (this.config.t_tab_value?.find(({ type }) => type === tab)?.tabBarSortWeight ?? 0);
+    const all = this.rows.flatMap(({ day, tab }) => (day === this.day ? tab! : []));
+    return [...new Set(all)].sort((a, b) => weightOf(a) - weightOf(b) || a - b);
+  }
+
+  override draw(): void {
+    const { days, tabBar, progress, curScoreTxt } = this.ui;
+    const { rows, today, config: { t_tab_value, t_const } } = this;
+    curScoreTxt.value = this.data.taskScore;
+    progress.show(this, rows.filter(({ of }) => of === "step"));
+    const plain = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
+    days.reSetDataProvider = Array.from({ length: DAYS }, (_, i): Day => {
+      const all = rows.filter(({ day }) => day === i + 1);
+      const tasks = all.filter(({ of }) => of === "task");
+      const done = tasks.filter(({ status }) => status === Status.RECEIVED);
+      return {
+        text: i18n`第${i + 1 + (t_const?.showDayOffset ?? 0)}天`, ground: UI + (i + 1 === this.day ? 1 : plain),
+        note: `${done.length}/${tasks.length}`, isDone: done.length === tasks.length, isLocked: i >= today, isDue: all.some(isDue),
+      };
+    });
+    tabBar.data = this.tabs.map((index) => ({
+      index, text: index === PACKS ? "超值特惠" : this.getLang(t_tab_value?.find(({ type }) => type === index)?.tabBarTxt ?? "unknow"),
+      isDue: rows.some((row) => this.isShown(row, index) && isDue(row)),
+    }));
+    super.draw();
+  }
+
+  private isShown({ day, tab }: CarnivalRow, shown = this.ui.tabBar.currentIndex): boolean {
+    return day === this.day && tab === shown;
+  }
+
+  override itemOf(row: CarnivalRow): ActivityDataItem | undefined {
+    if (!this.isShown(row)) return undefined;
+    const { of, score, status, rewards = [], costs } = row;
+    if (of === "gift") return { ...row, lead: i18n("限购："), ...(costs?.length && { btnLabel: i18n("购 买") }) };
+    const shown = score ? [[Entity.EEntityTypeItem, POINT, score] as const, ...rewards] : rewards;
+    return { ...row, shown, ...(status === Status.UNAVAILABLE && { btnLabel: i18n("未达成") }) };
+  }
+
+  override getDataList(): ActivityDataItem[] {
+    return super.getDataList().sort((a, b) => placeOf(a) - placeOf(b) || a.id - b.id);
+  }
+
+  override onBtnTap(row: ActivityDataItem): void {
+    const { status, jumpId, costs } = row;
+    if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
+    else if (status === Status.UNAVAILABLE && !jumpId) PopMgr.Ins.show(i18n("未达成"));
+    else if (status === Status.CANBUY && costs?.length) this.buy(row);
+    else this.tap(row);
+  }
+}
+
+/** Each day it lights until the page has been seen. */
+const invites = ({ code, rows }: Seen<typeof carnival>): boolean =>
+  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isDue);
+
+activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: invites, under: [NoticeType.ACT_407_ENTRANCE] });
+activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: invites, under: [NoticeType.ACT_1407_ENTRANCE] });

@@ -1,0 +1,34 @@
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+
+export interface Day {
+  text: string;
+  ground: string;
+  /** Below it, unless it's locked or done. */
+  note?: string;
+  isLocked?: boolean;
+  isDone?: boolean;
+  /** Something waits there. */
+  isDue?: boolean;
+}
+
+/** One of several days to look at (`activity/prefabs/day_tab`). */
+@RefClass
+export class DayTab extends bind(BaseComponent<Day>, {
+  bg: GameSprite, lb_day: GameLabel, lb_note: GameLabel, lock: Node, done: Node, dot: Node,
+}) {
+  override setData(day: Day): void {
+    super.setData(day);
+    const { bg, lb_day, lb_note, lock, done, dot } = this.ui;
+    bg.source = day.ground;
+    lb_day.string = day.text;
+    lb_note.string = day.isLocked || day.isDone ? "" : (day.note ?? "");
+    lock.active = !!day.isLocked;
+    done.active = !!day.isDone;
+    dot.active = !!day.isDue;
+  }
+}

@@ -1,0 +1,85 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { CarnivalData } from "@/rules/activity/carnival";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { runs } from "../../../data/activity/runs";
+import { ownOf, periodOf, runsFor } from "../../../server/activities";
+import { count } from "../../../server/deeds";
+import { hangUp } from "../../../server/hangUp";
+import { World } from "../../../server/World";
+import { until } from "../../support/client";
+import { comeBack, startGame, touch } from "../../support/game";
+
+const CODE = Act.SevenDayCarnival;
+const data = (): CarnivalData | undefined => ActivityModule.Ins.getData(CODE);
+const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ACT_407_ENTRANCE);
+const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+const game = startGame("demo", data);
+
+async function closeReward(): Promise<void> {
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+}
+
+test("each day opens a page whose tasks pay points, and these a ladder; packs can be had as often as they say", async () => {
+  const { demo, notices, server: { world } } = game;
+  ActivityModule.Ins.openViewByCode(CODE);
+  await touch("第2天");
+  expect(notices).toEqual(["活动尚未开启"]);
+
+  // What has been done for later days counts already, but isn't paid yet.
+  count({ player: demo, world }, When.HighGashaponTimes, 20);
+  count({ player: demo, world }, When.ReceiveHangUpRewardTimes, 3);
+  count({ player: demo, world }, When.HeroUpGradeTimes, 20);
+  await comeBack(data);
+  ActivityModule.Ins.openViewByCode(CODE);
+  for (const points of [10, 20, 30, 40]) {
+    await touch("领 取");
+    await closeReward();
+    await until(() => data()!.taskScore === points);
+  }
+  const before = diamonds();
+  await touch("40");
+  await closeReward();
+  await until(() => data()!.taskProgRecord.length === 1);
+  expect(diamonds() - before).toBe(12);
+
+  await touch("超值特惠", "领 取");
+  await closeReward();
+  expect(isNoticed()).toBe(false);
+  await touch("购 买");
+  await closeReward();
+  await until(() => data()!.giftBuyRecord.length === 2);
+  expect(diamonds() - before).toBe(12 + 9 - 70);
+
+  world.skip(DAY);
+  await until(isNoticed);
+  await touch("第2天");
+  await touch("领 取");
+  await closeReward();
+  await until(() => data()!.taskScore === 50);
+});
+
+test("it begins on the day on which a player opens it, whenever that is, and comes once", () => {
+  const world = new World();
+  const player = world.createPlayer(1);
+  const listed = (code: number): boolean => runsFor(player, world).some((run) => run.code === code);
+  const run = runs.find(({ code }) => code === Number(CODE))!;
+  const visit = (): CarnivalData => ownOf(run, player, world).data as CarnivalData;
+  world.skip(3 * DAY);
+  visit();
+  expect(periodOf(run, world, player).startDt).toBe(startOfServerDay(world.now));
+  hangUp(player).sectionId = 15;
+  visit().taskScore = 10;
+  const days = Array.from({ length: 8 }, () => {
+    world.skip();
+    return listed(CODE) && visit().taskScore;
+  });
+  expect(days).toEqual([10, 10, 10, 10, 10, 10, false, false]);
+});
