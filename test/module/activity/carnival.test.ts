@@ -1,9 +1,7 @@
 import { expect, test } from "vitest";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { CarnivalData } from "@/rules/activity/carnival";
@@ -14,18 +12,12 @@ import { count } from "../../../server/deeds";
 import { hangUp } from "../../../server/hangUp";
 import { World } from "../../../server/World";
 import { until } from "../../support/client";
-import { comeBack, startGame, touch } from "../../support/game";
+import { closeReward, comeBack, diamonds, startGame, touch } from "../../support/game";
 
 const CODE = Act.SevenDayCarnival;
 const data = (): CarnivalData | undefined => ActivityModule.Ins.getData(CODE);
-const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ACT_407_ENTRANCE);
-const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+const isInviting = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ACT_407_ENTRANCE);
 const game = startGame("demo", data);
-
-async function closeReward(): Promise<void> {
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  UIMgr.Ins.close("CommonRewardView", true);
-}
 
 test("each day opens a page whose tasks pay points, and these a ladder; packs can be had as often as they say", async () => {
   const { demo, notices, server: { world } } = game;
@@ -52,14 +44,14 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
 
   await touch("超值特惠", "领 取");
   await closeReward();
-  expect(isNoticed()).toBe(false);
+  expect(isInviting()).toBe(false);
   await touch("购 买");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
   expect(diamonds() - before).toBe(12 + 9 - 70);
 
   world.skip(DAY);
-  await until(isNoticed);
+  await until(isInviting);
   await touch("第2天");
   await touch("领 取");
   await closeReward();
