@@ -1,6 +1,6 @@
 import { festivals } from "../../data/activity/festivals";
 import { runs } from "../../data/activity/runs";
-import { draw, icon, ink, medal, move, picture, type Pictures, rays, rect, down, type Tone, tones } from "../kit";
+import { draw, glow, icon, ink, medal, move, picture, type Pictures, rays, rect, down, type Tone, tones } from "../kit";
 
 /** The head of a page, behind its title on the left and its emblem on the right. */
 function banner(tone: Tone): Pictures[string] {
@@ -15,6 +15,10 @@ function banner(tone: Tone): Pictures[string] {
   );
 }
 
+/** Behind a page: its colour, strongest at the top. */
+const shine = (tone: Tone): Pictures[string] => picture(128, 64, `<svg width="128" height="64">${rect(0, -64, 128, 128, 0, glow(tones[tone][2]))}</svg>`);
+const inUse = [...new Set(runs.map(({ look }) => look[1]))];
+
 export default {
   "ext_ui/activity/": {
     "entranceIcon/": Object.fromEntries([
@@ -22,6 +26,7 @@ export default {
       ...festivals.map(({ entrance, look }) => [`festival${entrance}`, medal(...look)]),
     ]),
     "title/": Object.fromEntries(runs.map(({ code, look: [emoji] }) => [`act${code}`, icon(emoji, 176)])),
-    "background/": Object.fromEntries([...new Set(runs.map(({ look }) => look[1]))].map((tone) => [tone, banner(tone)])),
+    "background/": Object.fromEntries(inUse.map((tone) => [tone, banner(tone)])),
+    "glow/": Object.fromEntries(inUse.map((tone) => [tone, shine(tone)])),
   },
 } satisfies Pictures;

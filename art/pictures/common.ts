@@ -1,6 +1,8 @@
 // What every screen shares.
 import { backdrop, box, button, circle, cream, down, draw, icon, ink, itemFrame, layers, line, medal, move, path, picture, plate, rect, ribbon, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
+import { heroes } from "../figures";
 import { widthOf, write } from "../letters";
+import { headOf } from "../rig";
 
 const cross = path("M25 24l22 22M47 24L25 46", "none", line(ink, 15)) + path("M25 24l22 22M47 24L25 46", "none", line("#fff", 8));
 const back = path("M41 23L28 35l13 12", "none", line(ink, 15)) + path("M41 23L28 35l13 12", "none", line("#fff", 8));
@@ -103,6 +105,7 @@ export default {
     gxhd_img_biaoqian1: plate(96, 48, 18, tones.orange[1], tones.orange[2], ink),
     gxhd_img_biaoqian2: plate(96, 48, 18, tones.red[1], tones.red[2], ink),
     icon_ad: icon("clapper-board", 56),
+    sleeper: layers(140, 110, headOf({ ...heroes[1001]!, asleep: true }, 110), draw("zzz", 96, 0, 42)),
     icon_power: icon("flexed-biceps", 44),
     common_img_dingtiao: picture(96, 96, rect(0, 0, 96, 96, 0, ink) + rect(0, 0, 96, 91, 0, down("#454a9c", "#7d86e0")) + rect(0, 83, 96, 8, 0, tones.yellow[1]), [8, 8, 8, 24]),
     common_img_heidikuang: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.6),

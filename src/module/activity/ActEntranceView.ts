@@ -68,7 +68,7 @@ interface EntranceData {
 /** The window of an entrance: its activities in a row, and the page of one of them. */
 @RefClass
 export class ActEntranceView extends bind(BaseView, {
-  img_bg: GameSprite, lb_title: GameLabel, _gp_top: Node, _resourceBar: ResourceBarComponent,
+  img_bg: GameSprite, img_glow: GameSprite, lb_title: GameLabel, _gp_top: Node, _resourceBar: ResourceBarComponent,
   _serverTimeYear: GameLabel, _serverTimeMouth: GameLabel, _serverTimeDay: GameLabel,
   _list_topItems: ScrollerListComponent, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
   _blockNode: Node, _block_List: Node, _block_page: Node,
@@ -168,6 +168,8 @@ export class ActEntranceView extends bind(BaseView, {
     this.curActCode = code;
     this.ui._gp_content.leave();
     this.showTabs();
+    const [tone] = ActivityConfig.Ins.getActivityImg(code)?.img_bg ?? [];
+    this.ui.img_glow.source = tone ? `ext_ui/activity/glow/${tone}` : "";
     const view = ActivityConfig.Ins.getConfig(code)?.view;
     if (view) this.ui._gp_content.open(view, { activityCode: code });
   }

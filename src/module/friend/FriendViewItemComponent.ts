@@ -15,7 +15,6 @@ import {
   EFriendType_Friend_Enum as Relation, type FriendInfo_Friend_S2C, FriendRewardGiveType_Friend_Enum as Gift,
 } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { DAY } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
@@ -88,8 +87,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     this.tell(baseInfo, isRequest ? i18n("关卡:") + riskLayer : i18n("战力:") + NumberFormatUtils.formatNumStyle1(fightCap));
     const away = offlineTime && !this.isOwn ? TimerManager.Ins.getServerTime() - offlineTime : 0;
     const { lb_online } = this.ui;
-    const time = TimerManager.Ins.getFormatBySecond2(away);
-    lb_online.string = away <= 0 ? i18n("在线") : Math.floor(away / DAY) > 30 ? time + i18n("以上") : i18n`${time}前`;
+    lb_online.string = TimerManager.Ins.getTimeLeftDescBySecond(Math.max(away, 0));
     lb_online.node.color = away > 0 ? AWAY : HERE;
   }
 
