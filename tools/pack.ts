@@ -21,6 +21,7 @@ const steps = import.meta.glob<Step>("./pack/*.ts");
 export default async function pack(): Promise<void> {
   const folders: string[] = [];
   const stamps = new Map<string, string>();
+  if (!existsSync(made)) console.log("packing the data …");
   for (const [file, load] of Object.entries(steps)) {
     const folder = `${made}/${basename(file, ".ts")}`;
     const stamp = await run(`tools/${file}`, load, folder);
