@@ -179,7 +179,7 @@ export default {
     task: medal("clipboard", "blue"),
     chest: medal("bone", "yellow"),
     recruit: medal("ticket", "pink"),
-    crystal: medal("crystal-ball", "purple"),
+    crystal: medal("gem-stone", "purple"),
     trainer: medal("person-juggling", "teal"),
     equip: medal("crossed-swords", "red"),
     chat: medal("speech-balloon", "green"),

@@ -151,17 +151,20 @@ test("what moves in as a screen opens comes to rest where the layout has it", as
   expect([view.getElm("corner")!.x, view.getElm("second")!.x]).toEqual([310, 30]);
 });
 
-test("a tap on the backdrop closes a panel while that lets it", async () => {
+test("a tap on the backdrop closes a panel while that lets it, but not one that was meant for what lay there", async () => {
   const panel = views.open(KennelPanel, UILayerType.View);
   await until(() => views.isOpenAndShowed(KennelPanel));
+  panel.calm = 0.5;
+  const staysAfterTap = (): boolean => {
+    tap({ x: 0, y: 500 });
+    step(0.7);
+    return views.isOpen(KennelPanel);
+  };
+  expect(staysAfterTap()).toBe(true);
   panel.isClickMaskerToClose = false;
-  tap({ x: 0, y: 500 });
-  step(0.5);
-  expect(views.isOpen(KennelPanel)).toBe(true);
+  expect(staysAfterTap()).toBe(true);
   panel.isClickMaskerToClose = true;
-  tap({ x: 0, y: 500 });
-  step(0.5);
-  expect(views.isOpen(KennelPanel)).toBe(false);
+  expect(staysAfterTap()).toBe(false);
 });
 
 test("what lies behind two panels is darkened once", async () => {

@@ -64,6 +64,8 @@ export interface ViewCache {
   mask?: ViewDarkMask;
   /** While it loads. */
   sign?: Node;
+  /** When its open animation was done. */
+  shownAt: number;
   /** Until it can be seen: keeps touches from it and from all beneath. */
   cover?: Node;
   /** Ends the wait for its pictures. */
@@ -132,7 +134,7 @@ export class UIMgr extends BaseUIMgr {
     view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
-    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name) };
+    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), shownAt: Infinity };
     const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
     if (!wait) this.load(cache);
@@ -353,7 +355,9 @@ export class UIMgr extends BaseUIMgr {
   private show(cache: ViewCache, prefab?: Prefab): void {
     const { view, box } = cache;
     if (view instanceof BasePanel) {
-      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && view.close());
+      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => {
+        if (view.isClickMaskerToClose && TimeMgr.Ins.timestamp - cache.shownAt >= view.calm) view.close();
+      });
       box.addChild(cache.mask.node);
     }
     if (prefab) view._build(prefab, box, (root) => this.fit(view, root));
@@ -377,6 +381,7 @@ export class UIMgr extends BaseUIMgr {
       this.animate(cache, "playOpen", () => {
         if (cache.state !== State.Open) return;
         cache.state = State.Shown;
+        cache.shownAt = TimeMgr.Ins.timestamp;
         view.onOpenAnimationCompleted();
         this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
       }),

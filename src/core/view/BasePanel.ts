@@ -6,6 +6,8 @@ import { BaseView } from "./BaseView";
 export class BasePanel extends BaseView {
   /** A tap on the backdrop, beside the panel's root, closes the panel. */
   isClickMaskerToClose = true;
+  /** Seconds that it stands before such a tap closes it, where it opens among taps for what lies there. */
+  calm = 0;
   /** Seconds of the backdrop's fade. */
   maskDuration = 0.2;
   /** The backdrop's opacity, from 0 to 255. */

@@ -3,12 +3,14 @@ import { ins, lasting } from "@/extension/basecore/state";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 import type { IEntityDataLoader } from "./entites/entities";
+import { rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 
 /** For an entity that the player doesn't know yet: opens the screen on which it presents itself, and gives its name. */
 type Present = (loader: IEntityDataLoader) => (() => string) | undefined;
 
 const presents = lasting(new Map<number, Present>());
+const presentOf: Present = (loader) => presents.get(loader.type)?.(loader);
 
 /** Has the reward pop-up wait while new entities of a type present themselves, as heroes do. Gives a way back. */
 export function presentReward(type: number, present: Present): () => void {
@@ -35,8 +37,9 @@ export class ShownRewards {
     if (record.mulConfig) this.settle();
     this.records = [...this.records, record];
     const known = new Set([...this.news.keys()].map(({ code }) => code));
+    const { news } = record.serverReward ?? {};
     for (const loader of record.entityList?.entites ?? []) {
-      const present = known.has(loader.code) ? undefined : presents.get(loader.type)?.(loader);
+      const present = known.has(loader.code) ? undefined : news ? news.get(loader.code) : presentOf(loader);
       if (present) this.news.set(loader, present);
       known.add(loader.code);
     }
@@ -61,3 +64,8 @@ export class ShownRewards {
     for (const { serverReward } of records) serverReward?.handleClientReward();
   }
 }
+
+rewardPorts.newsIn.fill(({ rewardList }) => new Map(rewardList.entites.getArray().flatMap((loader) => {
+  const present = presentOf(loader);
+  return present ? [[loader.code, present]] : [];
+})));

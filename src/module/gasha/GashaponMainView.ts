@@ -125,6 +125,7 @@ export class GashaponMainView extends bind(BaseView, {
 
   override updateView(): void {
     this._playing = false;
+    GashaponModule.Ins.temData = undefined;
     this.ui.capsule.node.active = false;
     this.showToggle();
     this.showCosts();

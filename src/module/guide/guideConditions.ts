@@ -10,6 +10,7 @@ import { CommonModule } from "../common/CommonModule";
 import { ChampionModule } from "../champion/ChampionModule";
 import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntableMainView";
 import { CommonEntranceComponent } from "../entrance/CommonEntranceComponent";
+import { GashaponModule } from "../gasha/GashaponModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import type { HangupTorchEmojiListView } from "../hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchView } from "../hangup/torch/HangupTorchView";
@@ -104,6 +105,8 @@ const conditions = {
   },
   championLevel: () => ChampionModule.Ins.championInfo?.id ?? 0,
 
+  /** Who has come is yet to be seen. */
+  isRecruiting: () => !!GashaponModule.Ins.temData,
   isCrystalRolling: () => !!crystals()?.isPlayingAnimation,
   crystalQuality: () => crystals()?.getSelectCrystalQuality ?? 0,
   crystal: ([quality]: [number?]) => (quality ? crystals()?.getCrystalElmByQuality(Number(quality)) : undefined),

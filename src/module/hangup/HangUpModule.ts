@@ -32,7 +32,7 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
-import { CommonModule } from "../common/CommonModule";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { hasScreen, openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -71,8 +71,10 @@ class HangupCacheVo {
 }
 
 /** Such as a new hero. Behind another screen the battles go on. */
-const areRewardsOver = (): boolean =>
-  UIMgr.Ins.isOpen("CommonRewardView") && UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
+const areRewardsOver = (): boolean => UIMgr.Ins.isOpen("CommonRewardView") && isInFront();
+const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
+/** Nothing lies over it either. */
+const isWatched = (): boolean => isInFront() && !UIMgr.Ins.getTopView(UILayerType.View);
 
 /** Nothing stays open over the battle. */
 function jumpToHangUpView(): void {
@@ -101,6 +103,8 @@ export class HangUpModule extends IdleTorch {
   private tapReported = false;
   /** The next battle waits until the player has seen what lies over it. */
   private isHeld = false;
+  /** The celebration of a chapter that was passed behind another screen. */
+  private missed?: () => void;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -119,7 +123,11 @@ export class HangUpModule extends IdleTorch {
     BattleModule.Ins.setConfig(BATTLE, config);
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
-    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => name === "CommonRewardView" && this.goOn(), this);
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => {
+      if (name === "CommonRewardView") this.goOn();
+      this.lookAgain();
+    }, this);
+    CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, () => this.lookAgain(), this);
     const { Group1, Chapter } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(
       Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
@@ -253,6 +261,7 @@ export class HangUpModule extends IdleTorch {
     return false;
   }
 
+  /** Who is busy elsewhere sees it on coming back; the battles go on. */
   private celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
@@ -260,14 +269,27 @@ export class HangUpModule extends IdleTorch {
     this.saveCacheData();
     const reportLater = (): void => void TimeMgr.Ins.callLater(REPORT_DELAY, report);
     if (!isNew || !hasScreen("HangupBattleResultView")) return reportLater();
-    openScreen("HangupBattleResultView", { sectionID, ...data });
-    const cb = (): void => {
-      openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
-      reportLater();
+    const show = (then?: () => void): void => {
+      openScreen("HangupBattleResultView", { sectionID, ...data });
+      const cb = (): void => {
+        openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
+        then?.();
+      };
+      const picture = HangUpChapterLO.get(HangUpLO.get(sectionID)?.chapterID ?? 0)?.img;
+      if (picture) TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, cb }));
+      else cb();
     };
-    const picture = HangUpChapterLO.get(HangUpLO.get(sectionID)?.chapterID ?? 0)?.img;
-    if (picture) TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, cb }));
-    else cb();
+    if (isWatched()) return show(reportLater);
+    this.missed = show;
+    reportLater();
+  }
+
+  /** The player may be back before the battle. */
+  private lookAgain(): void {
+    const { missed } = this;
+    if (!missed || !isWatched()) return;
+    this.missed = undefined;
+    missed();
   }
 
   private nodeReportChillangeSuccess(section: number, round: number): void {

@@ -34,6 +34,7 @@ export class OfflineChest extends bind(SubView, {
   private timer = 0;
 
   override addEvents(): void {
+    this.ui.sp_icon1.setLoadCompletedHandle(() => (this.ui.img_bowl.active = false));
     this.listen(this.ui.btn_offline_reward, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineRewardView"));
     for (const event of [HangUpModuleEventType.InfoUpdate, HangUpModuleEventType.ChallengeInfoUpdate]) {
       this.listen(HangUpModule.Ins, event, this.updateOfflineRewardCD);
@@ -64,8 +65,9 @@ export class OfflineChest extends bind(SubView, {
 
   private showHeap(name: string): void {
     const { sp_icon1, img_bowl } = this.ui;
-    img_bowl.active = name === "";
     sp_icon1.source = name && `hangup/new_spine/ui_goupen_01/${name}`;
     if (name) sp_icon1.play(name, true);
+    // It stands in until the heap has come.
+    img_bowl.active = !name || !sp_icon1.isLoaded;
   }
 }

@@ -34,6 +34,7 @@ const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClien
 ];
 
 export const rewardPorts = {
+  newsIn: port((_reward: ServerRewardList): ServerRewardList["news"] => undefined),
   show: port((data: ICommonRewardData): void => data.serverReward?.handleClientReward()),
 };
 
@@ -75,7 +76,9 @@ export class EntityDataParser {
    */
   takeReward(reward: SClientReward_GameDef_S2C | undefined): ServerRewardList {
     if (reward) taken.value.add(reward);
-    return this.getRewardFromSClientReward(reward);
+    const list = this.getRewardFromSClientReward(reward);
+    list.news = rewardPorts.newsIn(list);
+    return list;
   }
 }
 

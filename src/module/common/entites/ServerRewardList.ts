@@ -7,6 +7,8 @@ import { RewardList } from "./RewardList";
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
+  /** Of one that is shown later: how those present themselves, by code, whom the player didn't know as it came. */
+  news?: ReadonlyMap<number, () => string>;
   private readonly since = SocketMgr.Ins.logins;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {

@@ -1,0 +1,27 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BagModule } from "@/module/bag/BagModule";
+import { GashaponMainView } from "@/module/gasha/GashaponMainView";
+import { HeroGetView } from "@/module/hero/views/HeroGetView";
+import { until } from "../support/client";
+import { pressOn, startGame } from "../support/game";
+
+const TICKET = 30000102;
+
+startGame(undefined, () => BagModule.Ins.getItemNumByID(TICKET), ({ world }) => {
+  const { createPlayer } = world;
+  world.createPlayer = (...args) => {
+    const player = createPlayer.apply(world, args);
+    Object.assign(player.records, { HangUpSystem: { sectionId: 6, record: 5 } });
+    Object.assign(player.holdings, { items: { [TICKET]: 10 } });
+    return player;
+  };
+});
+
+test("new friends introduce themselves though the machine shakes until the client has heard of them", async () => {
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_ten");
+  await until(() => UIMgr.Ins.isOpenAndShowed(HeroGetView));
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(true);
+});
