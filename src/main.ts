@@ -3,6 +3,7 @@ import { PopMgr } from "./core/popMessage/PopMgr";
 import { startHost } from "./engine/render/host";
 import { i18n } from "./extension/language/i18n";
 import { UIEventType } from "./extension/view/ViewEnums";
+import { LoginMgr } from "./module/login/LoginMgr";
 import { LoginView } from "./module/login/LoginView";
 import { Main } from "./module/login/Main";
 import type { Host } from "./platform/host";
@@ -12,8 +13,8 @@ const page = globalThis as Host;
 page.loadMain ??= (done) => {
   // A browser doesn't try a failed import again within the same page.
   const reload = (): void => {
-    PopMgr.Ins.show(i18n("游戏加载失败，即将重试"));
-    setTimeout(() => location.reload(), 3000);
+    if (LoginMgr.Ins.isEntering) PopMgr.Ins.show(i18n("游戏加载失败，即将重试"));
+    setTimeout(comeBack, 3000);
   };
   import("./game").then(({ start }) => {
     start();

@@ -2,7 +2,6 @@ import { EventEmitter } from "node:events";
 import { readFileSync } from "node:fs";
 import type { WebSocket } from "ws";
 import { Stage } from "@/engine/Stage";
-import { loadParsers } from "@/extension/resources/ExtAssetMgr";
 import { files } from "@/platform/files";
 import { http } from "@/platform/http";
 import { sockets } from "@/platform/sockets";
@@ -64,7 +63,6 @@ export class StillWorld {
   }
 
   static async begin(random: Random): Promise<StillWorld> {
-    await Promise.all(["SpineAsset", "PlistAsset"].map(loadParsers));
     const game = new StillWorld(random);
     game.server = await startServer();
     game.connect();

@@ -2,30 +2,13 @@ import { type Asset, BytesAsset, JsonAsset, TextAsset } from "@/engine/assets";
 import { assetReader, Bundle, splitPath } from "@/engine/Bundle";
 import { files } from "@/platform/files";
 import { ClassUtils } from "../basecore/ClassUtils";
-import { ins, lasting } from "../basecore/state";
+import { ins } from "../basecore/state";
 import { BaseLog } from "../log/BaseLog";
 import { DragonBonesAsset, DragonBonesAtlasAsset, PlistAsset, RawImage, SpineAsset, TiledMapAsset } from "./parsers/assets";
 import type { IAssetParser, IExtAssetMgr } from "./parsers/interfaces";
+import { DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser } from "./parsers/skeletons";
 
 const text = new TextDecoder();
-
-type ParserClass = new () => IAssetParser;
-
-const loaded = lasting(new Map<keyof typeof PARSERS, Promise<ParserClass[]>>());
-
-const PARSERS = {
-  skeletons: () =>
-    import("./parsers/skeletons").then((all) => [all.DragonBonesAssetParser, all.DragonBonesAtlasAssetParser, all.SpineAssetParser]),
-  documents: () => import("./parsers/documents").then((all) => [all.TiledMapAssetParser, all.PlistAssetParser]),
-};
-
-/** The code for a type of asset comes once it's needed. */
-export function loadParsers(type: string): Promise<ParserClass[]> {
-  const name = /TiledMap|Plist/.test(type) ? "documents" : "skeletons";
-  let classes = loaded.get(name);
-  if (!classes) loaded.set(name, (classes = PARSERS[name]()));
-  return classes;
-}
 
 /**
  * The store of the art outside the game's own bundles. Its folders are bundles too; a version file names the folder
@@ -46,6 +29,11 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   private readonly unused = new Set<string>();
   private building = 0;
   private readonly parsers = new Map<string, IAssetParser>();
+
+  constructor() {
+    super();
+    for (const Parser of [DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser]) this.register(new Parser());
+  }
 
   get baseDir(): string {
     return this.folder;
@@ -133,7 +121,11 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   }
 
   private async parser(type: string): Promise<IAssetParser> {
-    if (!this.parsers.has(type)) for (const Parser of await loadParsers(type)) this.register(new Parser());
+    if (!this.parsers.has(type)) {
+      // Rarely needed, and large.
+      const { TiledMapAssetParser, PlistAssetParser } = await import("./parsers/documents");
+      for (const Parser of [TiledMapAssetParser, PlistAssetParser]) this.register(new Parser());
+    }
     return this.parsers.get(type)!;
   }
 

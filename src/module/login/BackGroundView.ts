@@ -61,6 +61,7 @@ export class BackGroundView extends bind(BaseView, {
   install_exe_btn: CommonButtonComponent,
 }) {
   override skinName = "login/prefabs/view/backGroundView";
+  override isVital = true;
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
   override ignoreWidgetTopAdjust = true;

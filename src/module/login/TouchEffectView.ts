@@ -22,6 +22,7 @@ export class TouchEffect extends Component {
 @RefClass
 export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButton, effects: TouchEffect }) {
   override skinName = "login/prefabs/view/TouchEffectView";
+  override isVital = true;
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
   override ignoreWidgetTopAdjust = true;
