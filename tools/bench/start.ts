@@ -12,7 +12,7 @@ const MBIT = 1e6 / 8;
 
 /** The most that passes, in kB and requests since the visit began. */
 const BARS = {
-  "first visit": [[750, 45], [2700, 120]],
+  "first visit": [[720, 40], [2050, 110]],
   "next visit": [[15, 10], [40, 16]],
 } as const;
 

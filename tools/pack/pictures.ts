@@ -7,16 +7,20 @@ import { list, save } from "../files";
 
 /** So many pictures have a page of their own. */
 const FEW = 10;
-/** The first screens, whose share of the common pictures has a page of its own: they needn't wait for the others. */
+/** What the first screens show has pages of its own, for which they needn't wait long. */
 const FIRST = {
-  "atlas-login": ["assets/login/prefabs"],
+  "atlas-login": list("assets/login/prefabs").map((file) => file.slice("assets/".length, -".json".length)),
   "atlas-main": [
     "main/prefabs/mainView", "hangup/prefabs/hangUpView", "hangup/prefabs/view/mainButton", "hangup/prefabs/view/mainButton2",
-    "chat/prefabs/view/guildChatView",
-  ].map((name) => `assets/${name}.json`),
+    "chat/prefabs/view/guildChatView", "battle/prefabs/view/battle_view", "battle/prefabs/view/battle_controls",
+    "battle/prefabs/battle_hud", "battle/prefabs/battle_entity_model", "shuzhi/item/gold", "shuzhi/item/diamond", "shuzhi/head_1001",
+  ],
 };
 
-export const inputs = ["art", "data/activity", "tools/art", "package-lock.json", ...Object.values(FIRST).flat()];
+export const inputs = [
+  "art", "data/activity", "tools/art", "package-lock.json",
+  ...["login", "main", "hangup", "chat", "battle", "resources"].map((bundle) => `assets/${bundle}/prefabs`),
+];
 
 export default async function pictures(folder: string): Promise<void> {
   const { drawPictures } = await import("../art/atlas");
@@ -25,8 +29,8 @@ export default async function pictures(folder: string): Promise<void> {
   const bundles = new Map<string, Map<string, Map<string, Picture>>>();
   const paths = new Set<string>();
   const first = new Map<string, string>();
-  for (const [page, prefabs] of Object.entries(FIRST)) {
-    for (const picture of commonPictures(prefabs.flatMap(list))) if (!first.has(picture)) first.set(picture, page);
+  for (const [page, shown] of Object.entries(FIRST)) {
+    for (const path of shown.flatMap(picturesOf)) if (!first.has(path)) first.set(path, page);
   }
   for (const [file, load] of Object.entries(files)) {
     for (const [path, picture] of flatten(await load())) {
@@ -45,13 +49,11 @@ export default async function pictures(folder: string): Promise<void> {
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);
 }
 
-/** What prefabs name of the bundle that all screens share, as do the prefabs that they are made of. */
-function commonPictures(prefabs: readonly string[]): string[] {
-  return prefabs.flatMap((file) => {
-    const named = readFileSync(file, "utf8").match(/(?<=")resources\/[^"]+/g) ?? [];
-    const parts = named.map((path) => `assets/${path}.json`).filter(existsSync);
-    return [...named, ...commonPictures(parts)];
-  });
+/** Those that a prefab names, as do the ones that it's made of; a picture is its own. */
+function picturesOf(path: string): string[] {
+  const file = `assets/${path}.json`;
+  if (!existsSync(file)) return [path];
+  return [...readFileSync(file, "utf8").matchAll(/"(\w+\/[^"]+)"/g)].flatMap(([, named]) => picturesOf(named!));
 }
 
 /** Pictures of one file and folder share pages, which so come with the first screen that shows one of them; those with few join others. */

@@ -13,7 +13,7 @@ import { loginPorts } from "./loginPorts";
 
 /** One of each page that the main screen shows pictures of. */
 const FIRST = [
-  "resources/new_ui/common/common/red_dot", "hangup/new_ui/menu/bar", "hangup/new_ui/bowl", "battle/new_ui/level", "shuzhi/item/gold",
+  "resources/new_ui/common/common/red_dot", "hangup/new_ui/menu/bar", "battle/new_ui/level", "shuzhi/item/gold",
   "shuzhi/background/chapter_1",
 ];
 
