@@ -1,5 +1,7 @@
 import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
+import type { GameButton } from "../game/GameButton";
+import { BtnEventType } from "./BtnEventType";
 import type { EventIn, HandlerOf, Source } from "../basecore/Undo";
 
 /** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
@@ -26,5 +28,10 @@ export class BaseComponent<Data = any> extends Component {
   /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
   protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
     this._undo.listen(this, source, event, handler);
+  }
+
+  /** The same for a button's tap. */
+  protected onPress(button: GameButton, act: () => void): void {
+    this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
   }
 }

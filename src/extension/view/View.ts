@@ -2,6 +2,8 @@ import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
 import { type EventIn, type HandlerOf, type Source, Undo } from "../basecore/Undo";
+import { BtnEventType } from "../components/BtnEventType";
+import type { GameButton } from "../game/GameButton";
 import { BaseLog } from "../log/BaseLog";
 import { bindElements, ResBase } from "./ResBase";
 
@@ -87,6 +89,11 @@ export class View extends BaseLog {
   /** For `addEvents`: binds a handler of this screen; it is unbound when the screen closes. */
   protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
     this.#undo.listen(this, source, event, handler);
+  }
+
+  /** The same for a button's tap. */
+  protected onPress(button: GameButton, act: () => void): void {
+    this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
   /** For anything else that must not outlive this opening, such as a timer. */

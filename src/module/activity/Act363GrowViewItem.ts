@@ -8,7 +8,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -36,7 +35,7 @@ export class Act363GrowViewItem extends bind(BaseComponent<RewardRow>, {
   already: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.buyBtn, BtnEventType.OnTouchTap, () => this.data.onClick?.(this.data.id));
+    this.onPress(this.ui.buyBtn, () => this.data.onClick?.(this.data.id));
   }
 
   override setData(row: RewardRow): void {

@@ -8,7 +8,6 @@ import { Node } from "@/engine/Node";
 import type { SkeletonEvent } from "@/engine/skeleton/Rig";
 import type { TrackEntry } from "@/engine/skeleton/Track";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -56,8 +55,8 @@ export class ActPLTView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_go, closeBtn, lb_time } = this.ui;
-    this.listen(btn_go, BtnEventType.OnTouchTap, this._onBtnGoTap);
-    this.listen(closeBtn, BtnEventType.OnTouchTap, this.close);
+    this.onPress(btn_go, this._onBtnGoTap);
+    this.onPress(closeBtn, this.close);
     this.build();
     this.undo(() => this.clear());
     this.decorateTimer(lb_time);

@@ -5,7 +5,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -62,7 +61,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_operate, BtnEventType.OnTouchTap, this.onBtnTap);
+    this.onPress(this.ui.btn_operate, this.onBtnTap);
   }
 
   override setData(row: ActivityDataItem): void {

@@ -6,7 +6,6 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -27,7 +26,7 @@ export class ActivityHead extends bind(BaseComponent<number>, {
   override onEnable(): void {
     const { btn_rank, btn_reward } = this.ui;
     for (const [i, button] of [btn_rank, btn_reward].entries()) {
-      this.listen(button, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks[i] }));
+      this.onPress(button, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks[i] }));
     }
   }
 

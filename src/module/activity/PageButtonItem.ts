@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 
 /** A button below a list, such as that of a ranking or of a card that opens the rows. */
 export interface PageButton {
@@ -18,7 +17,7 @@ export class PageButtonItem extends BaseComponent<PageButton> {
   }
 
   override onEnable(): void {
-    this.listen(this.button, BtnEventType.OnTouchTap, () => this.data.tap());
+    this.onPress(this.button, () => this.data.tap());
   }
 
   override setData(data: PageButton): void {

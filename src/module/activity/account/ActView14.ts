@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
@@ -35,7 +34,7 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
   private lockTimer = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_ope, BtnEventType.OnTouchTap, this.onbtnTap);
+    this.onPress(this.ui.btn_ope, this.onbtnTap);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[asked]]) => {
       const { code, jsonArgs } = asked as { code: number; jsonArgs?: string };
       const isRecall = code === Number(Act.RegressionConvene) && !!(Json.parse(jsonArgs) as { code?: string } | null)?.code;

@@ -14,7 +14,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { bind } from "@/extension/view/ResBase";
@@ -61,8 +60,8 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_bind, BtnEventType.OnTouchTap, this.onBind);
-    this.listen(this.ui.btn_kefu, BtnEventType.OnTouchTap, callService);
+    this.onPress(this.ui.btn_bind, this.onBind);
+    this.onPress(this.ui.btn_kefu, callService);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, () => ActivityModule.Ins.recheck([this.code]));
     if (canBind() && !this.data.targeted.length && !PlayerModule.Ins.hasBindPhone) askBinding();
   }
@@ -94,7 +93,7 @@ export class ActView21PopView extends bind(ActivityBasePanel<typeof binding>, { 
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_bind, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_bind, () => {
       ActivityModule.Ins.openViewByCode(this.code);
       this.close();
     });

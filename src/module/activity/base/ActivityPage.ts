@@ -6,6 +6,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { Json } from "@/extension/basecore/Json";
@@ -133,6 +134,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
         this.#isShown = false;
         this.#leave();
       });
+    }
+
+    /** Nothing happens before there are data. */
+    protected override onPress(button: GameButton, act: () => void): void {
+      super.onPress(button, () => ActivityModule.Ins.seen(this.code) && act.call(this));
     }
 
     /** Also hears of those whose dots light its own. */

@@ -8,7 +8,6 @@ import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -86,9 +85,9 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   override addEvents(): void {
     super.addEvents();
     const { btn_challenge, btn_rewards, btn_help } = this.ui;
-    this.listen(btn_challenge, BtnEventType.OnTouchTap, this.challenge);
-    this.listen(btn_help, BtnEventType.OnTouchTap, () => this.onBtnHelpTap());
-    this.listen(btn_rewards, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_challenge, this.challenge);
+    this.onPress(btn_help, () => this.onBtnHelpTap());
+    this.onPress(btn_rewards, () => {
       UIMgr.Ins.open("CommonRankAndRewardPanel", UILayerType.View, { configName: this.look.rewards });
     });
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.rise = rise));

@@ -6,7 +6,6 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -54,7 +53,7 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
   private row: CardRow | undefined;
 
   override onEnable(): void {
-    this.listen(this.ui.get_btn, BtnEventType.OnTouchTap, () => this.data.tap(this.row!));
+    this.onPress(this.ui.get_btn, () => this.data.tap(this.row!));
   }
 
   override setData(item: CardItem): void {
@@ -90,7 +89,7 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.free_get_btn, BtnEventType.OnTouchTap, () => this.tap(this.giftOf(Free)));
+    this.onPress(this.ui.free_get_btn, () => this.tap(this.giftOf(Free)));
   }
 
   private giftOf(code: number): CardRow | undefined {

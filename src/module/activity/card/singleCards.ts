@@ -6,7 +6,6 @@ import type { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -37,7 +36,7 @@ function singleCard<V extends BaseView>(Base: AnyClass<V & ActivityPage<typeof c
 
     override addEvents(): void {
       super.addEvents();
-      this.listen(this.ui._btnNode, BtnEventType.OnTouchTap, () => this.tap(this.row));
+      this.onPress(this.ui._btnNode, () => this.tap(this.row));
     }
 
     override draw(): void {

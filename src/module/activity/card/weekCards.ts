@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { weekCard, type WeekCardRow } from "@/rules/activity/weekCard";
@@ -20,7 +19,7 @@ export class ActView31 extends bind(ActCommonListView<typeof weekCard>, { ColorB
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.ColorBtn_buy, BtnEventType.OnTouchTap, this.buyFunc);
+    this.onPress(this.ui.ColorBtn_buy, this.buyFunc);
   }
 
   private get offer(): WeekCardRow {

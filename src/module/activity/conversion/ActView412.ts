@@ -13,7 +13,6 @@ import type { TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -48,7 +47,7 @@ interface Face {
 @RefClass
 export class ActView412Item extends bind(BaseComponent<Face>, { head: GameSprite, chosen: Node, red: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_HERO_ITEM, (_event, [index]) => {
       this.ui.chosen.active = index === this.data.index;
     });
@@ -73,7 +72,7 @@ interface Present {
 @RefClass
 export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseItem, chosen: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
   }
 
   override setData(present: Present): void {
@@ -107,10 +106,10 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   override addEvents(): void {
     super.addEvents();
     const { swipe, btn_last, btn_next, btn_reward, btn_level, btn_main, love } = this.ui;
-    this.listen(btn_last, BtnEventType.OnTouchTap, () => this.turnTo(this.index - 1));
-    this.listen(btn_next, BtnEventType.OnTouchTap, () => this.turnTo(this.index + 1));
-    for (const button of [btn_reward, btn_level]) this.listen(button, BtnEventType.OnTouchTap, () => this.open(ActView412Reward));
-    this.listen(btn_main, BtnEventType.OnTouchTap, this.onMain);
+    this.onPress(btn_last, () => this.turnTo(this.index - 1));
+    this.onPress(btn_next, () => this.turnTo(this.index + 1));
+    for (const button of [btn_reward, btn_level]) this.onPress(button, () => this.open(ActView412Reward));
+    this.onPress(btn_main, this.onMain);
     this.listen(swipe, NodeEvent.TouchStart, () => void (this.hasLeafed = false));
     this.listen(swipe, NodeEvent.TouchMove, ({ x, startX }: TouchEvent) => {
       if (this.hasLeafed || Math.abs(x - startX) <= SWIPE) return;

@@ -5,7 +5,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -24,7 +23,7 @@ export class ActView412RewardItem extends bind(BaseComponent<Shown>, {
   lb_level: GameLabel, rewardList: ListView, btn_get: CommonButtonComponent, received: Node, lb_closed: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.data.claim());
+    this.onPress(this.ui.btn_get, () => this.data.claim());
   }
 
   override setData(shown: Shown): void {

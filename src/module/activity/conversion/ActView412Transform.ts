@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -80,8 +79,8 @@ export class ActView412Transform extends bind(Pair, {
   override addEvents(): void {
     super.addEvents();
     const { btn_add, plus, btn_preview } = this.ui;
-    this.listen(btn_add, BtnEventType.OnTouchTap, () => PopMgr.Ins.show(i18n("选择下方英雄进行转换")));
-    this.listen(btn_preview, BtnEventType.OnTouchTap, this.preview);
+    this.onPress(btn_add, () => PopMgr.Ins.show(i18n("选择下方英雄进行转换")));
+    this.onPress(btn_preview, this.preview);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_Trans_Success, (_event, [pair]) => this.convert(pair));
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => {
       this.conversion.done();
@@ -159,7 +158,7 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_back, BtnEventType.OnTouchTap, this.lookBack);
+    this.onPress(this.ui.btn_back, this.lookBack);
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done());
     this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [told]) => {
       const [newHero, oldHero] = told ?? [];

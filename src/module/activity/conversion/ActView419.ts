@@ -5,7 +5,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -56,9 +55,9 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     super.addEvents();
     const { leftAdd, rightAdd, leftBtn, rightBtn, btn_main } = this.ui;
     [[leftAdd, leftBtn], [rightAdd, rightBtn]].forEach((buttons, side) => {
-      for (const button of buttons) this.listen(button, BtnEventType.OnTouchTap, () => this.pick(side + 1));
+      for (const button of buttons) this.onPress(button, () => this.pick(side + 1));
     });
-    this.listen(btn_main, BtnEventType.OnTouchTap, this.onMain);
+    this.onPress(btn_main, this.onMain);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT419_CONFIRM_HERO, (_event, [{ index, hero }]) => {
       this.sides[index - 1] = hero;
       this.draw();

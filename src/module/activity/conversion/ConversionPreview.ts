@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -55,7 +54,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [heroes]) => this.show(...(heroes ?? [])));
-    this.listen(this.ui.btn_preview, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(this.ui.btn_preview, this.confirm);
   }
 
   override updateView(open: PreviewOpen): void {

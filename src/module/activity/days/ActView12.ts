@@ -11,7 +11,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -75,7 +74,7 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   override addEvents(): void {
     super.addEvents();
     this.ui.img_bg.source = `activity/new_ui/12/${this.ground}`;
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_get, () => {
       if (this._getCanGetDays().length) this.claim();
       else PopMgr.Ins.show(i18n("暂无可领取奖励"));
     });

@@ -5,7 +5,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -41,7 +40,7 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.get());
+    this.onPress(this.ui.btn_get, () => this.get());
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
       if (this.hasClaimed && name === "CommonRewardView") UIMgr.Ins.close("ActEntranceView");
     });

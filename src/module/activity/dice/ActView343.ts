@@ -16,7 +16,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -85,12 +84,11 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
-    on(ui.use_one_btn, () => this.throwDice(1));
-    on(ui.use_ten_btn, () => this.throwDice(TEN));
-    on(ui.get_reward_btn, () => this.tap(this.rows[0]));
-    on(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
-    on(ui.conver_btn, () => this.openMarket());
+    this.onPress(ui.use_one_btn, () => this.throwDice(1));
+    this.onPress(ui.use_ten_btn, () => this.throwDice(TEN));
+    this.onPress(ui.get_reward_btn, () => this.tap(this.rows[0]));
+    this.onPress(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
+    this.onPress(ui.conver_btn, () => this.openMarket());
     this.listen(ui.reward_show_layer.node, ListEvent.ListItemTouched, (index: number) =>
       this.preview((ui.reward_show_layer.dataProvider[index] as Act343RewardEntityVo).rewards, i18n("停在这里可获得")));
     this.listen(ui.tip_block_panel, NodeEvent.TouchEnd, () => {

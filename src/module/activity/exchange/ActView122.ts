@@ -7,7 +7,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -35,7 +34,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.onBuy);
+    this.onPress(this.ui.btn_buy, this.onBuy);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.BuyToyInActView122, (_event, [id]) => {
       if (id === this.data.id) this.data.btnFunc?.(this.data);
     });

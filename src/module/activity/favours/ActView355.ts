@@ -12,7 +12,6 @@ import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -109,7 +108,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
       this.gift = index;
       this.showGifts();
     });
-    this.listen(btn_give, BtnEventType.OnTouchTap, () => this.give());
+    this.onPress(btn_give, () => this.give());
     btn_give.enabled = true;
     this.undo(() => {
       for (const { node } of [lb_gain, this.ui.giving]) {

@@ -6,7 +6,6 @@ import { Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -59,9 +58,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.listen(ui.btn_once, BtnEventType.OnTouchTap, () => this.stroke(1));
-    this.listen(ui.btn_ten, BtnEventType.OnTouchTap, () => this.stroke(TEN));
-    this.listen(ui.btn_reset, BtnEventType.OnTouchTap, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
+    this.onPress(ui.btn_once, () => this.stroke(1));
+    this.onPress(ui.btn_ten, () => this.stroke(TEN));
+    this.onPress(ui.btn_reset, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
       const { onSeen } = this;
       this.onSeen = () => {};

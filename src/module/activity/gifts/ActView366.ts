@@ -1,7 +1,6 @@
 import { Node } from "@/engine/Node";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -28,7 +27,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_free, BtnEventType.OnTouchTap, () => this.tap(this.free));
+    this.onPress(this.ui.btn_free, () => this.tap(this.free));
   }
 
   override draw(): void {

@@ -11,7 +11,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -47,8 +46,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.data.tap());
-    this.listen(this.ui.btn_details, BtnEventType.OnTouchTap, this.showDetails);
+    this.onPress(this.ui.btn_buy, () => this.data.tap());
+    this.onPress(this.ui.btn_details, this.showDetails);
   }
 
   private get look(): HeroLook {

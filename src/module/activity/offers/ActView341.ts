@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -33,7 +32,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
   override addEvents(): void {
     super.addEvents();
     this.listen(this.ui.days.node, ListEvent.ListItemTouched, (index: number) => this.showDay(index + 1));
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_buy, () => {
       const row = this.rows[this._curGiftDay - 1]!;
       if (row.status === Status.CANBUY) this.buy(row);
       else PopMgr.Ins.show(this.ui.btn_buy.string);

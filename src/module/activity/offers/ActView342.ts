@@ -7,7 +7,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { MathUtils } from "@/extension/utils/MathUtils";
@@ -50,7 +49,7 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.tap(this.rows[0]));
+    this.onPress(this.ui.btn_buy, () => this.tap(this.rows[0]));
   }
 
   override draw(): void {

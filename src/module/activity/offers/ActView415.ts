@@ -7,7 +7,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -46,8 +45,8 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     super.addEvents();
     const { buyBtn, previewBtn, lightEffect, buyEffect, starEffect } = this.ui;
     for (const { node } of [lightEffect, buyEffect, starEffect]) node.active = false;
-    this.listen(buyBtn, BtnEventType.OnTouchTap, this._onBuyBtnClick);
-    this.listen(previewBtn, BtnEventType.OnTouchTap, this._onPreviewBtnClick);
+    this.onPress(buyBtn, this._onBuyBtnClick);
+    this.onPress(previewBtn, this._onPreviewBtnClick);
   }
 
   override draw(): void {

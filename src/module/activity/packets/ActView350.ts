@@ -7,7 +7,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -51,7 +50,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
     super.addEvents();
     const { list, btn_preview } = this.ui;
     this.listen(list.node, ListEvent.ListItemTouched, (index: number) => this.open(list.dataProvider[index] as Row));
-    this.listen(btn_preview, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_preview, () => {
       const all = this.config[1].flatMap(([, , rewards]) => rewards.flat());
       openScreen("CommonRewardPreviewView", { entityList: new RewardList(all), tip: i18n("红包里可能有") });
     });
@@ -86,7 +85,7 @@ export class ActView350RewardView extends bind(BasePanel, { reward: GameSprite, 
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.close());
+    this.onPress(this.ui.btn_get, () => this.close());
     this.undo(() => {
       const { onSeen } = this;
       this.onSeen = () => {};

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { openScreen } from "../../common/openScreen";
@@ -21,7 +20,7 @@ export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: Pas
   override addEvents(): void {
     super.addEvents();
     ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.CHANGE_ENTR_BG_COLOR, ActEntranceBgColor.Red);
-    this.listen(this.ui.btn_task, BtnEventType.OnTouchTap, this.openTaskView);
+    this.onPress(this.ui.btn_task, this.openTaskView);
   }
 
   override draw(): void {

@@ -10,7 +10,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -46,7 +45,7 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.data.claim());
+    this.onPress(this.ui.btn_get, () => this.data.claim());
   }
 
   override setData(level: PassLevel): void {
@@ -101,7 +100,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   override onEnable(): void {
     this.order = 0;
     this.target = -1;
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.buy);
+    this.onPress(this.ui.btn_buy, this.buy);
     this._undo.add(this.ui.list.addItemTouchEvent((_event, _index, level: PassLevel) => this.onLevelTap(level)));
   }
 

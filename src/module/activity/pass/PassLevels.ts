@@ -4,7 +4,6 @@ import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -30,7 +29,7 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
     super.addEvents();
     const { mult_opt_group, btn_buy } = this.ui;
     this.listen(mult_opt_group, MultOptGroupTypes.NumberChanged, this.onOptNumChanged);
-    this.listen(btn_buy, BtnEventType.OnTouchTap, () => this.buy(this.offer, mult_opt_group.num));
+    this.onPress(btn_buy, () => this.buy(this.offer, mult_opt_group.num));
   }
 
   override draw(): void {

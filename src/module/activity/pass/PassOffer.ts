@@ -6,7 +6,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -43,7 +42,7 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.onBuy);
+    this.onPress(this.ui.btn_buy, this.onBuy);
   }
 
   override draw(): void {

@@ -4,7 +4,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -30,7 +29,7 @@ export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: Pas
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_source, BtnEventType.OnTouchTap, this._onGetPathBtnTap);
+    this.onPress(this.ui.btn_source, this._onGetPathBtnTap);
   }
 
   override draw(): void {

@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -51,7 +50,7 @@ export class ActView35TeamComp extends bind(BaseComponent<Team>, {
   picture: GameSprite, lb_name: GameLabel, btn_vote: CommonButtonComponent, mine: Node, crown: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_vote, BtnEventType.OnTouchTap, () => this.data.vote());
+    this.onPress(this.ui.btn_vote, () => this.data.vote());
   }
 
   override setData(team: Team): void {
@@ -70,7 +69,7 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
   lb_title: GameLabel, lb_time: GameLabel, teams: ListView, btn_get: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.data.take());
+    this.onPress(this.ui.btn_get, () => this.data.take());
   }
 
   override setData(group: Group): void {

@@ -4,7 +4,6 @@ import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -59,8 +58,8 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.listen(ui.btn_use, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(Actview88UseView, UILayerType.View, this.getDataList()));
-    this.listen(ui.btn_find, BtnEventType.OnTouchTap, () => this.found && this.claim(this.found));
+    this.onPress(ui.btn_use, () => UIMgr.Ins.open(Actview88UseView, UILayerType.View, this.getDataList()));
+    this.onPress(ui.btn_find, () => this.found && this.claim(this.found));
     this.undo(() => stopTweens(ui.runner.node));
     ui.runner.playAction(ROLE_ACTION.DJ);
     this.mileage = undefined;

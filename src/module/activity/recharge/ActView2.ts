@@ -6,7 +6,6 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -42,7 +41,7 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
       roleEffect.play("ui_chuxian_02", false, true);
       labelEffect.play("ui_chuxian_01", false, true);
     }
-    this.listen(buyBtn, BtnEventType.OnTouchTap, () => this.offer && this.buy(this.offer));
+    this.onPress(buyBtn, () => this.offer && this.buy(this.offer));
   }
 
   /** Each purchase brings the next gift; the last one closes the page. */

@@ -15,7 +15,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { parseTextColor } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -52,7 +51,7 @@ export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => this.data.claim());
+    this.onPress(this.ui.btn_get, () => this.data.claim());
   }
 
   override setData(row: DayRow): void {
@@ -83,7 +82,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
     this.ui.heroDynamicModel.code = HERO;
     playOpening(this.ui);
     this.countDown();
-    this.listen(this.ui.buyBtn, BtnEventType.OnTouchTap, this._onTouchBuyHandler);
+    this.onPress(this.ui.buyBtn, this._onTouchBuyHandler);
   }
 
   /** In some regions a clock runs from the first look on; the offer outlasts it. */

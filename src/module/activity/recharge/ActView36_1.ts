@@ -3,7 +3,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -24,7 +23,7 @@ export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { li
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_get, () => {
       if (!this.isDue) return this.showLetters();
       this.operate({}, (reward) => {
         reward.show();

@@ -7,7 +7,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -40,7 +39,7 @@ export class ActView408 extends bind(ActivityBaseView<typeof letterGift>, {
       tween(bubble).to(0.1, { angle: 5 }).to(0.1, { angle: -5 }).to(0.1, { angle: 0 }).delay(0.4).repeat().start();
       this.undo(() => stopTweens(bubble));
     }
-    this.listen(buyBtn, BtnEventType.OnTouchTap, this._onClickBtnHandler);
+    this.onPress(buyBtn, this._onClickBtnHandler);
   }
 
   _onClickBtnHandler(): void {

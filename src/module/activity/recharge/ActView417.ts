@@ -9,7 +9,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { parseTextColor } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -40,7 +39,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     super.addEvents();
     this._curTabBarIndex = -1;
     this.ui.tabbar_main.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
-    this.listen(this.ui.buyBtn, BtnEventType.OnTouchTap, this._onTouchBuyHandler);
+    this.onPress(this.ui.buyBtn, this._onTouchBuyHandler);
   }
 
   override draw(): void {

@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -43,12 +42,12 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   override addEvents(): void {
     super.addEvents();
     const { origin, target, btn_replace } = this.ui;
-    this.listen(origin, BtnEventType.OnTouchTap, () => this.pick(RuneSelect_Type.Put_On));
-    this.listen(target, BtnEventType.OnTouchTap, () => {
+    this.onPress(origin, () => this.pick(RuneSelect_Type.Put_On));
+    this.onPress(target, () => {
       if (this.origin) this.pick(RuneSelect_Type.Select);
       else PopMgr.Ins.show(i18n("未放入符文"));
     });
-    this.listen(btn_replace, BtnEventType.OnTouchTap, this.replace);
+    this.onPress(btn_replace, this.replace);
     // Choosers name no activity.
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => code || this.draw());
   }

@@ -8,7 +8,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -34,7 +33,7 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(this.ui.btn_confirm, this.confirm);
   }
 
   override updateView({ runeCode = 0 } = {}): void {

@@ -7,7 +7,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { install } from "@/rules/activity/install";
@@ -42,7 +41,7 @@ export class ActView406 extends bind(ActivityBasePanel<typeof install>, { reward
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_go, () => {
       CommonModule.Ins.H5CallExeInstall();
       this.close();
     });

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -37,7 +36,7 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => this.page && SDKMgr.Ins.sdk.openURL(this.page, "system"));
+    this.onPress(this.ui.btn_go, () => this.page && SDKMgr.Ins.sdk.openURL(this.page, "system"));
   }
 
   override draw(): void {

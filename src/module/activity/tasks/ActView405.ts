@@ -6,7 +6,6 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -36,7 +35,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   override addEvents(): void {
     super.addEvents();
     const { btn_get } = this.ui;
-    this.listen(btn_get, BtnEventType.OnTouchTap, () => this.btnFun_get());
+    this.onPress(btn_get, () => this.btnFun_get());
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node, { x: 118, y: 34 }));
   }
 
@@ -94,7 +93,7 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_go, () => {
       this.close();
       ActivityModule.Ins.openViewByCode(this.code);
     });

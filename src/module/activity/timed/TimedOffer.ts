@@ -10,7 +10,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -44,9 +43,9 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     super.addEvents();
     const { tabbar, leftBtn, rightBtn, buyBtn } = this.ui;
     tabbar.onItemSelectCallback = (index) => this.show(this.offers[index]!.id);
-    this.listen(leftBtn, BtnEventType.OnTouchTap, () => this.turn(-1));
-    this.listen(rightBtn, BtnEventType.OnTouchTap, () => this.turn(1));
-    this.listen(buyBtn, BtnEventType.OnTouchTap, () => this.chosen && this.buy(this.chosen));
+    this.onPress(leftBtn, () => this.turn(-1));
+    this.onPress(rightBtn, () => this.turn(1));
+    this.onPress(buyBtn, () => this.chosen && this.buy(this.chosen));
   }
 
   get offers(): TimedRow[] {
