@@ -40,7 +40,7 @@ const REASONS: Partial<Record<Status, number>> = {
 };
 
 const files = import.meta.glob<Operations | Operations[]>("./activities/*.ts", { eager: true, import: "default" });
-const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule, one]));
+export const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule, one]));
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
 /** The run of now. Its last second is the one before the next begins. */

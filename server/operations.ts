@@ -1,4 +1,5 @@
-import type { AnyRule, DataOf, Row, RowOf, Seen } from "@/rules/activity";
+import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { reached } from "./deeds";
 import type { Player } from "./Player";
@@ -24,6 +25,8 @@ interface Hooks<R extends AnyRule> {
   tasks?(own: Own<R>): Iterable<readonly [code: number, when: When]>;
   /** The player has done something else that matters. They have come on each day of the run on which they play. */
   counted?(own: Own<R>, kind: When, num: number): void;
+  /** What ranks players on the run's boards; residents have so much for each stage that they have passed. */
+  ranked?: { by(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined; perStage: number };
   /** Brings the data up to date, whenever they are read: what follows from the time, or from `reached`. */
   refresh?(own: Own<R>): void;
   /**
@@ -38,7 +41,7 @@ interface Hooks<R extends AnyRule> {
   operate?(own: Own<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | Brought | undefined;
 }
 
-export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate"> {
+export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate" | "ranked"> {
   rule: R;
   counted(own: Own<R>, kind: When, num: number): void;
   refresh(own: Own<R>): void;

@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { AnyRule, ConfigOf } from "@/rules/activity";
 import type { Tone } from "../../art/kit";
 import { share } from "../hangup/stages";
@@ -19,6 +20,8 @@ export interface Run<R extends AnyRule = AnyRule> {
   days?: number;
   /** It comes once, and begins as the player opens it; others run for all since the server's opening. */
   isOwn?: true;
+  /** Its leaderboards, whose places are paid as a run ends. */
+  boards?: readonly RankType[];
   title: string;
   /** A line below the title. */
   banner?: string;

@@ -2,31 +2,30 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dice, ringOf, roundsOf } from "@/rules/activity/dice";
 import { times } from "@/rules/costs";
 import { count } from "../deeds";
-import { ErrorCode, refuse } from "../errors";
 import { operations } from "../operations";
 import { randomInt } from "../random";
 import { settle } from "../settle";
+import { triesOf } from "../tries";
 
-const [SIDES, MOST] = [6, 10];
+const SIDES = 6;
 
 export default operations(dice)({
   begin: () => ({ id: 0, steps: [], walked: 0, paid: 0 }),
   took: ({ config, data }) => void (data.paid = roundsOf(config, data)),
+  ranked: { by: ({ walked }) => walked, perStage: 4 },
   operate({ config, data, player, world, rows }, args) {
-    const { times: num } = args;
-    if (num === undefined) return undefined;
-    if (num !== 1 && num !== MOST) return refuse(ErrorCode.BadRequest);
-    const steps = Array.from({ length: num }, () => 1 + randomInt(SIDES));
+    if (!("times" in args)) return undefined;
+    const steps = Array.from({ length: triesOf(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
     let { walked } = data;
     const found = steps.flatMap((step) => {
       walked += step;
       return config[0].find(([index]) => index === walked % length)?.[1] ?? [];
     });
-    const settled = settle(player, times(rows.at(-1)!.costs!, num), found);
+    const settled = settle(player, times(rows.at(-1)!.costs!, steps.length), found);
     const before = roundsOf(config, data);
     Object.assign(data, { id: walked % length, steps, walked });
-    count({ player, world }, When.MonopolyWalkTimes, num);
+    count({ player, world }, When.MonopolyWalkTimes, steps.length);
     count({ player, world }, When.MonopolyWalkRound, roundsOf(config, data) - before);
     return settled;
   },

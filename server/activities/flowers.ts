@@ -6,12 +6,14 @@ import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { operations } from "../operations";
 import { settle } from "../settle";
+import { triesOf } from "../tries";
 
 const [STROKE, RESET] = [1, 2];
-const MOST = 10;
+const TEN = 10;
 
 export default operations(flowers)({
   begin: () => ({ arr: [], arr2: [], strokes: 0, targeted: [] }),
+  ranked: { by: ({ strokes }) => strokes, perStage: 1 },
   operate({ config, data, player, world }, args) {
     const dark = darkCells(config, data.arr);
     if (args.id === RESET) {
@@ -20,16 +22,15 @@ export default operations(flowers)({
       return {};
     }
     if (args.id !== STROKE) return undefined;
-    if (args.times !== 1 && args.times !== MOST) return refuse(ErrorCode.BadRequest);
     const [side, finds, prizes, , , , once, ten] = config;
-    const num = Math.min(args.times, dark.length);
+    const num = Math.min(triesOf(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);
     const turned = [...data.arr];
     for (let i = 0; i < num; i++) turned.push(any(dark.filter((cell) => !turned.includes(cell))));
     const isNew = (line: Line): boolean => isFull(line, turned) && !isFull(line, data.arr);
     const full = linesOf(side).flatMap((line, i) => (isNew(line) ? { line, prize: prizes[i] ?? [] } : []));
     const found = Array.from({ length: num }, () => any(finds));
-    const settled = settle(player, num === MOST ? ten : times(once, num), [...found, ...full.flatMap(({ prize }) => prize)]);
+    const settled = settle(player, num === TEN ? ten : times(once, num), [...found, ...full.flatMap(({ prize }) => prize)]);
     Object.assign(data, { arr: turned, arr2: full.map(({ line }) => line.prize), strokes: data.strokes + num });
     count({ player, world }, When.DogSendFlowersTimes, num);
     count({ player, world }, When.FlowersLineTimes, full.length);

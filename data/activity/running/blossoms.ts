@@ -1,4 +1,5 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { favours } from "@/rules/activity/favours";
 import { flowers } from "@/rules/activity/flowers";
 import { signIn } from "@/rules/activity/signIn";
@@ -17,7 +18,7 @@ const LINES = 2 * SIDE + 2;
 
 export default [
   running(flowers)({
-    ...fair, code: Act.IWD_DogSendFlowers, title: "萌犬送花", banner: "种满一行，狗将就来领奖", look: ["tulip", "pink"],
+    ...fair, code: Act.IWD_DogSendFlowers, boards: [RankType.RankingTypeDogSendFlowers], title: "萌犬送花", banner: "种满一行，狗将就来领奖", look: ["tulip", "pink"],
     help: "每颗花种会让一格开花。一行、一列或一条斜线全部开花后，线上的狗将会跑向另一端的奖励。全部开花后，可以换新一片花圃。",
     config({ free }) {
       const ofLine = [free(0.8, LINES / 2), free(0.8, LINES / 2, SAUSAGE)];

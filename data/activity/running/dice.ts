@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { ActVIew343Config, dice, type DiceConfig } from "@/rules/activity/dice";
 import { tasks } from "@/rules/activity/tasks";
@@ -31,7 +32,7 @@ export default [
     config: config("ywly_bg_ywly", { 6: "kennel", 12: "castle", 17: "wheel", 20: "tent" }),
   }),
   running(dice)({
-    ...fair, code: 4343, days: 7, title: "梦幻乐园", banner: "走得最远的，榜上有名", look: ["carousel-horse", "purple"], help,
+    ...fair, code: 4343, days: 7, boards: [RankType.RankingTypeMonopoly2], title: "梦幻乐园", banner: "走得最远的，榜上有名", look: ["carousel-horse", "purple"], help,
     config: config("mywz_bg_mhly", { 6: "tent", 12: "wheel", 17: "castle", 20: "kennel" }),
   }),
   running(tasks)({

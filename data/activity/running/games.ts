@@ -1,4 +1,5 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { quiz } from "@/rules/activity/quiz";
 import { energy, race } from "@/rules/activity/race";
@@ -12,6 +13,7 @@ const TEAMS = [["闪电狼队", "wolf"], ["火狐队", "fox"], ["铁骨队", "bo
 export default [
   running(race)({
     code: Act.ResourceRanking, entrance: 2, after: 24, days: WEEK, title: "竞速狂欢", banner: "收集能量，跑得最远的是谁", look: ["racing-car", "red"],
+    boards: [RankType.RankingTypeActivity23Player, RankType.RankingTypeActivity23Guild],
     config({ free }) {
       const rewards = free(2, 5);
       return [100, 300, 600, 1000, 1500].map((distance) => [distance, rewards]);

@@ -10,6 +10,7 @@ const WEEK = 7;
 export default [
   running(limitRank)({
     code: Act.LimitTimeRanking, entrance: 2, after: 24, days: WEEK, title: "限时冲榜", banner: "招募和开宝箱，比比谁更多", look: ["trophy", "gold"],
+    boards: [RankType.RankingTypeRecruit7Day, RankType.RankingTypeColour7Day],
     config: [[RankType.RankingTypeRecruit7Day, 10], [RankType.RankingTypeColour7Day, 20]],
   }),
   running(shown)({

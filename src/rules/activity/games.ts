@@ -14,6 +14,9 @@ interface Const<T> {
   t_const: T;
 }
 
+/** How often players can try at once. */
+export const TRIES: readonly number[] = [1, 10];
+
 /** Above the steps of all ladders. */
 const TRY = 10001;
 

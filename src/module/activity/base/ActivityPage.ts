@@ -42,6 +42,9 @@ export interface ActivityPage<R extends AnyRule> {
   /** The page has just opened, or has other data than at its last drawing. */
   readonly isNews: boolean;
 
+  /** Why the window refuses touches on the page while a reward waits for its animation. */
+  readonly busy: string;
+
   /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
   draw(): void;
 
@@ -78,6 +81,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     declare readonly takes: ActivityPage<AnyRule>["takes"];
     code = 0;
     isNews = true;
+    readonly busy: string = "请稍候";
     #drawn: unknown;
     #timer = 0;
     #isShown = false;
@@ -241,6 +245,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
         (args, after) => void (this.#request ?? this.#send(args, after)),
         (seen = () => {}) => {
           this.#held = undefined;
+          this.#block(false);
           this.#onSeen = seen;
           this.#redraw();
         },
@@ -248,6 +253,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.#held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
       this.#held.info = Json.parse(reply.info);
       then(this.#held);
+      this.#block(!!this.#held);
+    }
+
+    #block(isBlocked: boolean): void {
+      CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.busy));
     }
 
     // Texts and pictures

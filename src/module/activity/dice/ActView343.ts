@@ -1,4 +1,3 @@
-import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { BaseItem } from "@/component/ui/item/BaseItem";
@@ -27,8 +26,6 @@ import { ActVIew343Config, type Board, dice, type DiceData, roundsOf } from "@/r
 import { isAffordable } from "@/rules/activity/exchange";
 import { times, total } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -39,6 +36,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { purse } from "../exchange/purse";
 import { elementOf } from "../linked";
+import { TriesBar } from "../TriesBar";
 import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEntity";
 import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
 
@@ -74,18 +72,17 @@ function middleOf({ startPoint, posArr }: Board): Point {
 export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   img_ground: GameSprite, start_point: Node, bg_img: GameSprite, reward_show_layer: ListView, role: Act343RoleEntity, dice_eff: RoleSpine,
   destination_eff: RoleSpine, reach_des_label: GameLabel, cur_round_lb: GameLabel, round_pro_bar: commonProgressBar,
-  get_reward_btn: GameButton, reward_item: BaseItem, getImg: Node, use_one_btn: ColorCostBtnComponent, use_ten_btn: ColorCostBtnComponent,
-  toggle_skip: Toggle, preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
+  get_reward_btn: GameButton, reward_item: BaseItem, getImg: Node, throws: TriesBar, toggle_skip: Toggle,
+  preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
   tip_block_panel: Node, tip_big_reward_base_item: BaseItem, tip_listView: ListView,
 }) {
   override skinName = "activity/prefabs/views/Act343/ActView343";
+  override readonly busy = "当前正在行进中，不可操作";
   private _curPosIndex = 0;
 
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.use_one_btn, () => this.throwDice(1));
-    this.onPress(ui.use_ten_btn, () => this.throwDice(TEN));
     this.onPress(ui.get_reward_btn, () => this.tap(this.rows[0]));
     this.onPress(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
     this.onPress(ui.conver_btn, () => this.openMarket());
@@ -133,8 +130,10 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.reward_item.data = GeneralConfig.entityOf(round?.rewards?.[0]) ?? null;
     ui.getImg.active = isDue;
     const once = rows.at(-1)!.costs!;
-    ui.use_one_btn.cost = once;
-    ui.use_ten_btn.cost = times(once, TEN);
+    ui.throws.data = {
+      captions: [i18n("掷一次"), i18n("掷十次")], costs: [once, times(once, TEN)],
+      go: (num) => void this.operate({ times: num }, (reward) => this.play(reward)),
+    };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config[2]?.[0]) ?? null;
     ui.tip_listView.reSetDataProvider = this.cells.filter(({ building }) => building);
   }
@@ -159,11 +158,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 
   // Throws
 
-  private throwDice(num: number): void {
-    const costs = times(this.rows.at(-1)!.costs!, num);
-    if (EntityDataLoader.Ins.checkEnough(costs, true)) this.operate({ times: num }, (reward) => this.play(reward));
-  }
-
   /** One throw after the other. */
   private play(reward: HeldReward): void {
     const stepList = this.board.posArr.length ? [...(reward.info as DiceData).steps] : [];
@@ -171,15 +165,9 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const next = (): void => {
       const steps = stepList.shift();
       if (steps) return this._move(steps, isQuick, next);
-      this.block(false);
       reward.show();
     };
-    this.block(true);
     next();
-  }
-
-  private block(isBlocked: boolean): void {
-    CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n("当前正在行进中，不可操作"));
   }
 
   private _move(steps: number, isQuick: boolean, done: () => void): void {
@@ -230,7 +218,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     role.stop();
     for (const node of [dice_eff.node, destination_eff.node, reach_des_label.node]) stopTweens(node);
     dice_eff.node.active = destination_eff.node.active = false;
-    this.block(false);
   }
 
   // Around it

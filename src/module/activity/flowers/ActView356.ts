@@ -1,4 +1,3 @@
-import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
@@ -16,12 +15,12 @@ import { times } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { RewardList } from "../../common/entites/RewardList";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { Ladder } from "../Ladder";
+import { TriesBar } from "../TriesBar";
 import type { ActView356Item, BoardCell } from "./ActView356Item";
 import { DogMotion, lookOf } from "./looks";
 
@@ -48,8 +47,7 @@ export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly 
 @RefClass
 export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
-  sweep: Node, progress: Ladder, strokes: Node, btn_once: ColorCostBtnComponent, btn_ten: ColorCostBtnComponent,
-  btn_reset: CommonButtonComponent, toggle_skip: Toggle,
+  sweep: Node, progress: Ladder, strokes: TriesBar, toggle_skip: Toggle, btn_reset: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActView356";
   /** Goes on once the player has seen what the cells held. */
@@ -58,8 +56,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.btn_once, () => this.stroke(1));
-    this.onPress(ui.btn_ten, () => this.stroke(TEN));
     this.onPress(ui.btn_reset, () => this.operate({ id: 2 }, (reward) => this.switchBoard(reward)));
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
       const { onSeen } = this;
@@ -93,22 +89,14 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     ui.cells.reSetDataProvider = this.cellsOf(data.arr);
     ui.progress.show(this, this.rows);
     const left = darkCells(config, data.arr).length;
-    ui.strokes.active = left > 0;
+    ui.strokes.node.active = left > 0;
     ui.btn_reset.node.active = !left;
-    ui.btn_once.string = i18n(look.once);
-    ui.btn_ten.string = i18n(look.ten);
-    ui.btn_once.cost = config[6];
-    ui.btn_ten.cost = this.costsOf(TEN);
-  }
-
-  /** A board that's nearly full takes no more strokes than it has dark cells. */
-  private costsOf(num: number): readonly Triple[] {
-    const left = darkCells(this.config, this.data.arr).length;
-    return num === TEN && left >= TEN ? this.config[7] : times(this.config[6], Math.min(num, left));
-  }
-
-  private stroke(num: number): void {
-    if (EntityDataLoader.Ins.checkEnough(this.costsOf(num), true)) this.operate({ id: 1, times: num }, (reward) => this.play(reward, num));
+    ui.strokes.data = {
+      captions: [i18n(look.once), i18n(look.ten)],
+      // A board that's nearly full takes no more strokes than it has dark cells.
+      costs: [config[6], left < TEN ? times(config[6], left) : config[7]],
+      go: (num) => void this.operate({ id: 1, times: num }, (reward) => this.play(reward, num)),
+    };
   }
 
   private play(reward: HeldReward, num: number): void {
@@ -126,13 +114,13 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       this.onSeen = run;
       rewardPorts.show({ entityList: plain });
     };
-    ui.strokes.active = false;
+    ui.strokes.node.active = false;
     if (num >= TEN) this.sweepOver(fresh, arr, after);
     else this.turnUp(fresh, arr, after);
   }
 
   private turnUp(fresh: readonly number[], arr: readonly number[], done: () => void): void {
-    const { cells, flyer, btn_once } = this.ui;
+    const { cells, flyer, strokes } = this.ui;
     const size = this.config[0] + 2;
     const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
     const [source, action] = this.look.flying;
@@ -142,7 +130,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     flyer.source = source;
     flyer.node.active = true;
     flyer.play(action, true);
-    flyer.node.setPosition(0, -btn_once.node.height - cells.node.height / 2);
+    flyer.node.setPosition(0, -strokes.node.height - cells.node.height / 2);
     tween(flyer.node)
       .to(0.4, { x: target.x, y: target.y })
       .call(() => {
