@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -15,7 +14,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { RoleSpine } from "@/extension/game/RoleSpine";
@@ -25,7 +23,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { ActVIew343Config, type Board, dice, type DiceData, roundsOf } from "@/rules/activity/dice";
 import { isAffordable } from "@/rules/activity/exchange";
 import { times, total } from "@/rules/costs";
-import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -35,6 +32,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { purse } from "../exchange/purse";
+import { Ladder } from "../Ladder";
 import { elementOf } from "../linked";
 import { TriesBar } from "../TriesBar";
 import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEntity";
@@ -71,8 +69,8 @@ function middleOf({ startPoint, posArr }: Board): Point {
 @RefClass
 export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   img_ground: GameSprite, start_point: Node, bg_img: GameSprite, reward_show_layer: ListView, role: Act343RoleEntity, dice_eff: RoleSpine,
-  destination_eff: RoleSpine, reach_des_label: GameLabel, cur_round_lb: GameLabel, round_pro_bar: commonProgressBar,
-  get_reward_btn: GameButton, reward_item: BaseItem, getImg: Node, throws: TriesBar, toggle_skip: Toggle,
+  destination_eff: RoleSpine, reach_des_label: GameLabel, cur_round_lb: GameLabel, round: Ladder,
+  throws: TriesBar, toggle_skip: Toggle,
   preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
   tip_block_panel: Node, tip_big_reward_base_item: BaseItem, tip_listView: ListView,
 }) {
@@ -83,7 +81,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.get_reward_btn, () => this.tap(this.rows[0]));
     this.onPress(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
     this.onPress(ui.conver_btn, () => this.openMarket());
     this.listen(ui.reward_show_layer.node, ListEvent.ListItemTouched, (index: number) =>
@@ -123,12 +120,8 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.bg_img.source = folder && folder + config[6];
     Object.assign(ui.start_point, middleOf(board));
     this.initMapPos();
-    const [round] = rows;
-    const isDue = round?.status === Status.AVAILABLE;
-    ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈`;
-    ui.round_pro_bar.init(round?.key ?? data.id, board.posArr.length);
-    ui.reward_item.data = GeneralConfig.entityOf(round?.rewards?.[0]) ?? null;
-    ui.getImg.active = isDue;
+    ui.round.show(this, rows.filter(({ max }) => max));
+    ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     const once = rows.at(-1)!.costs!;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], costs: [once, times(once, TEN)],
