@@ -68,7 +68,7 @@ export const FriendPetUtil = {
   },
 
   getMailSurplusTimeTxt: ({ expireTime = 0 }: { expireTime?: number }): string =>
-    i18n("剩余") + TimerManager.Ins.getFormatBySecond2(Math.max(expireTime - TimerManager.Ins.getServerTime(), 0)),
+    `${i18n("剩余")} ${TimerManager.Ins.getFormatBySecond2(Math.max(expireTime - TimerManager.Ins.getServerTime(), 0))}`,
 
   clearCache: (): void => texts.clear(),
 };
