@@ -1,11 +1,11 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { isWaiting } from "@/rules/activity";
 import { hundredDays } from "@/rules/activity/hundredDays";
-import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { operations } from "../operations";
 
 export default operations(hundredDays)({
   begin: () => ({ days: 0, rewardDays: 0 }),
   sums: { days: When.LoginDay },
   took: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays ?? 0, id)),
-  operate: ({ rows }) => rows.filter(({ status }) => status === Status.AVAILABLE),
+  operate: ({ rows }) => rows.filter(isWaiting),
 });

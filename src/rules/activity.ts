@@ -75,6 +75,9 @@ export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] 
 export const stateOf = (isDue: boolean, isTaken = false): Status =>
   isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
 
+/** It waits to be taken, without a price. */
+export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
+
 /** How a request names a row. */
 export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
   args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;

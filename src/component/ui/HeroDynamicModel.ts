@@ -37,18 +37,23 @@ export class HeroDynamicModel extends BaseComponent {
 
   set code(code: number) {
     this.shown = code;
-    const hero = HeroLO.get(CreepLO.get(code)?.heroId ?? code);
-    const model = AvatarLO.get(hero?.avatarCode ?? 0)?.model;
+    this.avatar = HeroLO.get(CreepLO.get(code)?.heroId ?? code)?.avatarCode ?? 0;
+  }
+
+  /** How somebody looks. */
+  set avatar(code: number) {
+    const model = AvatarLO.get(code)?.model;
     this.model = model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
   }
 
-  /** The path of its skeleton; empty for none. */
+  /** The path of its skeleton; empty for none. It goes on with what it does if it's the same again. */
   get model(): string {
     return this.spine.source;
   }
 
   set model(path: string | undefined) {
     const { spine } = this;
+    if (path && path === spine.source) return;
     spine.defaultAction = ROLE_ACTION.DJ;
     spine.source = path ?? "";
     if (path) spine.playAction(ROLE_ACTION.DJ);

@@ -30,7 +30,7 @@ const ABOVE_STARS = 34;
 
 /** The cell that shows an entity of any kind; how it looks is its loader's to say. Without one it is empty. */
 @RefClass
-export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | null> implements IPoolInstance {
+export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | null | undefined> implements IPoolInstance {
   readonly renderOrders = RENDER_ORDERS;
   icon: GameSprite | null = null;
   frame: GameSprite | null = null;

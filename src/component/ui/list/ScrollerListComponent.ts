@@ -15,6 +15,9 @@ import { ScroLayoutTool } from "./ScroLayoutTool";
 type TouchHandler = (event: string, index: number, entry: Entry) => void;
 type ItemCallback = (item: Node) => void;
 
+/** Seconds to the entry that a new list begins with. */
+const ARRIVAL = 0.3;
+
 /**
  * A list that holds items for the entries in view alone, and uses them again as it scrolls. It stands on the node of a
  * scroll view; the layout of the content says how the items stand. What it is given shows by the end of the frame, or
@@ -98,12 +101,14 @@ export class ScrollerListComponent extends ItemsComponent {
     this.replaceAll(entries);
   }
 
-  /** Takes other entries and stays where it is. */
-  replaceAll(entries: Entry[]): void {
+  /** Takes other entries and stays where it is; the first ones begin with one of them. */
+  replaceAll(entries: Entry[], first = 0): void {
+    const isNew = !this._dataProvider.length;
     this._dataProvider = entries;
     if (this.emptyTip) this.emptyTip.active = !entries.length;
     this.stale = true;
     Stage.Ins.arrange(this);
+    if (isNew && first > 0) this.scrollToIndex(first, ARRIVAL);
   }
 
   updateItem(index: number, entry: Entry): void {

@@ -1,10 +1,8 @@
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
-import { AvatarLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -28,8 +26,7 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
 
   override addEvents(): void {
     super.addEvents();
-    const look = AvatarLO.get(AVATARS[ZoneUtils.Ins.area] ?? AVATAR)?.model;
-    this.ui.model.model = look && ResPathUtils.getModelPath(`${look}/${look}`);
+    this.ui.model.avatar = AVATARS[ZoneUtils.Ins.area] ?? AVATAR;
   }
 
   override draw(): void {

@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Row, Seen } from "@/rules/activity";
+import { isWaiting, type Row, type Seen } from "@/rules/activity";
 import { carnival, carnivalDay, type CarnivalRow, PACKS } from "@/rules/activity/carnival";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -27,7 +27,6 @@ const [DAYS, HERO] = [7, 41000401];
 /** What stands for points among a task's rewards. */
 const POINT = 50040701;
 
-const isDue = ({ status }: Row): boolean => status === Status.AVAILABLE;
 const seenToday = (code: number): string => `ShowRedFlag_${code}`;
 
 /** Tasks with a way lead before those without; packs for what the player holds stand among the free ones. */
@@ -86,12 +85,12 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
       const done = tasks.filter(({ status }) => status === Status.RECEIVED);
       return {
         text: i18n`第${i + 1 + (t_const?.showDayOffset ?? 0)}天`, ground: UI + (i + 1 === this.day ? 1 : plain),
-        note: `${done.length}/${tasks.length}`, isDone: done.length === tasks.length, isLocked: i >= today, isDue: all.some(isDue),
+        note: `${done.length}/${tasks.length}`, isDone: done.length === tasks.length, isLocked: i >= today, isDue: all.some(isWaiting),
       };
     });
     tabBar.data = this.tabs.map((index) => ({
       index, text: index === PACKS ? "超值特惠" : this.getLang(t_tab_value?.find(({ type }) => type === index)?.tabBarTxt ?? "unknow"),
-      isDue: rows.some((row) => this.isShown(row, index) && isDue(row)),
+      isDue: rows.some((row) => this.isShown(row, index) && isWaiting(row)),
     }));
     super.draw();
   }
@@ -123,7 +122,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 
 /** Each day it lights until the page has been seen. */
 const invites = ({ code, rows }: Seen<typeof carnival>): boolean =>
-  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isDue);
+  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isWaiting);
 
 activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: invites, under: [NoticeType.ACT_407_ENTRANCE] });
 activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: invites, under: [NoticeType.ACT_1407_ENTRANCE] });

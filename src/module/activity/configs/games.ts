@@ -2,13 +2,13 @@ import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isWaiting } from "@/rules/activity";
 import { exchange, isAffordable } from "@/rules/activity/exchange";
 import * as games from "@/rules/activity/games";
 import { puzzle } from "@/rules/activity/puzzle";
 import { cakes, type Jar, jar, jarSteps, scores, snowman } from "@/rules/activity/scores";
 import { shown } from "@/rules/activity/shown";
 import { tasks } from "@/rules/activity/tasks";
-import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeType } from "../../notice/NoticeType";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
@@ -62,7 +62,7 @@ activity(cakes)([Act.SendCake], game);
 activity(jar)([Act.MergeServerJarCenter], {
   noticeFunc({ code, config: [steps] }) {
     const data = ActivityModule.Ins.getData(elementOf(steps, code) ?? 0) as Jar | undefined;
-    return !!data && jarSteps(steps, data).some(({ status }) => status === Status.AVAILABLE);
+    return !!data && jarSteps(steps, data).some(isWaiting);
   },
 });
 activity(shown)([Act.ThanksgivingFeast], {

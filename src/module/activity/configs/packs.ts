@@ -1,5 +1,5 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Row } from "@/rules/activity";
+import { isWaiting, type Row } from "@/rules/activity";
 import { chosenGifts } from "@/rules/activity/chosenGifts";
 import { gifts } from "@/rules/activity/gifts";
 import { privileges } from "@/rules/activity/privileges";
@@ -7,7 +7,6 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { isOffered, lookOf } from "../gifts/packs";
 
-const isDue = ({ status }: Row): boolean => status === Status.AVAILABLE;
 const isLeft = ({ status }: Row): boolean => status !== Status.HASBUY && status !== Status.RECEIVED;
 
 activity(privileges)([Act.SevenDayPrivileges], {
@@ -16,4 +15,6 @@ activity(privileges)([Act.SevenDayPrivileges], {
   noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isLeft)?.status === Status.AVAILABLE,
 });
 activity(chosenGifts)([Act.CustomizedGift], {});
-activity(gifts)([Act.RegressionGift], { noticeFunc: ({ rows }) => rows.some((row) => isDue(row) && !lookOf(row)[0] && isOffered(row)) });
+activity(gifts)([Act.RegressionGift], {
+  noticeFunc: ({ rows }) => rows.some((row) => isWaiting(row) && !lookOf(row)[0] && isOffered(row)),
+});

@@ -19,7 +19,7 @@ import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
-import type { Seen } from "@/rules/activity";
+import { isWaiting, type Seen } from "@/rules/activity";
 import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity, type Offer } from "../ActivityConfig";
@@ -81,7 +81,7 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   }
 
   _getCanGetDays(): number[] {
-    return this.rows.filter(({ status }) => status === Status.AVAILABLE).map(({ id }) => id);
+    return this.rows.filter(isWaiting).map(({ id }) => id);
   }
 
   override draw(): void {
@@ -115,7 +115,7 @@ export class ActView8010 extends bind(ActView12, { festive: GameSpine }) {
 
 /** Opens by itself while a day's reward waits. */
 const offer = ({ rows }: Seen<typeof tasks>): Offer | undefined =>
-  rows.some(({ status }) => status === Status.AVAILABLE) ? { once: "delivery" } : undefined;
+  rows.some(isWaiting) ? { once: "delivery" } : undefined;
 
 activity(tasks)([Act.SevenLoginDay], { view: ActView12, offer });
 activity(tasks)([ActCodeEnum.Act8010], { view: ActView8010, offer });

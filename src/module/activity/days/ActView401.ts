@@ -11,6 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { isWaiting } from "@/rules/activity";
 import { hundredDays, stageOf } from "@/rules/activity/hundredDays";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
@@ -58,22 +59,19 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
     lb_total.string = String(sum(rows));
     lb_progress.string = `${sum(rows.filter(({ status }) => status === Status.RECEIVED))}/${sum(rows)}`;
     const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
-    const isDue = rows.some(({ status }) => status === Status.AVAILABLE);
+    const isDue = rows.some(isWaiting);
     lock.active = !isOpen;
     lb_lock.string = i18n`${stageOf(given)}关`;
     btn_get.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     btn_get.string = isDue || !isOpen ? i18n("领 取") : i18n("今日已领取");
-    const isFirst = !list.dataProvider.length;
-    list.replaceAll(rows);
-    const next = rows.findIndex(({ status }) => status !== Status.RECEIVED);
-    if (isFirst && next > 0) list.scrollToIndex(next, 0.3);
+    list.replaceAll(rows, rows.findIndex(({ status }) => status !== Status.RECEIVED));
   }
 
   private get(): void {
     const { given } = this;
     const stage = stageOf(given);
     if (!given.meets(UnlockType.HangUpSection, stage)) return PopMgr.Ins.show(i18n`通关${stage}关后，可领取`);
-    if (!this.rows.some(({ status }) => status === Status.AVAILABLE)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
+    if (!this.rows.some(isWaiting)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
     this.hasClaimed = true;
     ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true } satisfies Visit);
     this.operate({});
@@ -85,5 +83,5 @@ activity(hundredDays)([Act.HundredDaysLogin], {
   isOpen: ({ code, rows }) =>
     rows.some(({ status }) => status !== Status.RECEIVED) || !!(ActivityModule.Ins.getRuntimeData(code) as Visit | undefined)?.isOpted,
   noticeFunc: ({ data: { days, rewardDays }, rows }) =>
-    days !== undefined && rewardDays !== undefined && rows.some(({ status }) => status === Status.AVAILABLE),
+    days !== undefined && rewardDays !== undefined && rows.some(isWaiting),
 });

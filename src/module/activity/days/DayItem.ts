@@ -21,7 +21,7 @@ export abstract class DayItem extends bind(ListItemRenderComponent<Row>, {
     const { bg, lb_day, vo, received } = this.ui;
     bg.source = this.groundOf(row.status);
     lb_day.string = i18n`第${row.id}天`;
-    vo.data = GeneralConfig.entityOf(row.rewards?.[0]) ?? null;
+    vo.data = GeneralConfig.entityOf(row.rewards?.[0]);
     received.active = row.status === Status.RECEIVED;
     UIUtils.setBlack(vo.node, received.active, 0.6);
   }

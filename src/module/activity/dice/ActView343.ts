@@ -127,7 +127,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       captions: [i18n("掷一次"), i18n("掷十次")], costs: [once, times(once, TEN)],
       go: (num) => void this.operate({ times: num }, (reward) => this.play(reward)),
     };
-    ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config[2]?.[0]) ?? null;
+    ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config[2]?.[0]);
     ui.tip_listView.reSetDataProvider = this.cells.filter(({ building }) => building);
   }
 

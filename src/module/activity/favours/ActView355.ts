@@ -134,7 +134,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.petals.play(look.bigBgSpineAniName, true);
     ui.btn_give.string = look.isShowGiveBtnLb ? i18n("赠 送") : "";
     ui.btn_give.node.active = true;
-    if (ui.model.code !== code) ui.model.code = code;
+    ui.model.code = code;
     ui.model.node.y = look.roleModuleY;
     ui.heroes.reSetDataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
     ui.progress.show(this, steps.map(([rewards, max], i) => ({

@@ -7,6 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { isWaiting } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -146,7 +147,7 @@ activity(pass)([426], {
     return isLeft && given.data.level >= orderOf(given)!.after;
   },
   /** It shows until the pass is bought. */
-  noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(({ status }) => status === Status.AVAILABLE),
+  noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
 });
 activity(pass)([26], { ...passEntry(ActView26, ActView26RewardView), under: [NoticeType.Champion] });
 activity(pass)([5], passEntry(ActView5, ActView5Jump));

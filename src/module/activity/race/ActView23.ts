@@ -12,7 +12,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import type { Row, Seen } from "@/rules/activity";
+import { isWaiting, type Row, type Seen } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -114,7 +114,7 @@ const hasEnergy = ({ held }: Seen<typeof race>): boolean => {
 activity(race)([Act.ResourceRanking], {
   view: Actview23,
   ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"],
-  noticeFunc: (given) => hasEnergy(given) || given.rows.some(({ status }) => status === Status.AVAILABLE),
+  noticeFunc: (given) => hasEnergy(given) || given.rows.some(isWaiting),
 });
 activity(energy)([ENERGY], {
   under: [NoticeType.makeActivityType(Act.ResourceRanking)],

@@ -2,10 +2,8 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { AvatarLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { parseTextColor } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -14,6 +12,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isWaiting } from "@/rules/activity";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
@@ -43,8 +42,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
   }
 
   override draw(): void {
-    const model = AvatarLO.get(this.config.t_const.uimodel)?.model;
-    this.ui.heroDynamicModel.model = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    this.ui.heroDynamicModel.avatar = this.config.t_const.uimodel;
     if (this._curTabBarIndex < 0) this._curTabBarIndex = this.firstTab;
     this.initTabBar();
     this.updateList();
@@ -52,7 +50,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
 
   private get firstTab(): number {
     const { rows } = this;
-    const due = rows.findIndex(({ status }) => status === Status.AVAILABLE);
+    const due = rows.findIndex(isWaiting);
     return Math.max(due < 0 ? rows.findIndex(({ status }) => status !== Status.RECEIVED) : due, 0);
   }
 

@@ -33,10 +33,7 @@ export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: Scro
   override draw(): void {
     const { lb_tips, list } = this.ui;
     lb_tips.string = i18n`已签到${this.data.days}天`;
-    const isFirst = !list.dataProvider.length;
-    list.replaceAll(this.rows);
-    const next = this.rows.findIndex(({ status }) => status !== Status.RECEIVED);
-    if (isFirst && next > 0) list.scrollToIndex(next, 0.3);
+    list.replaceAll(this.rows, this.rows.findIndex(({ status }) => status !== Status.RECEIVED));
   }
 }
 

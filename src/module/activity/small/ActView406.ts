@@ -28,7 +28,7 @@ export class CommunityWelfareGetItem extends bind(BaseComponent<Gift>, { vo: Bas
   override setData(gift: Gift): void {
     super.setData(gift);
     const { vo, received } = this.ui;
-    vo.data = GeneralConfig.entityOf(gift.reward) ?? null;
+    vo.data = GeneralConfig.entityOf(gift.reward);
     received.active = gift.status === Status.RECEIVED;
     UIUtils.setBlack(vo.node, received.active, 0.6);
   }

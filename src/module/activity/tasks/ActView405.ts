@@ -11,6 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isWaiting } from "@/rules/activity";
 import { consumer, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -108,7 +109,7 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
 
 const spending: Entry<typeof consumer> = {
   isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= config[1][0][4],
-  noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(({ status }) => status === Status.AVAILABLE),
+  noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(isWaiting),
 };
 activity(consumer)([Act.ConsumerReward], spending);
 activity(consumer)([Act.ConsumerReward2], {

@@ -3,10 +3,8 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
-import { AvatarLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -87,8 +85,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
 
   protected drawOffer(row: TimedRow): void {
     const { heroDynamicModel, lb_name, lb_tip, worth, lb_worth, lb_time, rewardList, gp_old, lb_old, buyBtn } = this.ui;
-    const model = AvatarLO.get(row.avatar ?? 0)?.model;
-    if (model) heroDynamicModel.model = ResPathUtils.getModelPath(`${model}/${model}`);
+    if (row.avatar) heroDynamicModel.avatar = row.avatar;
     lb_name.string = this.nameOf(row);
     lb_tip.string = this.tipOf(row);
     worth.active = !!row.worth;
