@@ -79,9 +79,9 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;
     ui.advTxt.string = row.advTxt ?? "";
-    ui.costs.reSetDataProvider = GeneralConfig.convertRewardList(row.isTrade ? row.costs : []);
+    ui.costs.dataProvider = GeneralConfig.convertRewardList(row.isTrade ? row.costs : []);
     ui.arrow.active = !!row.isTrade;
-    ui.rewards.reSetDataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
+    ui.rewards.dataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
     ui.goods.scale = introduce ? 0.82 : 1;
     ui.goods.y = introduce ? -8 : -20;
     ui.rewardDesc.string = introduce ? describe(row) : "";

@@ -20,7 +20,7 @@ export class LadderStep extends bind(BaseComponent<Row>, { rewards: ListView, li
     light.active = row.status === Status.AVAILABLE;
     received.active = row.status === Status.RECEIVED;
     lb_max.string = String(row.max);
-    rewards.reSetDataProvider = GeneralConfig.convertRewardList(row.rewards);
+    rewards.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     for (const item of rewards.node.getComponentsInChildren(BaseItem)) item.touchEnable = !light.active;
   }
 }
@@ -48,6 +48,6 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
     bar.curValue = Math.max(0, ...rows.map(({ key = 0 }) => key));
     steps.node.x = bar.node.x + (targets.length === rows.length ? part / 2 : 0);
     steps.content.spacingX = part - steps.itemWidth;
-    steps.reSetDataProvider = [...rows];
+    steps.dataProvider = [...rows];
   }
 }

@@ -56,8 +56,6 @@ function askBinding(): void {
 export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
   rewards: ListView, btn_bind: CommonButtonComponent, finished: Node, btn_kefu: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView21";
-
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_bind, this.onBind);
@@ -70,7 +68,7 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
     const { rewards, btn_bind, finished } = this.ui;
     const [row] = this.rows;
     const isTaken = row!.status === Status.RECEIVED;
-    rewards.reSetDataProvider = GeneralConfig.convertRewardList(row!.rewards);
+    rewards.dataProvider = GeneralConfig.convertRewardList(row!.rewards);
     finished.active = isTaken;
     btn_bind.string = isTaken ? i18n("已领取") : PlayerModule.Ins.hasBindPhone ? i18n("领取奖励") : i18n("前往绑定");
     btn_bind.color = isTaken ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
@@ -100,7 +98,7 @@ export class ActView21PopView extends bind(ActivityBasePanel<typeof binding>, { 
   }
 
   override draw(): void {
-    this.ui.rewards.reSetDataProvider = GeneralConfig.convertRewardList(this.rows[0]!.rewards);
+    this.ui.rewards.dataProvider = GeneralConfig.convertRewardList(this.rows[0]!.rewards);
   }
 }
 

@@ -71,7 +71,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
 
     showButtons(...buttons: PageButton[]): void {
       this.ui.buttons.node.active = true;
-      this.ui.buttons.reSetDataProvider = buttons;
+      this.ui.buttons.dataProvider = buttons;
       this.ui.list.getComponent(Widget)!.bottom! += BUTTONS;
     }
 

@@ -4,7 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { BaseView } from "@/core/view/BaseView";
-import type { AnyClass } from "@/extension/basecore/ClassUtils";
+import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
@@ -79,6 +79,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
 ): abstract new <R extends AnyRule>() => InstanceType<B> & ActivityPage<R> {
   abstract class Page extends Base implements ActivityPage<AnyRule> {
     declare readonly takes: ActivityPage<AnyRule>["takes"];
+    /** Unless a page says otherwise, its prefab is named as its class. */
+    override skinName = `activity/prefabs/views/${ClassUtils.getClassName(this)}`;
     code = 0;
     isNews = true;
     readonly busy: string = "请稍候";

@@ -57,7 +57,6 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   lb_layer: GameLabel, lb_boss: GameLabel, killed: Node, rewardList: ListView, btn_rewards: GameButton, btn_help: GameButton,
   btn_challenge: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView27";
   private layers: readonly Layer[] | undefined;
   private battle = "";
   /** The level of a pass that waits for the battle's end. */
@@ -111,7 +110,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     lb_boss.string = HeroLO.get(CreepLO.get(code)?.heroId ?? 0)?.name ?? "";
     if (model.code !== code) model.code = code;
     killed.active = isOver;
-    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(rewards);
+    rewardList.dataProvider = GeneralConfig.convertRewardList(rewards);
     btn_challenge.node.active = !isOver;
   }
 

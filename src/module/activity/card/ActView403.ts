@@ -26,8 +26,6 @@ const PAGES = { [ZoneType.GAT]: "facebook", [ZoneType.JA]: "line" } as const;
 /** Invites players to follow the game outside of it. */
 @RefClass
 export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: ListView, goto_btn: GameButton }) {
-  override skinName = "activity/prefabs/views/ActView403";
-
   private get site(): string | undefined {
     const page = PAGES[ZoneUtils.Ins.area as keyof typeof PAGES];
     return page && AgentConfig.Ins.agent?.pages?.[page];

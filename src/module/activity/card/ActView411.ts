@@ -22,8 +22,6 @@ const AVATAR = 10505;
 export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
   rewardList: ListView, model: HeroDynamicModel, adv: AdvButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView411";
-
   override addEvents(): void {
     super.addEvents();
     this.ui.model.avatar = AVATARS[ZoneUtils.Ins.area] ?? AVATAR;

@@ -84,8 +84,6 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   free_reward_list: ListView,
   free_get_btn: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView92_new";
-
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.free_get_btn, () => this.tap(this.giftOf(Free)));

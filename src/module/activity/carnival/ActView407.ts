@@ -79,7 +79,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     curScoreTxt.value = this.data.taskScore;
     progress.show(this, rows.filter(({ of }) => of === "step"));
     const plain = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
-    days.reSetDataProvider = Array.from({ length: DAYS }, (_, i): Day => {
+    days.dataProvider = Array.from({ length: DAYS }, (_, i): Day => {
       const all = rows.filter(({ day }) => day === i + 1);
       const tasks = all.filter(({ of }) => of === "task");
       const done = tasks.filter(({ status }) => status === Status.RECEIVED);

@@ -150,12 +150,12 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     bar.init(Math.min(done, span), span);
     lb_level.string = String(level);
     rewardRed.active = levelRed.active = this.rows.some(({ hero, status }) => hero === hid && status === Status.AVAILABLE);
-    heroes.reSetDataProvider = t_hero.map(({ h_id }, i): Face => {
+    heroes.dataProvider = t_hero.map(({ h_id }, i): Face => {
       const met = this.metOf(h_id);
       const isReady = !!met && !met.heroSubType && favourLevel(t_upLv, met.intimacy).isFull;
       return { index: i, code: codes[i]!, isChosen: i === index, isReady, choose: () => this.turnTo(i) };
     });
-    presents.reSetDataProvider = t_const.giftList.map(([item], i): Present => ({
+    presents.dataProvider = t_const.giftList.map(([item], i): Present => ({
       item, num: BagModule.Ins.getItemNumByID(item), isChosen: i === this.present,
       choose: () => {
         this.present = i;

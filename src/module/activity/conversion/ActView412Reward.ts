@@ -31,7 +31,7 @@ export class ActView412RewardItem extends bind(BaseComponent<Shown>, {
     const { level, rewards = [], status } = shown.row;
     const { lb_level, rewardList, btn_get, received, lb_closed } = this.ui;
     lb_level.string = String(level);
-    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(rewards);
+    rewardList.dataProvider = GeneralConfig.convertRewardList(rewards);
     btn_get.node.active = status === Status.AVAILABLE;
     received.active = status === Status.RECEIVED;
     lb_closed.active = status === Status.UNAVAILABLE;

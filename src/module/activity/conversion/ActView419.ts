@@ -36,7 +36,6 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   leftDog: ConvertedDog, rightDog: ConvertedDog, leftAdd: GameButton, rightAdd: GameButton, leftBtn: GameButton, rightBtn: GameButton,
   leftChange: Node, rightChange: Node, arrows: Node, burst: GameSpine, lb_desc: GameLabel, btn_main: ColorCostBtnComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView419";
   private conversion!: Conversion;
   private sides: (Hero | undefined)[] = [];
 

@@ -65,7 +65,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     btn_preview.cost = open.cost.slice(0, 1);
     btn_preview.string = i18n("转 换");
     this.draw(open.oldInfo, open.oldInfo);
-    rows.reSetDataProvider = attrChanges(open.oldInfo, open.oldInfo).map((row) => ({ ...row, needHide: true }));
+    rows.dataProvider = attrChanges(open.oldInfo, open.oldInfo).map((row) => ({ ...row, needHide: true }));
     if (open.c2s) ActivityModule.Ins.doCommonOperation(open.c2s);
   }
 
@@ -74,7 +74,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     const oldHero = this.before(told);
     this.pair = { oldHero, newHero };
     this.draw(oldHero, newHero);
-    this.ui.rows.reSetDataProvider = attrChanges(oldHero, newHero).map((row) => ({ ...row, runs: true }));
+    this.ui.rows.dataProvider = attrChanges(oldHero, newHero).map((row) => ({ ...row, runs: true }));
   }
 
   private draw(oldHero: Hero, newHero: Hero): void {

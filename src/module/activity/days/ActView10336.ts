@@ -65,7 +65,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
 
   override draw(): void {
     super.draw();
-    this.ui.days.reSetDataProvider = this.rows.filter(({ isHidden, id }) => isHidden && id <= this.config.days.length);
+    this.ui.days.dataProvider = this.rows.filter(({ isHidden, id }) => isHidden && id <= this.config.days.length);
   }
 }
 

@@ -63,7 +63,6 @@ export class ActView12Component extends bind(BaseComponent<Day>, {
 export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   img_bg: GameSprite, HeroDynamicModel, rewardList: ListView, btn_get: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView12";
   /** The ground of a small day, as long as it can't be taken. */
   protected readonly plain: string = "qrqd_img_wpk1";
 
@@ -92,7 +91,7 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
       const ground = isBig ? `qrqd_img_wpk${isReady ? 4 : 3}` : isReady ? "qrqd_img_wpk2" : this.plain;
       return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
     });
-    this.ui.rewardList.reSetDataProvider = days.sort((a, b) => a.day - b.day);
+    this.ui.rewardList.dataProvider = days.sort((a, b) => a.day - b.day);
     this.ui.btn_get.color = this._getCanGetDays().length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
   }
 }

@@ -36,7 +36,6 @@ interface Visit {
 export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
   list: ScrollerListComponent, lb_total: GameLabel, lb_progress: GameLabel, lock: Node, lb_lock: GameLabel, btn_get: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView401";
   private hasClaimed = false;
 
   override addEvents(): void {

@@ -88,6 +88,6 @@ export class ActView343TipItemComp extends bind(BaseComponent<Act343RewardEntity
   override setData(vo: Act343RewardEntityVo): void {
     super.setData(vo);
     this.ui.build_img.source = vo.building;
-    this.ui.list.reSetDataProvider = vo.rewards.map((reward) => GeneralConfig.entityOf(reward));
+    this.ui.list.dataProvider = vo.rewards.map((reward) => GeneralConfig.entityOf(reward));
   }
 }

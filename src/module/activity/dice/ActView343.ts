@@ -128,7 +128,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       go: (num) => void this.operate({ times: num }, (reward) => this.play(reward)),
     };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config[2]?.[0]);
-    ui.tip_listView.reSetDataProvider = this.cells.filter(({ building }) => building);
+    ui.tip_listView.dataProvider = this.cells.filter(({ building }) => building);
   }
 
   private get cells(): Act343RewardEntityVo[] {
@@ -143,7 +143,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 
   private initMapPos(): void {
     const { ui, data, board } = this;
-    ui.reward_show_layer.reSetDataProvider = this.cells;
+    ui.reward_show_layer.dataProvider = this.cells;
     ui.role.node.active = board.posArr.length > 0;
     this._curPosIndex = data.id;
     if (board.posArr.length) ui.role.stand(this.placeOf(data.id), this.placeOf(data.id + 1));

@@ -92,7 +92,6 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   img_ground: GameSprite, petals: GameSpine, model: HeroDynamicModel, heroes: ListView, gifts: ListView, progress: Ladder,
   lb_intimacy: GameLabel, lb_gain: GameLabel, giving: GameSpine, btn_give: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView355";
   private hero = 0;
   private gift = NONE;
 
@@ -136,7 +135,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.btn_give.node.active = true;
     ui.model.code = code;
     ui.model.node.y = look.roleModuleY;
-    ui.heroes.reSetDataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
+    ui.heroes.dataProvider = config.map(([hero], i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
     ui.progress.show(this, steps.map(([rewards, max], i) => ({
       id: i + 1, rewards, key: Math.min(intimacy, max), max, status: stateOf(false, intimacy >= max),
     })));
@@ -146,7 +145,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
 
   private showGifts(): void {
     const [, gifts] = this.goddess;
-    this.ui.gifts.reSetDataProvider = gifts.map(([reward, initmacy], i) => ({ reward, initmacy, isChosen: i === this.gift }));
+    this.ui.gifts.dataProvider = gifts.map(([reward, initmacy], i) => ({ reward, initmacy, isChosen: i === this.gift }));
   }
 
   private give(): void {

@@ -49,7 +49,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
   sweep: Node, progress: Ladder, strokes: TriesBar, toggle_skip: Toggle, btn_reset: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView356";
   /** Goes on once the player has seen what the cells held. */
   private onSeen = (): void => {};
 
@@ -86,7 +85,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       ui.figure.play(action, true);
     }
     ui.cells.content.columns = config[0] + 2;
-    ui.cells.reSetDataProvider = this.cellsOf(data.arr);
+    ui.cells.dataProvider = this.cellsOf(data.arr);
     ui.progress.show(this, this.rows);
     const left = darkCells(config, data.arr).length;
     ui.strokes.node.active = left > 0;
@@ -195,7 +194,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const { fx } = this.ui;
     tween(fx)
       .to(SWITCH / 2, { scaleX: 0 })
-      .call(() => void (this.ui.cells.reSetDataProvider = this.cellsOf([])))
+      .call(() => void (this.ui.cells.dataProvider = this.cellsOf([])))
       .to(SWITCH / 2, { scaleX: 1 })
       .call(() => reward.show())
       .start();

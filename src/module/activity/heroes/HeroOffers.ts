@@ -65,7 +65,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     const skillCode = ownSkill ?? HeroDermaLO.get(code)?.skill;
     skill.node.active = !!skillCode;
     if (skillCode) skill.data = { code: skillCode, showSkillType: false };
-    rewards.reSetDataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
+    rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     const isDone = status === Status.HASBUY;
     UIUtils.setGrey(this.node, isDone);
     btn_buy.string = isDone ? i18n("已购买") : goods ? activityPorts.price(goods) || i18n("商品信息错误") : i18n("领取");

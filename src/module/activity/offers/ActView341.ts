@@ -26,7 +26,6 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
   days: ListView, lb_offer: GameLabel, rewards: ListView, _originPrice: GameLabel, _priceLine: Node, _unlockTips: Node, _unopenTips: Node,
   btn_buy: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView341";
   private _curGiftDay = 1;
 
   override addEvents(): void {
@@ -49,7 +48,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
 
   private showDay(chosen: number): void {
     this._curGiftDay = chosen;
-    this.ui.days.reSetDataProvider = this.rows.map(({ status }, i): Day => ({
+    this.ui.days.dataProvider = this.rows.map(({ status }, i): Day => ({
       text: i18n`第${i + 1}天`, ground: PLATE + (i + 1 === chosen ? 1 : 2),
       isDone: status === Status.HASBUY, isLocked: status !== Status.HASBUY && status !== Status.CANBUY,
     }));
@@ -66,7 +65,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     const { status } = this.rows[this._curGiftDay - 1]!;
     const isOpen = status === Status.CANBUY;
     lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
-    rewards.reSetDataProvider = GeneralConfig.convertRewardList(gifts);
+    rewards.dataProvider = GeneralConfig.convertRewardList(gifts);
     _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(price);
     _originPrice.node.active = _priceLine.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;

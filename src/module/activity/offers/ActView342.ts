@@ -65,14 +65,14 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     discount.active = ratio < FULL_PRICE;
     lb_ratio.string = this.textOf(ratio);
     lb_limit.string = i18n`玩家仅限购${MathUtils.formatNumToCharacter(limit)}次`;
-    gifts.reSetDataProvider = GeneralConfig.convertRewardList(rewards);
+    gifts.dataProvider = GeneralConfig.convertRewardList(rewards);
     heads.node.active = baseInfos.length > 0;
-    heads.reSetDataProvider = baseInfos.slice(0, 3).map((baseInfo) => ({ baseInfo }));
+    heads.dataProvider = baseInfos.slice(0, 3).map((baseInfo) => ({ baseInfo }));
     lb_buying.string = baseInfos.length ? i18n`等${buyCount}人正在拼团` : i18n("各位玩家正在拼团中...");
     const sections = all.filter(([buyers]) => buyers > 0);
     bar.sections = sections.map(([buyers]) => buyers);
     bar.init(buyCount, Math.max(...bar.sections));
-    steps.reSetDataProvider = sections.map(([buyers, one]): StepLabel => ({
+    steps.dataProvider = sections.map(([buyers, one]): StepLabel => ({
       buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: bar.node.width / sections.length,
     }));
     const { status, costs = [] } = this.rows[0]!;

@@ -35,8 +35,6 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   percentTxt1: GameLabel, percentTxt2: GameLabel, expBar: commonProgressBar, expBarFullGp: Node,
   rewardList: ListView, tips: GameLabel, buyBtn: CommonButtonComponent, previewBtn: GameButton,
 }) {
-  override skinName = "activity/prefabs/views/ActView415";
-
   private get box() {
     return boxOf(this.config, this.data);
   }
@@ -61,7 +59,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     percentTxt2.string = this.getLang(percentTips2);
     expBar.init(exp, need);
     expBarFullGp.active = isFull;
-    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(savedOf(rewards, exp / need));
+    rewardList.dataProvider = GeneralConfig.convertRewardList(savedOf(rewards, exp / need));
     tips.string = isFull
       ? i18n("小猪存钱罐已满！不能继续积攒奖励了，赶快打碎它吧！")
       : i18n("通过日常玩法可以累积更多奖励，等到满了就可以打碎存钱罐收获积攒的奖励！");

@@ -44,8 +44,6 @@ export class ActView350Item extends bind(ListItemRenderComponent<Row>, {
 export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
   list: ListView, model: HeroDynamicModel, btn_preview: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView350";
-
   override addEvents(): void {
     super.addEvents();
     const { list, btn_preview } = this.ui;
@@ -67,7 +65,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
   }
 
   override draw(): void {
-    this.ui.list.reSetDataProvider = this.rows.filter(({ isHidden }) => !isHidden);
+    this.ui.list.dataProvider = this.rows.filter(({ isHidden }) => !isHidden);
   }
 }
 

@@ -15,8 +15,6 @@ import { ActView123RewardView } from "./PassOffer";
 /** The experience pass: what the player does each day leads from level to level. */
 @RefClass
 export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, btn_task: CommonButtonComponent }) {
-  override skinName = "activity/prefabs/views/ActView123";
-
   override addEvents(): void {
     super.addEvents();
     ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.CHANGE_ENTR_BG_COLOR, ActEntranceBgColor.Red);

@@ -77,7 +77,7 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
     const { lb_title, lb_time, teams, btn_get } = this.ui;
     lb_title.string = i18n`第${group.index + 1}组`;
     lb_time.string = group.time;
-    teams.reSetDataProvider = group.teams;
+    teams.dataProvider = group.teams;
     btn_get.node.active = group.row.status === Status.AVAILABLE;
     btn_get.color = BTN_COLOR.GREEN;
   }
@@ -86,8 +86,6 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
 /** Who wins each day's group? A right answer pays. */
 @RefClass
 export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: ScrollerListComponent }) {
-  override skinName = "activity/prefabs/views/ActView35";
-
   private stateOf(group: number, team?: number): voteState {
     const { votes, winners } = this.data;
     const given = ActivityModule.Ins.seen(this.code, quiz)!;

@@ -48,7 +48,7 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
   override draw(): void {
     const { offer } = this;
     if (!offer) return this.close();
-    this.ui.rewardList.reSetDataProvider = GeneralConfig.convertRewardList(offer.rewards);
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(offer.rewards);
     this.ui.buyBtn.string = activityPorts.price(offer.goods!) || i18n("找不到商品信息");
   }
 }

@@ -19,7 +19,6 @@ const PER_PAGE = 3;
 /** Rewards for the first money spent, on two pages. */
 @RefClass
 export class ActView3 extends bind(ActivityBasePanel<typeof rechargePages>, { tabbar: TabBarComponent, list: ListView }) {
-  override skinName = "activity/prefabs/views/ActView3";
   private page = -1;
 
   override addEvents(): void {
@@ -38,7 +37,7 @@ export class ActView3 extends bind(ActivityBasePanel<typeof rechargePages>, { ta
     if (this.page < 0) this.page = Math.max(Math.floor(left / PER_PAGE), 0);
     tabbar.currentIndex = this.page;
     tabbar.data = [i18n("初次见面"), i18n("更进一步")].map((text, index) => ({ index, text }));
-    list.reSetDataProvider = this.rows.slice(PER_PAGE * this.page, PER_PAGE * (this.page + 1)).map((row): ActivityDataItem => ({
+    list.dataProvider = this.rows.slice(PER_PAGE * this.page, PER_PAGE * (this.page + 1)).map((row): ActivityDataItem => ({
       ...row, activityCode: this.code, title: i18n`累计充值 ${ZoneUtils.Ins.getPriceText(row.max!)}可领取`, btnFunc: (one) => this.onBtnTap(one),
     }));
   }

@@ -64,7 +64,7 @@ export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
     item_title.node.color = parseTextColor(isDue ? "#FFFFFF" : isReceive ? "#D0BDEE" : "#FFD570")!;
     item_receive.active = isReceive;
     btn_get.node.active = isDue;
-    reward_list.reSetDataProvider = rewards.map((reward): RewardCell => ({ rewards: reward, isEffect: isDue, isGray: isReceive }));
+    reward_list.dataProvider = rewards.map((reward): RewardCell => ({ rewards: reward, isEffect: isDue, isGray: isReceive }));
   }
 }
 
@@ -103,7 +103,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   }
 
   override draw(): void {
-    this.ui.rewards_list.reSetDataProvider = this.getRewardsList();
+    this.ui.rewards_list.dataProvider = this.getRewardsList();
     this.updateBuyBtn();
     this._up_tw_hint_title();
   }

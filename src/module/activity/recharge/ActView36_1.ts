@@ -15,8 +15,6 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 /** A red packet from the host's page; a letter brings it. */
 @RefClass
 export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { list: ListView, btn_get: CommonButtonComponent }) {
-  override skinName = "activity/prefabs/views/ActView36_1";
-
   private get isDue(): boolean {
     return this.rows[0]!.status === Status.AVAILABLE;
   }
@@ -33,7 +31,7 @@ export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { li
   }
 
   override draw(): void {
-    this.ui.list.reSetDataProvider = GeneralConfig.convertRewardList(this.rows[0]!.shown);
+    this.ui.list.dataProvider = GeneralConfig.convertRewardList(this.rows[0]!.shown);
     this.ui.btn_get.string = this.isDue ? i18n("领 取") : i18n("查看邮件");
   }
 

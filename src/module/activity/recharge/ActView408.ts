@@ -23,8 +23,6 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 export class ActView408 extends bind(ActivityBaseView<typeof letterGift>, {
   lb_top: GameRichText, lb_middle: GameRichText, lb_bottom: GameRichText, bubble: Node, buyBtn: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView408";
-
   override addEvents(): void {
     super.addEvents();
     const { lb_top, lb_middle, lb_bottom, bubble, buyBtn } = this.ui;

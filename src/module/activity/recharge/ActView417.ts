@@ -31,7 +31,6 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
   heroDynamicModel: HeroDynamicModel, tabbar_main: TabBarComponent, rewards_list: ListView, buyBtn: CommonButtonComponent,
   lb_tip1: GameRichText, lb_tips: GameLabel,
 }) {
-  override skinName = "activity/prefabs/views/ActView417";
   private _curTabBarIndex = -1;
 
   override addEvents(): void {
@@ -78,7 +77,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
       i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
     lb_tips.string = `${key}/${price}`;
     lb_tips.node.color = isDue ? REACHED : PLAIN;
-    rewards_list.reSetDataProvider = rewards.map((reward): RewardCell => ({
+    rewards_list.dataProvider = rewards.map((reward): RewardCell => ({
       rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED,
     }));
     buyBtn.string = isDue ? i18n("领 取") : status === Status.RECEIVED ? i18n("已领取") : i18n("前往充值");

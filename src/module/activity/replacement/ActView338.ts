@@ -34,7 +34,6 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   target: GameButton, item_mask1: Node, img_add_1: Node, targetRuneItem: BaseItem, lb_target: GameLabel,
   successSpine: GameSpine, btn_replace: ColorCostBtnComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView338";
   /** For which the slots were last drawn. */
   private drawn = "";
   private isPlaying = false;

@@ -44,14 +44,14 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
     item.loader = loader;
     lb_num.string = runeCode ? "x1" : "";
     lb_level.string = loader?.effectAnim ? "" : (HERO_RUNE_LEVEL[loader?.config?.level ?? 0] ?? "");
-    basicAttrList.reSetDataProvider = attrRows(RuneLO.get(runeCode)?.attr ?? []);
+    basicAttrList.dataProvider = attrRows(RuneLO.get(runeCode)?.attr ?? []);
     EmptyTips.active = !runeCode;
     btn_confirm.node.active = !!runeCode;
     this.draw();
   }
 
   private draw(): void {
-    this.ui.customAttrList.reSetDataProvider = (RuneCombineLO.get(this.code)?.attrs ?? []).map(([id, attrType, attrValue]) => ({
+    this.ui.customAttrList.dataProvider = (RuneCombineLO.get(this.code)?.attrs ?? []).map(([id, attrType, attrValue]) => ({
       id, attrType, attrValue, selected: id === this.chosen,
       onClick: () => {
         this.chosen = id;

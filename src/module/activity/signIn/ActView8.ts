@@ -23,8 +23,6 @@ export class ActView8Component extends DayItem {
 
 @RefClass
 export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: ScrollerListComponent, lb_tips: GameLabel }) {
-  override skinName = "activity/prefabs/views/ActView8";
-
   override addEvents(): void {
     super.addEvents();
     this.undo(this.ui.list.addItemTouchEvent((_event, _index, row: Row) => this.tap(row)));

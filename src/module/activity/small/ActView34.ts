@@ -33,8 +33,6 @@ export function eventIn(days: number, [start, turn, offset, , events]: Trailer, 
 export class ActView34 extends bind(ActivityBaseView<typeof shown>, {
   img_event: GameSprite, lb_name: GameLabel, rewardList: ListView, lb_when: TimerComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView34";
-
   override draw(): void {
     const trailer = ConfigMgr.getConstJson<Trailer>("ActivityTrailer")!;
     const [start, turn, offset, , events] = trailer;

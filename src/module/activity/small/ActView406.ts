@@ -37,8 +37,6 @@ export class CommunityWelfareGetItem extends bind(BaseComponent<Gift>, { vo: Bas
 /** Asks who plays in a browser to install the client. */
 @RefClass
 export class ActView406 extends bind(ActivityBasePanel<typeof install>, { rewardList: ListView, btn_go: CommonButtonComponent }) {
-  override skinName = "activity/prefabs/views/ActView406";
-
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_go, () => {

@@ -28,8 +28,6 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   img_ground: GameSprite, lb_title1: GameLabel, lb_reward1: GameLabel, lb_title2: GameLabel, lb_reward2: GameLabel,
   btn_go: CommonButtonComponent,
 }) {
-  override skinName = "activity/prefabs/views/ActView409";
-
   private get page(): string | undefined {
     return pageFor((this.config as Settings).t_const?.url, PlayerModule.Ins.playerInfo?.playerId ?? 0);
   }

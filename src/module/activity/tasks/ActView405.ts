@@ -30,7 +30,6 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   img_banner: GameSprite, lb_rounds: GameLabel, lb_total_tip: GameLabel, lb_total: GameLabel, rewardList: ListView, bar: commonProgressBar,
   lb_tip: GameLabel, btn_get: CommonButtonComponent, all_done: Node,
 }) {
-  override skinName = "activity/prefabs/views/ActView405";
   private _canGetReward = false;
 
   override addEvents(): void {
@@ -90,8 +89,6 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
   img_banner: GameSprite, rewardList: ListView, btn_go: CommonButtonComponent,
 }) {
   static readonly demo = { activityCode: Act.ConsumerReward2 };
-  override skinName = "activity/prefabs/views/ActView405JumpView";
-
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_go, () => {

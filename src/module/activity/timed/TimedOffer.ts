@@ -92,7 +92,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
     // Its last second still counts: drawn within it, the countdown would end at once, over and over.
     lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this);
-    rewardList.reSetDataProvider = GeneralConfig.convertRewardList(row.rewards);
+    rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(row.oldPrice ?? 0);
     buyBtn.string = activityPorts.price(row.goods!) || i18n("找不到商品信息");
