@@ -1,4 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
@@ -39,6 +40,8 @@ export interface ActivityDataItem extends Row {
 
 const { GREEN, YELLOW, GRAY } = BTN_COLOR;
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
+/** Still to be done. */
+const OPEN: readonly Status[] = [Status.UNAVAILABLE, Status.GO_RECHARGE];
 const SPECIAL = 101;
 const ENTRANCE = "activity/new_ui/entrance/";
 
@@ -55,7 +58,8 @@ const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLO
 /** A row of an activity's list: what it brings, how far it is, and the button for it. */
 @RefClass
 export class ActivityDataComponent extends bind(ListItemRenderComponent<ActivityDataItem>, {
-  img_bg: GameSprite, lb_title: GameLabel, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, discount_tip_gp: Node, discount_tip_lb: GameLabel,
+  img_bg: GameSprite, lb_title: GameLabel, count: Node, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, doneBar: commonProgressBar,
+  discount_tip_gp: Node, discount_tip_lb: GameLabel,
   goods: Node, costs: ListView, arrow: Node, rewards: ListView, rewardDesc: GameRichText,
   btn_operate: ColorCostBtnComponent, showAdv: Node, advTxt: GameLabel, receive_flag: Node,
 }) {
@@ -67,12 +71,17 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
   override setData(row: ActivityDataItem): void {
     super.setData(row);
     const { ui } = this;
-    const { id, status, key, max, lead = "", isSpecial = false, introduce } = row;
+    const { id, status, key = 0, max = 0, lead = "", isSpecial = false, introduce } = row;
     const isOver = status === Status.UNAVAILABLE || DONE.includes(status);
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
-    ui.lb_tip_cur.string = `${lead}${key ?? ""}`;
+    ui.lb_tip_cur.string = `${lead}${row.key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
     for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
+    // Tasks show how far they are; of free gifts the same numbers say how often they were taken.
+    const isTask = !lead && max > 0 && (OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
+    ui.doneBar.node.active = isTask;
+    ui.count.active = !isTask;
+    ui.doneBar.init(key, max);
     const plate = id === SPECIAL || isSpecial ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
     ui.img_bg.source = isOver ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
     ui.discount_tip_gp.active = isSpecial;
