@@ -59,8 +59,10 @@ loginPorts.openScene.fill((scene, ready, done) => {
     if (models.length) guide.playOpenScene(scene, 0.4, done);
     else done();
   };
-  if (models.length) ResourceManager.sInstance.preload(models.slice(0, 1), SpineAsset, play);
-  else play();
+  if (!models.length) return play();
+  // The story begins before the main screen can be seen.
+  UIMgr.Ins.ready("GuideOpenView");
+  ResourceManager.sInstance.preload(models.slice(0, 1), SpineAsset, play);
 });
 loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
 

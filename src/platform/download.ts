@@ -11,15 +11,19 @@ export async function download(address: string, received?: (bytes: number) => vo
   try {
     const { ok, status, body } = await fetch(address, { signal: stop.signal });
     if (!ok) throw new Refusal(`${address}: ${status}`);
-    const parts: Uint8Array<ArrayBuffer>[] = [];
+    const parts: Uint8Array[] = [];
+    let size = 0;
     const reader = body?.getReader();
     for (let part = await reader?.read(); part?.value; part = await reader!.read()) {
       clearTimeout(timer);
       timer = setTimeout(giveUp, PATIENCE);
       parts.push(part.value);
+      size += part.value.length;
       received?.(part.value.length);
     }
-    return new Uint8Array(await new Blob(parts).arrayBuffer());
+    const bytes = new Uint8Array(size);
+    for (const part of parts.reverse()) bytes.set(part, (size -= part.length));
+    return bytes;
   } finally {
     clearTimeout(timer);
   }

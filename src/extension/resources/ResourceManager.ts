@@ -1,5 +1,5 @@
 import { imageSize } from "image-size";
-import { type Asset, BytesAsset, SpriteFrame, Texture } from "@/engine/assets";
+import { type Asset, BytesAsset, fetchTexture, SpriteFrame, Texture } from "@/engine/assets";
 import { assetReader, type AssetType, Bundle, splitPath } from "@/engine/Bundle";
 import { Phase, Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
@@ -11,6 +11,7 @@ import { BaseProfiler } from "../profiler/BaseProfiler";
 import { TimeMgr } from "../time/TimeMgr";
 import { AssetUtils } from "./AssetUtils";
 import { ExtAssetMgr } from "./ExtAssetMgr";
+import { SpineAsset } from "./parsers/assets";
 import { type Loaded, LoadTask, ResourceLoader, ResourceLoadPriority } from "./ResourceLoader";
 
 export enum ResourceEventType {
@@ -104,12 +105,17 @@ export class ResourceManager extends BaseProfiler {
     return this.schedule(null, () => Promise.all([...paths].map((path) => this.fetch(path, type))), callback);
   }
 
-  /** Loads ahead of need, behind what is wanted now; calls back when all is done, loaded or not. */
+  /** Loads ahead of need, behind what is wanted now, models with their pictures; calls back when all is done, loaded or not. */
   preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
     const all = [...paths];
     let left = all.length || 1;
     const done = (): void => void (--left || callback?.());
-    for (const path of all) this.load(path, type, done, ResourceLoadPriority.Low);
+    const loaded = (_error: unknown, asset: Asset | null): void => {
+      const fetch = fetchTexture.value;
+      if (fetch && asset instanceof SpineAsset) void Promise.all(asset.textures.map(fetch)).then(done);
+      else done();
+    };
+    for (const path of all) this.load(path, type, loaded, ResourceLoadPriority.Low);
     if (!all.length) this.loadList([], type, done);
   }
 
