@@ -15,7 +15,7 @@ export interface Offer {
 /** What the client knows of an activity beside its rule. */
 export interface Entry<R extends AnyRule = AnyRule> {
   view?: PageOf<R>;
-  /** Lights the red dot, in place of rows that can be taken. */
+  /** Lights the red dot, in place of rows that can be taken, or be had for what the player holds. */
   noticeFunc?(given: Seen<R>): boolean;
   /** Asked once there are data. */
   isOpen?(given: Seen<R>): boolean;

@@ -16,7 +16,8 @@ import {
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { type CardConfig, cardDays } from "@/rules/activity/card";
-import { type AnyRule, isWaiting, type Seen } from "@/rules/activity";
+import type { AnyRule, Seen } from "@/rules/activity";
+import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -163,7 +164,7 @@ export class ActivityRecords extends BaseModule {
   }
 
   private isNoticed(code: number): boolean {
-    return this.isOpen(code) && !!this.ask(code, (entry, seen) => entry.noticeFunc?.(seen) ?? seen.rows.some(isWaiting));
+    return this.isOpen(code) && !!this.ask(code, (entry, seen) => (entry.noticeFunc ?? isAffordable)(seen));
   }
 
   /** Something has changed on which activities depend beside their data. */

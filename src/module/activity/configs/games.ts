@@ -1,7 +1,6 @@
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isWaiting } from "@/rules/activity";
 import { exchange, isAffordable } from "@/rules/activity/exchange";
 import * as games from "@/rules/activity/games";
@@ -14,40 +13,34 @@ import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { purse } from "../exchange/purse";
-import { elementOf } from "../linked";
+import { elementOf, energyOf } from "../linked";
 
-/** It lights while the player can play, or has won a reward. */
-const game = { noticeFunc: isAffordable };
-
-activity(games.cardFlip)([Act.FlopGame], { ...game, bar: ({ rows }) => [...purse({ rows })].reverse() });
-activity(games.mooncakes)([Act.MoonCakeEating], game);
+activity(games.cardFlip)([Act.FlopGame], { bar: ({ rows }) => [...purse({ rows })].reverse() });
+activity(games.mooncakes)([Act.MoonCakeEating], {});
 activity(games.cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
-  ...game,
   litBy: (config) => config[8],
 });
-activity(games.draw)([Act.NewNormalDraw], game);
-activity(games.draw)([Act.NewNormalDraw2], { ...game, bar: purse });
-activity(games.towerDraw)([Act.LotteryDrawTower], { ...game, bar: purse });
+activity(games.draw)([Act.NewNormalDraw], {});
+activity(games.draw)([Act.NewNormalDraw2], { bar: purse });
+activity(games.towerDraw)([Act.LotteryDrawTower], { bar: purse });
 activity(games.recruit)([Act.OverseasRecruit], {
-  ...game,
   /** Until all draws are made, or nothing pays for another; who has just drawn may stay. */
   isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes = 0 }, rows, held }) =>
     extractTimes < max_times ||
     !!(ActivityModule.Ins.getRuntimeData(code) as { isOpted?: boolean } | undefined)?.isOpted ||
     isAffordable({ rows, held }),
 });
-activity(games.eggs)([Act.LuckyGoldenEgg], { ...game, bar: purse });
+activity(games.eggs)([Act.LuckyGoldenEgg], { bar: purse });
 activity(games.auction)([Act.FantasticAppreciate], {
   noticeFunc: (given) => (given.data.curRound ?? 0) > 0 || isAffordable(given),
   bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],
 });
-activity(exchange)([Act.FantasticExchangeShop], game);
+activity(exchange)([Act.FantasticExchangeShop], {});
 activity(shown)([Act.LanternRiddle], {
   noticeFunc: () => !UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>("ActView423")?.isSkip,
 });
 
 activity(games.exploring)([Act.NewMagpie, 1348, 2348], {
-  ...game,
   bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
   litBy: elementOf,
 });
@@ -58,7 +51,7 @@ activity(games.moles)([Act.WhacMole, Act.WhacMole1, ActCodeEnum.Act2362], {
 });
 
 activity(scores)([Act.PersonalRecharge], {});
-activity(cakes)([Act.SendCake], game);
+activity(cakes)([Act.SendCake], {});
 activity(jar)([Act.MergeServerJarCenter], {
   noticeFunc({ code, config: [steps] }) {
     const data = ActivityModule.Ins.getData(elementOf(steps, code) ?? 0) as Jar | undefined;
@@ -66,10 +59,8 @@ activity(jar)([Act.MergeServerJarCenter], {
   },
 });
 activity(shown)([Act.ThanksgivingFeast], {
-  noticeFunc({ held }) {
-    const [item] = (ActivityModule.Ins.getInfo(1025)?.config ?? []) as number[];
-    return !!item && held(Entity.EEntityTypeItem, item) > 0;
-  },
+  bar: energyOf,
+  noticeFunc: (given) => energyOf(given).some(([type, item]) => given.held(type, item) > 0),
 });
 activity(puzzle)([ActCodeEnum.Act3346, ActCodeEnum.Act4346, ActCodeEnum.Act5346], {});
 

@@ -21,7 +21,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, type Board, dice, type DiceData, roundsOf } from "@/rules/activity/dice";
-import { isAffordable } from "@/rules/activity/exchange";
 import { times, total } from "@/rules/costs";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
@@ -228,6 +227,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 }
 
-const entry = { view: ActView343, noticeFunc: isAffordable, bar: purse, litBy: elementOf };
+const entry = { view: ActView343, bar: purse, litBy: elementOf };
 activity(dice)([Act.Monopoly, 2343], entry);
 activity(dice)([3343, 4343], { ...entry, ranks: ["ActView4343Rank", "ActView4343Reward"] });

@@ -12,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { exchange, isAffordable } from "@/rules/activity/exchange";
+import { exchange } from "@/rules/activity/exchange";
 import { isOwned } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -79,5 +79,5 @@ export class ActView122 extends ActCommonListView<typeof exchange> {
 }
 
 for (const [code, under] of [[122, [NoticeType.ACT_122_REDPOINT]], [1122, [NoticeType.ACT_1122_REDPOINT]], [29, []]] as const) {
-  activity(exchange)([code], { view: ActView122, noticeFunc: isAffordable, bar: purse, under });
+  activity(exchange)([code], { view: ActView122, bar: purse, under });
 }

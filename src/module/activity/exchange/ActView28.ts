@@ -1,7 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { exchange, isAffordable } from "@/rules/activity/exchange";
+import { exchange } from "@/rules/activity/exchange";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
@@ -20,4 +20,4 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
   }
 }
 
-activity(exchange)([28, 2122], { view: ActView28, noticeFunc: isAffordable });
+activity(exchange)([28, 2122], { view: ActView28 });

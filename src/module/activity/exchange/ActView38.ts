@@ -34,4 +34,4 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   }
 }
 
-activity(exchangeTabs)([38], { view: ActView38, noticeFunc: isAffordable, bar: purse });
+activity(exchangeTabs)([38], { view: ActView38, bar: purse });

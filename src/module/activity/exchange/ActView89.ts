@@ -2,7 +2,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { Row } from "@/rules/activity";
-import { exchange, isAffordable } from "@/rules/activity/exchange";
+import { exchange } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListView } from "../ActCommonListView";
@@ -24,5 +24,5 @@ export class ActView89 extends ActCommonListView<typeof exchange> {
   }
 }
 
-activity(exchange)([89], { view: ActView89, noticeFunc: isAffordable });
-activity(exchange)([88, 3028], { view: ActCommonListView, noticeFunc: isAffordable, bar: purse });
+activity(exchange)([89], { view: ActView89 });
+activity(exchange)([88, 3028], { view: ActCommonListView, bar: purse });

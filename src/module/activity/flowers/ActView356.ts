@@ -212,4 +212,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   }
 }
 
-activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], { view: ActView356, ranks: ["ActView356Rank", "ActView356Reward"] });
+activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
+  view: ActView356, bar: ({ config }) => config[6], ranks: ["ActView356Rank", "ActView356Reward"],
+});

@@ -12,7 +12,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { isWaiting, type Row, type Seen } from "@/rules/activity";
+import { isWaiting, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -21,6 +21,7 @@ import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import { energyOf } from "../linked";
 import { Ladder } from "../Ladder";
 
 const ENERGY = Act.NationalExchange;
@@ -105,16 +106,11 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 }
 
-/** Asked for the race itself, so that its dot hears of the bag. */
-const hasEnergy = ({ held }: Seen<typeof race>): boolean => {
-  const item = ActivityModule.Ins.getInfo(ENERGY)?.config?.[0] as number | undefined;
-  return !!item && held(Entity.EEntityTypeItem, item) > 0;
-};
-
 activity(race)([Act.ResourceRanking], {
   view: Actview23,
   ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"],
-  noticeFunc: (given) => hasEnergy(given) || given.rows.some(isWaiting),
+  bar: energyOf,
+  noticeFunc: (given) => given.rows.some(isWaiting) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
 });
 activity(energy)([ENERGY], {
   under: [NoticeType.makeActivityType(Act.ResourceRanking)],
