@@ -1,7 +1,8 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
 // window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English. A skill's id gives a
-// strip of how it's shown; by 12010011-2-135-4 the second hero uses it against three enemies and for a friend.
+// strip of how it's shown; by 12010011-2-135-4 the second hero uses it against three enemies and for a friend. Texts to tap,
+// as in ActView343/岛上有什么/掷一次, give a strip of what follows the last one.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { build } from "vite";
@@ -14,7 +15,7 @@ import type { Screen } from "../test/support/screens";
 import { Advice } from "./Advice";
 import { findBrowser } from "./browser";
 import pack from "./pack";
-import { writeStrip } from "./strips";
+import { writeStrip, writeTaps } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
 const SKILL = /^\d+(-\d*)*$/;
@@ -71,7 +72,9 @@ export default async function look(options: string[]): Promise<void> {
     const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
     const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
     const skills = names.filter((name) => SKILL.test(name));
-    if (!screens.length && !sheets.length && !skills.length) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
+    const films = names.filter((name) => name.includes("/"));
+    const found = [screens, sheets, skills, films].some(({ length }) => length);
+    if (!found) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
     const left = screens.map(({ name }) => name).filter((name) => name !== "LoginView");
     const sheetsLeft = [...sheets];
     const work = async (visit: Visit): Promise<void> => {
@@ -91,11 +94,16 @@ export default async function look(options: string[]): Promise<void> {
     };
     const more = Math.min(Math.floor((left.length + sheetsLeft.length) / SHARE), PAGES - 1);
     await Promise.all([work(first), ...Array.from({ length: more }, join)]);
+    for (const name of films) {
+      const [screen = "", ...taps] = name.split("/");
+      const film = await browser.newPage();
+      await first.takeScreen(screen, () => writeTaps(taps, `${folder}/${screen}.png`, first.page, (code) => first.run(code), film));
+    }
     if (skills.length) await first.run("openStage(until)");
     for (const skill of skills) {
       await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await browser.newPage());
     }
-    for (const name of names) console.log(`${folder}/${name}.png`);
+    for (const name of names) console.log(`${folder}/${name.split("/")[0]}.png`);
     if (names.length) return;
     console.log(`${folder}: ${sheets.join(" ")}`);
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
@@ -133,13 +141,14 @@ class Visit {
     await this.run("enterGame(until)");
   }
 
-  async takeScreen(name: string): Promise<void> {
+  async takeScreen(name: string, play = async (): Promise<void> => {}): Promise<void> {
     // What has opened by itself, or would.
     await this.run("UIMgr.Ins.clearAwaitOpenList(), UIMgr.Ins.closeByLayerType(UILayerType.View)");
     const wasOpen = await this.run(`UIMgr.Ins.isOpen("${name}") || openScreen("${name}", until)`).catch((error: Error) =>
       console.error(name, error.message),
     );
     await this.take(name);
+    await play();
     if (!wasOpen) await this.run(`UIMgr.Ins.close("${name}", true)`);
   }
 

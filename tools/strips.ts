@@ -1,10 +1,15 @@
-// Film strips of skills, for those who write their presentations.
+// Film strips of what moves, for those who make it.
 import type { Page } from "playwright-core";
 
 type Run = (code: string) => Promise<unknown>;
 
-const TIMES = 12;
-const GAP = 0.13;
+/** How many pictures, how many seconds apart, and of what. */
+interface Film {
+  times: number;
+  gap: number;
+  clip?: { x: number; y: number; width: number; height: number };
+}
+
 /** The battlefield on a canvas of half its size. */
 const FIELD = { x: 0, y: 150, width: 360, height: 360 };
 
@@ -17,11 +22,22 @@ export async function writeStrip(skill: string, file: string, page: Page, run: R
   // Once for the models that it needs.
   await run(`${cast}, await rehearse(until)`);
   await run(cast);
+  await writeFilm(file, page, run, board, { times: 12, gap: 0.13, clip: FIELD }, "isOver()");
+}
+
+/** What follows taps on a screen, one after the other. */
+export async function writeTaps(taps: readonly string[], file: string, page: Page, run: Run, board: Page): Promise<void> {
+  for (const tap of taps) await run(`until(() => hit(${JSON.stringify(tap)})).then(settled)`);
+  await writeFilm(file, page, run, board, { times: 16, gap: 0.2 });
+  await run("goOn()");
+}
+
+async function writeFilm(file: string, page: Page, run: Run, board: Page, { times, gap, clip }: Film, isOver = "false"): Promise<void> {
   const pictures: string[] = [];
-  for (let i = 0; i < TIMES; i++) {
-    await run(`advance(${GAP}), await draw()`);
-    pictures.push((await page.screenshot({ clip: FIELD })).toString("base64"));
-    if (await run("isOver()")) break;
+  for (let i = 0; i < times; i++) {
+    await run(`advance(${gap}), await draw()`);
+    pictures.push((await page.screenshot({ clip })).toString("base64"));
+    if (await run(isOver)) break;
   }
   await board.setViewportSize({ width: 4 * 366, height: 100 });
   const cells = pictures.map((picture) => `<img width="360" src="data:image/png;base64,${picture}">`);

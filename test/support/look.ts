@@ -6,8 +6,9 @@ export { UILayerType } from "@/extension/view/ViewEnums";
 export { missingPictures } from "@/engine/components/Sprite";
 export { enterGame, openScreen, playAs, screens } from "./screens";
 export { sheets, showSheet } from "./sheets";
-export { advance, castSkill, isOver, openStage, rehearse } from "./skillStage";
+export { advance, castSkill, goOn, isOver, openStage, rehearse } from "./skillStage";
 export { draw, settled } from "./still";
+export { hit } from "./walk";
 
 export async function until(holds: () => unknown): Promise<void> {
   for (const end = Date.now() + 20_000; !holds(); await new Promise(requestAnimationFrame)) {

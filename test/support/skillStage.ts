@@ -92,6 +92,9 @@ export function advance(seconds: number): void {
   for (let left = seconds; left > 1e-6; left -= 1 / 60) step.call(Stage.Ins, 1 / 60);
 }
 
+/** By itself again. */
+export const goOn = (): void => void (Stage.prototype.step = step);
+
 /** Plays to the end, with a halt wherever a model has yet to come. */
 export async function rehearse(until: (holds: () => unknown) => Promise<unknown>): Promise<void> {
   for (let left = 60; left > 0 && !isOver(); left--) {
