@@ -47,6 +47,14 @@ const texts = (list: ListView): string =>
     .map(({ ui }) => ui.lb_name.string + ui.lb_place.string)
     .join(" ");
 
+test("a row that is too wide for its place is drawn smaller", () => {
+  const list = open({ maxWidth: 110 });
+  list.dataProvider = pups("abcd");
+  expect(list.node.scaleX).toBeCloseTo(110 / 230);
+  list.dataProvider = pups("ab");
+  expect(list.node.scaleX).toBe(1);
+});
+
 test("every entry has its item at once, and a refresh keeps those it can", () => {
   const list = open({ itemPrefabScale: 0.5 });
   list.dataProvider = pups("abc");

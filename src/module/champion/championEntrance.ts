@@ -27,5 +27,5 @@ pveEntrance({
       ...rankLine(RankingType_Ranking_Enum.RankingTypeChampion),
     };
   },
-  clickFun: () => openMode("ChampionView", undefined, true),
+  clickFun: () => openMode("ChampionView"),
 });

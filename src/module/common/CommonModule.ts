@@ -84,7 +84,6 @@ export class CommonModule extends BaseModule {
   override onEnterGame(): void {
     const { ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament } = NoticeType;
     NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, [ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament]);
-    UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
     for (const name of CELEBRATIONS) UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [name], MutuallyExclusiveViewOrder[name]);
     this.switchMainState(Module.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
@@ -207,6 +206,10 @@ export class CommonModule extends BaseModule {
   }
 
   private openAnnouncement(type: AnnouncementPanelType, one: Announcement, auto: boolean): void {
+    // The game's own can come before all features have begun; the login's waits for nothing.
+    if (type === AnnouncementPanelType.Game) {
+      UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
+    }
     if (!auto || opensByItself(type, one)) UIMgr.Ins.open("AnnouncementPanel", UILayerType.View, { type });
   }
 

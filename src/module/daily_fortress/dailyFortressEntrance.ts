@@ -23,5 +23,5 @@ pveEntrance({
     const tip2 = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;
     return { ...info, isOpen, nextStageDtPR: i18n("重置倒计时:"), nextStageDt: secondsToMidnight(), tip2, tip2Color: EntranceTipColor.Green };
   },
-  clickFun: () => openMode("DailyFortressMainView", undefined, true),
+  clickFun: () => openMode("DailyFortressMainView"),
 });

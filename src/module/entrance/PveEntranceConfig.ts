@@ -1,7 +1,6 @@
 import { EntranceTimeLO } from "@/config/system";
 import { serverWeekday } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -9,7 +8,7 @@ import { lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { hasScreen, openScreen } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import { RankModule } from "../rank/RankModule";
 import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./EntranceConfigInterface";
 
@@ -27,9 +26,8 @@ export const PveEntranceConfig = {
   },
 };
 
-/** Opens a mode's own screen; some take the place of the entrance screen. */
-export function openMode(view: string, data?: unknown, replaces = false): void {
-  if (replaces && hasScreen(view)) UIMgr.Ins.close("CommonEntranceView");
+/** Opens a mode's own screen; the entrance screen closes once that one has slid over it. */
+export function openMode(view: string, data?: unknown): void {
   openScreen(view, data, UILayerType.FullScreen);
 }
 

@@ -1,4 +1,3 @@
-import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Component } from "@/engine/Component";
@@ -22,7 +21,6 @@ export class MainButtonPrefabs extends Component {
   prefabs: Prefab[] = [];
 }
 
-const UNFOLDED = "isRight3NodeHide";
 /** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
 const STANDING = 4;
 /** Of a button with a countdown: in the card all are as high. */
@@ -42,6 +40,7 @@ export class HangUpButtons extends bind(SubView, {
   btn_left_bottom: GameButton,
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
+  private unfolded = false;
 
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
@@ -116,12 +115,8 @@ export class HangUpButtons extends bind(SubView, {
     if (!isOpen) NoticeMgr.Ins.setChildType(NoticeType.HangupMore, folded.map((button) => button.get().noticeType ?? 0));
   }
 
-  private get unfolded(): boolean {
-    return UserCacheMgr.Ins.getBaseTypeData(UNFOLDED) === 1;
-  }
-
   private _right3BtnClick(): void {
-    UserCacheMgr.Ins.saveBaseTypeData(UNFOLDED, this.unfolded ? 0 : 1);
+    this.unfolded = !this.unfolded;
     this.updateFolding();
   }
 

@@ -29,5 +29,5 @@ pveEntrance({
       ...rankLine(RankingType_Ranking_Enum.RankingTypeTrialBossHurt),
     };
   },
-  clickFun: () => openMode("TrialBossMainView", new TrialBossMainViewVo(Module.TrialBoss), true),
+  clickFun: () => openMode("TrialBossMainView", new TrialBossMainViewVo(Module.TrialBoss)),
 });

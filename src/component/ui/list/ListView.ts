@@ -19,6 +19,8 @@ export class ListView extends ItemsComponent {
   maxCountPerProcess = 0;
   /** The frames from one step to the next. */
   framePreProcess = 1;
+  /** A wider row is drawn smaller; 0 for none. */
+  maxWidth = 0;
   private layout: Layout | null = null;
   private view: ScrollView | null = null;
   private _dataProvider: Entry[] = [];
@@ -143,6 +145,7 @@ export class ListView extends ItemsComponent {
       this.content.node.addChild(item);
       this.give(item, index, this._dataProvider[index]);
     }
+    if (this.maxWidth) this.node.scale = Math.min(1, this.maxWidth / (this.node.width || 1));
     if (items.length >= this._dataProvider.length) return this.unschedule(this.grow);
     this.wait = this.framePreProcess - 1;
     this.schedule(this.grow);
