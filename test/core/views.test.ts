@@ -338,6 +338,17 @@ test("of a group one shows at a time, the most urgent next; mass closing spares 
   expect([FirstView, SecondView, ThirdView].some((view) => views.isOpen(view))).toBe(false);
 });
 
+test("what is asked for just as one of its group closes waits behind those that do already", async () => {
+  views.addMutuallyExclusive(ExclusiveGroup.Group1, [FirstView, SecondView], 1);
+  views.addMutuallyExclusive(ExclusiveGroup.Group1, [ThirdView], 10);
+  for (const view of [FirstView, ThirdView]) views.open(view, UILayerType.View);
+  await until(() => names().length);
+  views.addListener(UIEventType.Close, (_event, [name]) => name === FirstView.name && views.open(SecondView, UILayerType.View));
+  views.close(FirstView, true);
+  await until(() => names().length);
+  expect(names()).toEqual([ThirdView.name]);
+});
+
 @RefClass
 class BusyPanel extends bind(BasePanel, { btn_close: GameButton, tabs: TabBarComponent }) {
   override skinName = "test/busy";

@@ -302,8 +302,9 @@ export class UIMgr extends BaseUIMgr {
 
   /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
   private isBusy({ group, order }: Turn): boolean {
-    const shows = ({ state, turn }: ViewCache): boolean => state !== State.Waiting && turn?.group === group && (!!turn.order || !order);
-    return [...this.views.values()].some(shows);
+    const isBefore = ({ state, turn }: ViewCache): boolean =>
+      turn?.group === group && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
+    return [...this.views.values()].some(isBefore);
   }
 
   private load(cache: ViewCache): void {

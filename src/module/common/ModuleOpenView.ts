@@ -49,13 +49,16 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private shown: Partial<ModuleOpenData> = {};
+  /** It may come among taps for what lies beneath. */
+  private isSeen = false;
 
   override addEvents(): void {
-    this.listen(this.root, NodeEvent.TouchEnd, () => this.close());
+    this.listen(this.root, NodeEvent.TouchEnd, () => this.isSeen && this.close());
   }
 
   override updateView(data?: ModuleOpenData): void {
     if (data) this.shown = data;
+    this.isSeen = false;
     this.ui.list.dataProvider = [];
     this.ui.lb_desc.string = "";
   }
@@ -72,7 +75,10 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
     lb_desc.string = rows.length === 1 ? rows[0]!.desc : "";
     for (const { id } of rows) CommonModule.Ins.addHasShowModule(id);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Unlock, rows);
-    const timer = TimeMgr.Ins.callLater(ModuleOpenView.AutoCloseTime, () => this.close());
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    const timers = [
+      TimeMgr.Ins.callLater(0.5, () => (this.isSeen = true)),
+      TimeMgr.Ins.callLater(ModuleOpenView.AutoCloseTime, () => this.close()),
+    ];
+    this.undo(() => timers.forEach((timer) => TimeMgr.Ins.remove(timer)));
   }
 }

@@ -54,6 +54,7 @@ export class GuideView extends bind(BaseView, {
   }
 
   override skinName = "guide/prefabs/guideView";
+  override alwaysCache = true;
   override isBlockInputEvents = false;
   override useDefaultAnimation = false;
   override isPlayDefaultCloseSound = false;

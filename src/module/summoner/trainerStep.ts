@@ -24,6 +24,7 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
   const color = !canRise ? BTN_COLOR.GRAY : isAtSectionGate ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
   Object.assign(button, { string: isAtSectionGate ? i18n("升 阶") : i18n("升 级"), color, cost: nextCosts });
   if (!isOpen(isAtSectionGate)) button.showLock(featureOf(isAtSectionGate));
+  else if (!canRise) button.showNeed(i18n`${SummonerUpLevelLimitHeroNum}名狗将${level + 1}级`);
   return nextCosts.length > 0;
 }
 

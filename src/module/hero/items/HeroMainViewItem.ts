@@ -86,6 +86,8 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { heroInfo } = this.data;
     const { upLevelRed, upStarRed } = this.ui;
     const isTold = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
+    // They would be asked in the next frame only.
+    if (!heroInfo) NoticeMgr.Ins.updateNotice([Summoner_Upgrade_And_Upsection, ...TRAINER]);
     upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : isTold(Summoner_Upgrade_And_Upsection);
     upStarRed.active = heroInfo ? canGrowOtherwise(heroInfo) : TRAINER.some(isTold);
   }
