@@ -8,7 +8,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { TextDrawable } from "@/engine/components/Label";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
-import { type NodeData, Prefab } from "@/engine/Prefab";
+import type { NodeData } from "@/engine/Prefab";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { Binding } from "@/extension/view/ResBase";
 import { Advice } from "./Advice";
@@ -37,8 +37,8 @@ export function firstPrefab(screen: new () => object, cells: readonly (new () =>
   const elements = elementsOf(screen);
   const isPanel = screen.prototype instanceof BasePanel;
   const frame = `${COMMON}/${isPanel ? "dialog" : "screen"}`;
-  const framed = new Prefab(read(`assets/${frame}.json`)).instantiate();
-  const brought = elements.map(([name]) => name).filter((name) => framed.find(name));
+  const framed = read(`assets/${frame}.json`);
+  const brought = elements.map(([name]) => name).filter((name) => holds(framed, name));
   const children = childrenOf(screen, brought);
   const lists = elements.filter(([, type]) => type.prototype instanceof ItemsComponent);
   cells.forEach(
@@ -56,6 +56,9 @@ export function firstPrefab(screen: new () => object, cells: readonly (new () =>
     children: { all: { pin: { top: isPanel ? 80 : 112 }, col: GAP, children } },
   };
 }
+
+const holds = ({ children = {} }: NodeData, name: string): boolean =>
+  name in children || Object.values(children).some((child) => holds(child, name));
 
 const elementsOf = (cls: unknown): [string, AnyClass][] => Object.entries((cls as Partial<Binding>).elements ?? {});
 

@@ -31,7 +31,8 @@ test("a screen and the items of its list find in the first prefab all that they 
   };
   class NewPanel extends bind(BasePanel, children) {}
   const data = firstPrefab(NewPanel, [KennelItem]);
-  const files = ["dialog", "button", "input", "row", "scroller_list"].map((name) => [`prefabs/common/${name}`, "json"] as const);
+  const shared = ["dialog", "close_button", "button", "input", "row", "scroller_list"];
+  const files = shared.map((name) => [`prefabs/common/${name}`, "json"] as const);
   const texts = files.map(([path]) => [`resources/${path}.json`, readFileSync(`assets/resources/${path}.json`, "utf8")]);
   new FakeFiles({
     "resources/index.json": { files: Object.fromEntries(files), textures: [], frames: {} },
