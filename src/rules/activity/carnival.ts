@@ -4,7 +4,7 @@ import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { type Given, listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
-import { ladder } from "./ladder";
+import { among, ladder } from "./ladder";
 
 export interface CarnivalConfig {
   /** `target` is a list as JSON. */
@@ -62,7 +62,6 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
     return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, left: limit - key, ...price, ...place };
   });
   const steps = t_prog_reward.map(({ id, num, rewards = [] }) => [id, num, rewards] as const);
-  const isTaken = (id: number): boolean => listOf(data.taskProgRecord).includes(id);
-  const rewards = ladder(steps, data.taskScore, isTaken, (id) => ({ operType: 2, id }));
+  const rewards = ladder(steps, data.taskScore, among(data.taskProgRecord), (id) => ({ operType: 2, id }));
   return [...tasks, ...gifts, ...rewards.map((row) => ({ ...row, of: "step" }) as const)];
 };

@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule, stateOf } from "../activity";
+import type { Rule } from "../activity";
+import { among, ladder } from "./ladder";
 
 /** The whole board is wider by the rim, on whose cells its lines begin and end. */
 export type FlowersConfig = readonly [
@@ -84,7 +85,4 @@ export const darkCells = (config: FlowersConfig, turned: readonly number[]): num
 
 /** What the strokes of all boards together bring. The strokes themselves are operations. */
 export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps], data: { strokes, targeted } }) =>
-  steps.map(([max, rewards], i) => ({
-    id: i + 1, rewards, key: Math.min(strokes, max), max,
-    status: stateOf(strokes >= max, listOf(targeted).includes(i + 1)),
-  }));
+  ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted));

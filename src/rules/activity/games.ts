@@ -2,9 +2,9 @@ import { NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { listOf, type Row, type Rule } from "../activity";
+import type { Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { ladder, type Step } from "./ladder";
+import { among, ladder, type Step } from "./ladder";
 
 /** What one try takes. */
 type Cost = readonly [Triple, ...Triple[]];
@@ -37,7 +37,7 @@ type Mooncakes = readonly [boxes: readonly (readonly [item: number])[], steps: r
 /** Boxes to eat, whose points fill a ladder. */
 export const mooncakes: Rule<Mooncakes, { grade?: number; targeted?: number[] }> = ({ config: [boxes, steps], data }) => [
   ...tries(...boxes.map(([code]) => item(code))),
-  ...ladder(steps, data.grade, (id) => listOf(data.targeted).includes(id), (code) => ({ code })),
+  ...ladder(steps, data.grade, among(data.targeted), (code) => ({ code })),
 ];
 
 /** Layers of cans to break, and the shop for what is in them. */
@@ -59,8 +59,8 @@ interface Eggs extends Const<{ cost: Cost; refreshcost: Cost }> {
 export const eggs: Rule<Eggs, { accCnt?: number; accItemInfo?: number[] }> = ({ config: { t_const, t_reward }, data }) => {
   const size = (t_reward.at(-1)?.cnt ?? 0) / t_reward.length;
   const steps = t_reward.map(({ rewards }, i) => [i + 1, (i + 1) * size, rewards] as const);
-  const isTaken = (id: number): boolean => listOf(data.accItemInfo).includes(id);
-  return [...tries(any(t_const.cost), any(t_const.refreshcost)), ...ladder(steps, data.accCnt, isTaken, (cnt) => ({ id: 4, cnt }))];
+  const rewards = ladder(steps, data.accCnt, among(data.accItemInfo), (cnt) => ({ id: 4, cnt }));
+  return [...tries(any(t_const.cost), any(t_const.refreshcost)), ...rewards];
 };
 
 /** Antiques to appraise, round by round. */

@@ -1,9 +1,9 @@
 import { HundredDaysLoginLO } from "@/config/activity";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import type { Given, Rule } from "../activity";
+import { type Given, isWaiting, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { constant } from "../rows";
-import { dayRow } from "./signIn";
+import { ladder } from "./ladder";
 
 export interface DaysData {
   days?: number;
@@ -19,10 +19,7 @@ export const stageOf = ({ tables }: Pick<Given<unknown, DaysData>, "tables">): n
 export const hundredDays: Rule<unknown, DaysData> = (given) => {
   const { days, rewardDays = 0 } = given.data;
   const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
-  return [...given.tables(HundredDaysLoginLO).values()]
-    .sort((a, b) => a.id - b.id)
-    .map(({ id, reward }) => {
-      const row = dayRow(id, reward.triples, days || 1, id <= rewardDays);
-      return row.status === Status.AVAILABLE && !isOpen ? { ...row, status: Status.FADE_AVAILABLE } : row;
-    });
+  const all = [...given.tables(HundredDaysLoginLO).values()].sort((a, b) => a.id - b.id);
+  const rows = ladder(all.map(({ id, reward }) => [id, id, reward.triples]), days || 1, (id) => id <= rewardDays);
+  return isOpen ? rows : rows.map((row) => (isWaiting(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));
 };

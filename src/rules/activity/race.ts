@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule, stateOf } from "../activity";
+import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { among, ladder } from "./ladder";
 
 /** What moves players on: an item, some of which they find each day. */
 export const energy: Rule<readonly [item: number], { due: number }> = ({ config: [item], data: { due } }) => [
@@ -11,7 +12,4 @@ export type RaceConfig = readonly (readonly [mileage: number, rewards: readonly 
 
 /** A long way with rewards beside it. */
 export const race: Rule<RaceConfig, { mileage: number; targeted: number[] }> = ({ config, data: { mileage, targeted } }) =>
-  config.map(([max, rewards], i) => ({
-    id: i + 1, rewards, key: Math.min(mileage, max), max,
-    status: stateOf(mileage >= max, listOf(targeted).includes(i + 1)),
-  }));
+  ladder(config.map(([max, rewards], i) => [i + 1, max, rewards]), mileage, among(targeted));

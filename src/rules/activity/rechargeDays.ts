@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
-import { type Rule, stateOf } from "../activity";
+import type { Rule } from "../activity";
+import { among, ladder } from "./ladder";
 
 type DaysTier = readonly [id: number, days: number, rewards: readonly Triple[]];
 export type RechargeDaysConfig = readonly [unused: 0, tiers: readonly DaysTier[], help?: string];
@@ -11,4 +12,4 @@ export interface RechargeDaysData {
 }
 
 export const rechargeDays: Rule<RechargeDaysConfig, RechargeDaysData> = ({ config: [, tiers], data: { day, targeted } }) =>
-  tiers.map(([id, max, rewards]) => ({ id, rewards, key: Math.min(day, max), max, status: stateOf(day >= max, targeted.includes(id)) }));
+  ladder(tiers, day, among(targeted));

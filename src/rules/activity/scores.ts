@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { ladder, type Step } from "./ladder";
+import { among, ladder, type Step } from "./ladder";
 
 type ScoreTask = readonly [code: number, chain: number, target: readonly [number], title: string, score: number, jumpId?: number];
 
@@ -49,5 +49,5 @@ interface Snowman {
 /** A snowman whose growth pays. */
 export const snowman: Rule<Snowman, { maxLevel?: number; targeted?: number[] }> = ({ config, data }) => {
   const steps = config[10].map(([id, , rewards, level]) => [id, level, rewards] as const);
-  return ladder(steps, data.maxLevel, (id) => listOf(data.targeted).includes(id), (code) => ({ code }));
+  return ladder(steps, data.maxLevel, among(data.targeted), (code) => ({ code }));
 };

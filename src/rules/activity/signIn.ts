@@ -1,11 +1,10 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule, stateOf } from "../activity";
+import type { Rule } from "../activity";
+import { among, ladder, type Step } from "./ladder";
 
-/** A day of a ladder, which pays once the player has come on so many days. */
-export const dayRow = (day: number, rewards: readonly Triple[], days: number, isTaken: boolean): Row => ({
-  id: day, rewards, status: stateOf(day <= days, isTaken),
-});
+/** A reward for each day, as steps of a ladder. */
+export const daySteps = (rewards: readonly Triple[]): Step[] => rewards.map((reward, i) => [i + 1, i + 1, [reward]]);
 
 /** A reward for each day on which the player comes. */
 export const signIn: Rule<readonly Triple[], { days: number; targeted: number[] }> = ({ config, data: { days, targeted } }) =>
-  config.map((reward, i) => dayRow(i + 1, [reward], days, listOf(targeted).includes(i + 1)));
+  ladder(daySteps(config), days, among(targeted));

@@ -57,7 +57,7 @@ export class ActView333 extends ActView8 {
 @RefClass
 export class ActView68 extends ActCommonListView<typeof signIn> {
   override itemOf(row: RowOf<typeof signIn>): ActivityDataItem {
-    return { ...row, title: i18n`第${row.id}天`, key: Math.min(this.data.days, row.id), max: row.id };
+    return { ...row, title: i18n`第${row.id}天` };
   }
 }
 
