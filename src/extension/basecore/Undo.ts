@@ -36,3 +36,9 @@ export class Undo {
     for (const step of this.steps.splice(0).reverse()) step();
   }
 }
+
+/** A list whose items can be picked. */
+export interface Picked {
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  hearPicks(act: (entry: any, index: number) => void): () => void;
+}

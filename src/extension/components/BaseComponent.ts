@@ -2,7 +2,7 @@ import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
 import type { GameButton } from "../game/GameButton";
 import { BtnEventType } from "./BtnEventType";
-import type { EventIn, HandlerOf, Source } from "../basecore/Undo";
+import type { EventIn, HandlerOf, Picked, Source } from "../basecore/Undo";
 
 /** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
 @RefClass
@@ -33,5 +33,10 @@ export class BaseComponent<Data = any> extends Component {
   /** The same for a button's tap. */
   protected onPress(button: GameButton, act: () => void): void {
     this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
+  }
+
+  /** The same for a tap on an item of a list. */
+  protected onPick<Entry>(list: Picked, act: (entry: Entry, index: number) => void): void {
+    this._undo.add(list.hearPicks(act.bind(this)));
   }
 }

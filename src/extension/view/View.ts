@@ -1,7 +1,7 @@
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
-import { type EventIn, type HandlerOf, type Source, Undo } from "../basecore/Undo";
+import { type EventIn, type HandlerOf, type Picked, type Source, Undo } from "../basecore/Undo";
 import { BtnEventType } from "../components/BtnEventType";
 import type { GameButton } from "../game/GameButton";
 import { BaseLog } from "../log/BaseLog";
@@ -94,6 +94,11 @@ export class View extends BaseLog {
   /** The same for a button's tap. */
   protected onPress(button: GameButton, act: () => void): void {
     this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
+  }
+
+  /** The same for a tap on an item of a list. */
+  protected onPick<Entry>(list: Picked, act: (entry: Entry, index: number) => void): void {
+    this.undo(list.hearPicks(act.bind(this)));
   }
 
   /** For anything else that must not outlive this opening, such as a timer. */

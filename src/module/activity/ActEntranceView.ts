@@ -110,7 +110,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.listen(CommonModule.Ins, CommonModuleEventType.BlockTouchEvent, (_event, [isBlocked, text]) => this.blockPage(isBlocked, text));
     this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.refusal));
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
-    this.undo(_list_topItems.addItemTouchEvent((_event, _index, { id }: ActivityImgLO) => this.onItemTap(id)));
+    this.onPick(_list_topItems, ({ id }: ActivityImgLO) => this.onItemTap(id));
     const clock = TimeMgr.Ins.callInterval(1, () => this.updateServerTiem());
     this.undo(() => TimeMgr.Ins.remove(clock));
     this.undo(() => this.turnTo(0));

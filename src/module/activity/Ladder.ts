@@ -1,5 +1,4 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
@@ -8,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import type { Row } from "@/rules/activity";
+import { isWaiting, type Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 
 /** What a target brings: a tap takes it once it's due, and tells what it is before and after. */
@@ -31,11 +30,7 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
   private page: { tap(row: Row): void } | undefined;
 
   override onEnable(): void {
-    const { steps } = this.ui;
-    this.listen(steps.node, ListEvent.ListItemTouched, (index: number) => {
-      const row = steps.dataProvider[index] as Row;
-      if (row.status === Status.AVAILABLE) this.page?.tap(row);
-    });
+    this.onPick(this.ui.steps, (row: Row) => isWaiting(row) && this.page?.tap(row));
   }
 
   /** The rows tell how far the player is, and the page takes what is due. */

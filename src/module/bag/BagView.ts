@@ -58,7 +58,7 @@ export class BagView extends bind(BaseView, {
     for (const { type, moves } of bagSelecters()) {
       for (const [source, event, uuidOf] of moves?.() ?? []) this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
     }
-    this.undo(list.addItemTouchEvent((_event, index, entry) => this.choose(index, entry)));
+    this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
     this.listen(btn_odds, BtnEventType.OnTouchTap, () =>
       openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow }),
     );

@@ -46,7 +46,7 @@ export class DailyFortressMainView extends bind(BaseView, {
     this.listen(btn_add, BtnEventType.OnTouchEnd, () => DailyFortressModule.Ins.openBuyTimeView());
     this.listen(go_shop_btn, BtnEventType.OnTouchEnd, () => ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeRefresh }));
     this.listen(_btn_order, BtnEventType.OnTouchEnd, () => ActivityModule.Ins.openViewByCode(ORDER));
-    this.undo(tab_list.addItemTouchEvent((_event, index) => this.choose(index)));
+    this.onPick(tab_list, (_tab, index) => this.choose(index));
     this.listen(DailyFortressModule.Ins, Event.NewDayInfoUpdate, () => this.initRunData());
     this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, this._updateBattleTime);
     this.listen(DailyFortressModule.Ins, Event.StageLUpdate, this.drawStages);

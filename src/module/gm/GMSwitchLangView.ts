@@ -1,4 +1,3 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -49,7 +48,7 @@ export class GMSwitchLangView extends bind(BasePanel, { lang_list: ScrollerListC
 
   override addEvents(): void {
     const { lang_list } = this.ui;
-    this.listen(lang_list.node, ListEvent.ListItemTouched, (index: number) => (SettingModule.Ins.language = languages[index]![0]));
+    this.onPick(lang_list, (_row, index) => void (SettingModule.Ins.language = languages[index]![0]));
     this.listen(SettingModule.Ins, SettingModuleEventType.LanguageUpdate, () => SDKMgr.Ins.sdk.restart());
   }
 }

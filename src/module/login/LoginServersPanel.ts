@@ -1,4 +1,3 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
@@ -29,7 +28,7 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
     this.listen(AgentMgr.Ins, AgentEventType.GetAllServerListSuccess, this.build);
     // A login that ends only now brings its servers.
     this.listen(AgentMgr.Ins, AgentEventType.GetLastLoginAccountInfoSuccess, () => this.updateView());
-    this.listen(areas.node, ListEvent.ListItemTouched, this.select);
+    this.onPick(areas, (_area, index) => this.select(index));
   }
 
   override updateView(): void {

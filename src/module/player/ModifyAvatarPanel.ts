@@ -1,7 +1,6 @@
 import { SummonerFrameLO } from "@/config/summoner";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
@@ -128,7 +127,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { list, btn_use } = this.ui;
-    this.listen(list.node, ListEvent.ListItemTouched, (index: number) => {
+    this.onPick(list, (_tile, index) => {
       this.index = index;
       this.draw();
       if (this.chosen?.photo === PhotoTile.Upload) upload();

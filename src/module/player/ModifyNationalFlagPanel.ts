@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { NationalFlagLO } from "@/config/player";
@@ -51,7 +50,7 @@ export class ModifyNationalFlagPanel extends bind(BasePanel, { list: ListView, b
 
   override addEvents(): void {
     const { list, btn_confirm } = this.ui;
-    this.listen(list.node, ListEvent.ListItemTouched, (index: number) => this.select((list.dataProvider[index] as FlagChoice).flag.id));
+    this.onPick(list, ({ flag }: FlagChoice) => this.select(flag.id));
     this.listen(btn_confirm, BtnEventType.OnTouchTap, () => {
       if (!this.selected) return PopMgr.Ins.show(i18n("请选择国旗"));
       PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag: this.selected });

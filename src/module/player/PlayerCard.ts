@@ -1,5 +1,4 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
@@ -41,10 +40,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
   tittleItem: TittleItemComp,
 }) {
   override addEvents(): void {
-    const { list_heroes } = this.ui;
-    this.listen(list_heroes.node, ListEvent.ListItemTouched, (index: number) => {
-      this.showHero(list_heroes.dataProvider[index] as Hero_GameDef_S2C);
-    });
+    this.onPick(this.ui.list_heroes, this.showHero);
   }
 
   protected showHero(hero: Hero_GameDef_S2C): void {

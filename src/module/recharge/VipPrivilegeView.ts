@@ -1,4 +1,3 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -50,7 +49,7 @@ function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
     override addEvents(): void {
       super.addEvents();
       const { list_level, btn_recharge } = this.ui;
-      this.listen(list_level.node, ListEvent.ListItemTouched, (index: number) => this.onSorterItemTap(index, true));
+      this.onPick(list_level, (_level, index) => this.onSorterItemTap(index, true));
       this.listen(btn_recharge, BtnEventType.OnTouchTap, this.goRecharge);
       this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, () => this.updateVip(this.curItemIndex));
     }

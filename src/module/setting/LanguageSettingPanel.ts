@@ -1,4 +1,3 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { AgentConfig } from "@/core/agent/AgentConfig";
@@ -49,16 +48,14 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   override skinName = "player/prefabs/lansettingPanel";
 
   override addEvents(): void {
-    const { list } = this.ui;
-    this.listen(list.node, ListEvent.ListItemTouched, this.ask);
+    this.onPick(this.ui.list, this.ask);
   }
 
   override updateView(): void {
     this.ui.list.dataProvider = languageChoices();
   }
 
-  private ask(index: number): void {
-    const pair = this.ui.list.dataProvider[index] as LanguagePair;
+  private ask(pair: LanguagePair): void {
     if (isCurrent(pair)) return;
     const data: CommonTipsData = {
       commonTips: i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`,

@@ -1,4 +1,3 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
@@ -62,7 +61,7 @@ export class SettingPanel extends bind(BasePanel, {
     this.listen(toggle_music.node, TOGGLE, () => (settings.bgmEnable = toggle_music.isChecked));
     this.listen(toggle_sound.node, TOGGLE, () => (settings.soundEnable = toggle_sound.isChecked));
     this.listen(btn_language, BtnEventType.OnTouchTap, () => openScreen("LanguageSettingPanel"));
-    this.listen(list_idle.node, ListEvent.ListItemTouched, (index: number) => (settings.powerSaveIdleTime = IDLE_TIMES[index]!));
+    this.onPick(list_idle, (_time, index) => void (settings.powerSaveIdleTime = IDLE_TIMES[index]!));
     this.listen(btn_user, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
     this.listen(btn_privacy, BtnEventType.OnTouchTap, () => {
       openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy });

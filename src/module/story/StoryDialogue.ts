@@ -1,5 +1,4 @@
 import { ListView } from "@/component/ui/list/ListView";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -53,7 +52,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   override onEnable(): void {
     this.ui.masker.on(NodeEvent.TouchEnd, this.pass, this);
     this.undo(() => this.ui.masker.off(NodeEvent.TouchEnd, this.pass, this));
-    this.listen(this.ui.options.node, ListEvent.ListItemTouched, (option: number) => this.end(option));
+    this.onPick(this.ui.options, (_option, index) => this.end(index));
   }
 
   override onDestroy(): void {

@@ -96,6 +96,9 @@ export abstract class ItemsComponent extends ComponentListener {
     }
   }
 
+  /** A tap on an item calls `act`. Gives what ends that: a screen's `onPick` does so by itself. */
+  abstract hearPicks(act: (entry: Entry, index: number) => void): () => void;
+
   /** What holds the items. */
   protected abstract get holder(): Node;
   /** The items there are, by index. */

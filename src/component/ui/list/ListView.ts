@@ -5,6 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { type Entry, type ItemComponent, ItemsComponent } from "./ItemsComponent";
+import { ListEvent } from "./ListEvent";
 
 export enum ListSelectType {
   Single = 0,
@@ -85,6 +86,12 @@ export class ListView extends ItemsComponent {
   getItemCompByIndex<T = ItemComponent>(index: number): T | null {
     const item = this.items[index];
     return item ? (this.componentOf(item) as T | null) : null;
+  }
+
+  hearPicks(act: (entry: Entry, index: number) => void): () => void {
+    const hear = (index: number): void => act(this._dataProvider[index], index);
+    this.node.on(ListEvent.ListItemTouched, hear);
+    return () => this.node.off(ListEvent.ListItemTouched, hear);
   }
 
   /** Selects an entry or not, as a touch would. */

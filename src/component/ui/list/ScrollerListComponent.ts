@@ -151,6 +151,10 @@ export class ScrollerListComponent extends ItemsComponent {
     Stage.Ins.arrange(this);
   }
 
+  hearPicks(act: (entry: Entry, index: number) => void): () => void {
+    return this.addItemTouchEvent((_event, index, entry) => act(entry, index));
+  }
+
   /** A tap on an item calls the handler with its index and entry. Gives what ends that: `this.undo(list.addItemTouchEvent(…))`. */
   addItemTouchEvent(handler: TouchHandler, owner?: object): () => void {
     this.touches.on(ListEvent.ListItemTouched, handler, owner);

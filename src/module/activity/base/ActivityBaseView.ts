@@ -1,5 +1,4 @@
 import { BaseView } from "@/core/view/BaseView";
-import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { AnyRule } from "@/rules/activity";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
@@ -7,8 +6,7 @@ import { ActEntranceBgColor } from "../ActEntranceBgColor";
 import { activityPage } from "./ActivityPage";
 
 /** A page in the window of an entrance. */
-@RefClass
-export class ActivityBaseView<R extends AnyRule> extends activityPage(BaseView)<R> {
+export abstract class ActivityBaseView<R extends AnyRule> extends activityPage(BaseView)<R> {
   override addEvents(): void {
     super.addEvents();
     ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.CHANGE_ENTR_BG_COLOR, ActEntranceBgColor.LightBrown);

@@ -1,5 +1,4 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -52,7 +51,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.day = Math.min(this.today, DAYS);
     tabBar.currentIndex = this.tabs[0]!;
     tabBar.onItemSelectCallback = () => this.draw();
-    this.listen(days.node, ListEvent.ListItemTouched, (index: number) => this._onDayItemClick(index + 1));
+    this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
     UserCacheMgr.Ins.saveTodayData(seenToday(this.code), { enterActView: true });
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
   }

@@ -1,4 +1,3 @@
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -7,7 +6,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Row } from "@/rules/activity";
+import { isWaiting, type Row } from "@/rules/activity";
 import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -52,11 +51,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
 
   override addEvents(): void {
     super.addEvents();
-    const { days } = this.ui;
-    this.listen(days.node, ListEvent.ListItemTouched, (index: number) => {
-      const row = days.dataProvider[index] as Row;
-      if (row.status === Status.AVAILABLE) this.claim(row);
-    });
+    this.onPick(this.ui.days, (row: Row) => isWaiting(row) && this.claim(row));
   }
 
   getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {

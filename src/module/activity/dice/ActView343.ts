@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ActivityElementLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
@@ -82,8 +81,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const { ui } = this;
     this.onPress(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
     this.onPress(ui.conver_btn, () => this.openMarket());
-    this.listen(ui.reward_show_layer.node, ListEvent.ListItemTouched, (index: number) =>
-      this.preview((ui.reward_show_layer.dataProvider[index] as Act343RewardEntityVo).rewards, i18n("停在这里可获得")));
+    this.onPick(ui.reward_show_layer, ({ rewards }: Act343RewardEntityVo) => this.preview(rewards, i18n("停在这里可获得")));
     this.listen(ui.tip_block_panel, NodeEvent.TouchEnd, () => {
       ui.tip_block_panel.active = false;
       UserCacheMgr.Ins.saveTodayData(ShowTipFlag, { isShow: true });

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
@@ -98,12 +97,12 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   override addEvents(): void {
     super.addEvents();
     const { heroes, gifts, btn_give, lb_gain } = this.ui;
-    this.listen(heroes.node, ListEvent.ListItemTouched, (index: number) => {
+    this.onPick(heroes, (_hero, index) => {
       if (index === this.hero) return;
       this.hero = index;
       this.draw();
     });
-    this.listen(gifts.node, ListEvent.ListItemTouched, (index: number) => {
+    this.onPick(gifts, (_gift, index) => {
       this.gift = index;
       this.showGifts();
     });

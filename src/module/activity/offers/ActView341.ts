@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
@@ -30,7 +29,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.days.node, ListEvent.ListItemTouched, (index: number) => this.showDay(index + 1));
+    this.onPick(this.ui.days, (_day, index) => this.showDay(index + 1));
     this.onPress(this.ui.btn_buy, () => {
       const row = this.rows[this._curGiftDay - 1]!;
       if (row.status === Status.CANBUY) this.buy(row);

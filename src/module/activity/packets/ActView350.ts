@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -47,7 +46,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
   override addEvents(): void {
     super.addEvents();
     const { list, btn_preview } = this.ui;
-    this.listen(list.node, ListEvent.ListItemTouched, (index: number) => this.open(list.dataProvider[index] as Row));
+    this.onPick(list, this.open);
     this.onPress(btn_preview, () => {
       const all = this.config[1].flatMap(([, , rewards]) => rewards.flat());
       openScreen("CommonRewardPreviewView", { entityList: new RewardList(all), tip: i18n("红包里可能有") });

@@ -101,7 +101,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.order = 0;
     this.target = -1;
     this.onPress(this.ui.btn_buy, this.buy);
-    this._undo.add(this.ui.list.addItemTouchEvent((_event, _index, level: PassLevel) => this.onLevelTap(level)));
+    this.onPick(this.ui.list, this.onLevelTap);
   }
 
   override setData(page: PassPage): void {

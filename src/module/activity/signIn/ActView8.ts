@@ -25,7 +25,7 @@ export class ActView8Component extends DayItem {
 export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: ScrollerListComponent, lb_tips: GameLabel }) {
   override addEvents(): void {
     super.addEvents();
-    this.undo(this.ui.list.addItemTouchEvent((_event, _index, row: Row) => this.tap(row)));
+    this.onPick(this.ui.list, this.tap);
   }
 
   override draw(): void {

@@ -25,11 +25,11 @@ export class FishDebugView extends bind(BasePanel, { list: ScrollerListComponent
   override skinName = "fishing/prefabs/fishDebugView";
 
   override addEvents(): void {
-    this.undo(this.ui.list.addItemTouchEvent((_event, _index, { code, name }: FishLO) => {
+    this.onPick(this.ui.list, ({ code, name }: FishLO) => {
       TestProxy.Ins.FishingDebugFishingRequest({ code });
       PopMgr.Ins.show(name);
       this.close();
-    }));
+    });
   }
 
   override updateView(): void {

@@ -49,7 +49,7 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     this.listen(btn_sell, BtnEventType.OnTouchTap, this.act);
     this.listen(btn_selll_all, BtnEventType.OnTouchTap, () => openScreen("FishAllSellView"));
     this.listen(btn_type, BtnEventType.OnTouchTap, this._onBtnTypeClick);
-    this.undo(list_type.addItemTouchEvent((_event, index) => this.choose(index)));
+    this.onPick(list_type, (_type, index) => this.choose(index));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateList);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateList);
     this.listen(TaskModule.Ins, TaskModuleEventType.FishingDailyTaskInfoUpdate, this.updateCurFish);

@@ -135,7 +135,7 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
     this.listen(btn_list, BtnEventType.OnTouchTap, () => this.showChapters(!this.ui.scrollNode.active));
     this.listen(block_click_node, NodeEvent.TouchEnd, this._onScaleNodeTouchEndHandler);
     const tell = (id: number): void => Ins.dispatchEvent(FishingEventType.FishingHandBookChapterSelected, id);
-    this.undo(list_chapter.addItemTouchEvent((_event, _index, { id }: Chapter) => tell(id)));
+    this.onPick(list_chapter, ({ id }: Chapter) => tell(id));
     this.listen(Ins, FishingEventType.FishingHandBookChapterSelected, (_event, [id]) => this.choose(id));
     this.listen(Ins, FishingEventType.FishingHandBookUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishLookOverFishUpdate, this._onFishLookOverFishUpdateHandler);

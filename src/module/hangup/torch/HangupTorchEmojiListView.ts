@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerEmojiLO } from "@/config/summoner";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
@@ -67,7 +66,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { list, btnUse } = this.ui;
-    this.listen(list.node, ListEvent.ListItemTouched, this.touchItemCallback);
+    this.onPick(list, (_face, index) => this.touchItemCallback(index));
     this.listen(btnUse, BtnEventType.OnTouchTap, this.onClick);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.updateList);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.updateList);
