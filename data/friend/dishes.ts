@@ -18,8 +18,8 @@ export const dishes = [
   { name: "双层汉堡", seconds: 3600, price: 25, weight: 20, color: 3, times: 4 },
   { name: "厚切牛排", seconds: 7200, price: 40, weight: 14, color: 4, times: 3 },
   { name: "龙虾大餐", seconds: 14400, price: 60, weight: 10, color: 5, times: 2 },
-].map((dish, i) => ({ ...dish, level: i + 1, pool: pool(share(HOME, 1.2, { times: dish.times })) }));
+].map((dish, i) => ({ ...dish, level: i + 1, pool: pool(share(HOME, 0.7, { times: dish.times })) }));
 
 /** For a mess, and for an end to one. */
 export const prizes = (times: number) =>
-  pool(share(HOME, 1, { times })).concat([[3, 30000201, 1, 3]]).map(([type, code, num, weight], i) => ({ index: i + 1, rewards: [[type, code, num]], weight }));
+  pool(share(HOME, 0.75, { times })).concat([[3, 30000201, 1, 3]]).map(([type, code, num, weight], i) => ({ index: i + 1, rewards: [[type, code, num]], weight }));

@@ -28,7 +28,7 @@ test.each(
 
 // Runs count from the server's opening, as the calendar's weeks do.
 test("what the calendar names begins when it says", () => {
-  const begins = calendar.flatMap((codes, week) => codes.map((code) => [week, runs.find((run) => run.code === code)] as const));
+  const begins = calendar.flatMap((places, week) => places.flat().map((code) => [week, runs.find((run) => run.code === code)] as const));
   expect(begins.filter(([week, run]) => run && (run.day || ![1, 7, 14, 28].includes(run.days!) || week % weeksOf(run)))).toEqual([]);
 });
 

@@ -19,8 +19,7 @@ export default [
       return [100, 300, 600, 1000, 1500].map((distance) => [distance, rewards]);
     },
   }),
-  // Without a page of its own: the race's players find it there.
-  running(energy)({ code: Act.NationalExchange, after: 24, day: 5, days: WEEK, title: "竞速能量", look: ["high-voltage", "yellow"], config: [50002501] }),
+  running(energy)({ code: Act.NationalExchange, after: 24, days: WEEK, title: "竞速能量", look: ["high-voltage", "yellow"], config: [50002501] }),
   running(tasks)({
     code: Act.SpringFestivalRedpacket, entrance: 13, after: 24, days: WEEK, title: "佳节红包", banner: "完成心愿，拆开红包", look: ["red-envelope", "red"],
     config: ({ free }) => inRounds([free(2, 6)], [
