@@ -1,23 +1,28 @@
-import { PropertyColorLO } from "@/config/item";
+import { ItemLO, PropertyColorLO } from "@/config/item";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { idleEarnings } from "../data/hangup/stages";
 import { runsFor } from "../server/activities";
+import { hangUp } from "../server/hangUp";
 import type { Player } from "../server/Player";
-import { rows } from "../server/tables";
+import { row, rows } from "../server/tables";
 import { Hand } from "./support/Hand";
 import { playOn } from "./support/playOn";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
+const [MONEY, GOLD] = [1, 2];
 const [DAYS, DAY] = [14, 1200];
 /** Of a week something is new every day. */
 const WEEK = 7;
-/** So much money that nothing has ever taken has no use. */
-const HEAP = 2000;
+/** So much money, most of which still lies there, has no use. */
+const RICH = 1000;
+/** Nor have so many hours of idle earnings. */
+const HEAP = 40;
 
 /**
  * The first two weeks of a player who comes for twenty minutes a day: what is new, what waits to be claimed, and what money comes
@@ -50,21 +55,32 @@ export default async function fortnight(random: Random, rounds: number, isOver =
       world.skip();
     }
   } finally {
-    const { money = {}, spent = {} } = player()?.holdings ?? {};
-    for (const [code, num] of Object.entries(money)) if (num > HEAP && !spent[Number(code)]) faults.push(`nothing takes ${nameOf(code)}`);
+    if (days === DAYS && player()) faults.push(...heapsOf(player()));
     await game.end();
     console.log(lines.join("\n"));
   }
   if (faults.length) throw new Error(faults.join("\n"));
 }
 
-const nameOf = (code: string): string => {
-  const money = [...rows(PropertyColorLO).values()].find((one) => one.type === 1 && one.code === Number(code));
-  return money?.name ?? code;
+/** What has piled up. */
+function heapsOf(player: Player): string[] {
+  const { money, items, spent = {} } = player.holdings;
+  const coins = Object.keys(money).map(Number).filter((code) => code !== GOLD);
+  const most = [
+    ...idleEarnings(hangUp(player).record).map(([type, code, num]) => [type, code, HEAP * num] as const),
+    ...coins.map((code) => [MONEY, code, Math.max(RICH, spent[code] ?? 0)] as const),
+  ];
+  const heaps = most.filter(([type, code, num]) => ((type === MONEY ? money : items)[code] ?? 0) > num);
+  return heaps.map(([type, code]) => `${nameOf(type, code)} piles up`);
+}
+
+const nameOf = (type: number, code: number): string => {
+  const money = [...rows(PropertyColorLO).values()].find((one) => one.type === MONEY && one.code === code);
+  return (type === MONEY ? money?.name : row(ItemLO, code).name) ?? `${code}`;
 };
 
 /** What has come, and how much of it is gone. */
 function purse({ holdings: { money, spent = {} } }: Player): string {
-  const gone = (code: string): number => spent[Number(code)] ?? 0;
-  return Object.entries(money).map(([code, num]) => `${nameOf(code)} ${num + gone(code)} -${gone(code)}`).join(", ");
+  const gone = (code: number): number => spent[code] ?? 0;
+  return Object.keys(money).map(Number).map((code) => `${nameOf(MONEY, code)} ${money[code]! + gone(code)} -${gone(code)}`).join(", ");
 }

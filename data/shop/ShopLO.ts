@@ -5,8 +5,11 @@ const DIAMOND = 1;
 const [DAY, WEEK] = [1, 2];
 
 /** A shop's goods; those of other features stand with them. */
-export const row = (type: number, id: number, { item, price, currency = DIAMOND, limit, discount = 0, special, unlock }: Goods, period = DAY) => ({
-  id, type, reward: [item], costs: [[1, currency, price]], limit: limit ? [period, limit] : [0], discount, isSpecial: special ? "1" : "", unlock,
+export const row = (
+  type: number, id: number, { item, price, currency = DIAMOND, paidWith, limit, discount = 0, special, unlock }: Goods, period = DAY,
+) => ({
+  id, type, reward: [item], costs: [paidWith ? [3, paidWith, price] : [1, currency, price]],
+  limit: limit ? [period, limit] : [0], discount, isSpecial: special ? "1" : "", unlock,
 });
 
 export default [

@@ -6,12 +6,15 @@ import { HANGER, invitation, MEDAL } from "../summoner/items";
 import { box, OIL, WHEEL } from "../vehicle/vehicles";
 
 const [GOLD, SOUL] = [2, 12];
+const [BONE, FINE_FOOD] = [30000001, 30000002];
 const [RUNE_TICKET, TREASURE_TICKET, TREASURE_BOX] = [34000011, 34100021, 34100032];
 
 export interface Goods {
   item: Triple;
   price: number;
   currency?: number;
+  /** The item that pays, in place of money. */
+  paidWith?: number;
   /** How often one player may buy it until the goods change, or until the limit begins anew. */
   limit: number;
   /** Tenths of the usual price. */
@@ -52,16 +55,16 @@ export const daily: readonly Goods[] = [
   { item: item(30000002, 100), price: 30, limit: 10 },
   { item: item(30000102, 1), price: 100, limit: 10 },
   { item: item(30000110, 1), price: 100, limit: 1 },
-  { item: item(30000180, 1), price: 60, limit: 2 },
-  { item: item(DUST, 100), price: 20, limit: 5 },
+  { item: item(30000180, 1), price: 300000, currency: GOLD, limit: 2 },
+  { item: item(DUST, 100), price: 100000, currency: GOLD, limit: 5 },
   { item: item(OIL, 50), price: 100000, currency: GOLD, limit: 5 },
   { item: item(WHEEL, 10), price: 30, limit: 5 },
   { item: item(box(3), 5), price: 30, limit: 4 },
   { item: item(box(4), 5), price: 60, limit: 3 },
   { item: item(box(5), 5), price: 100, limit: 2 },
   { item: item(box(6), 5), price: 160, limit: 1, unlock: [LEVEL, 30] },
-  { item: item(MEDAL, 1), price: 60, limit: 1 },
-  { item: item(HANGER, 1), price: 80, limit: 1 },
+  { item: item(MEDAL, 1), price: 300000, currency: GOLD, limit: 1 },
+  { item: item(HANGER, 1), price: 400000, currency: GOLD, limit: 1 },
   { item: item(invitation(4), 1), price: 50, limit: 1 },
   { item: item(invitation(6), 1), price: 120, limit: 1 },
   { item: item(30000191, 1), price: 50, limit: 1 },
@@ -70,6 +73,10 @@ export const daily: readonly Goods[] = [
   { item: item(RUNE_TICKET, 1), price: 40, limit: 1 },
   { item: item(TREASURE_TICKET, 1), price: 150, limit: 1 },
   { item: item(TREASURE_BOX, 1), price: 300, limit: 1 },
+  // Whose heroes are grown up has bones and fine food to spare.
+  { item: item(30000201, 1), price: 800, paidWith: BONE, limit: 8, unlock: [LEVEL, 40] },
+  { item: item(30000202, 1), price: 100, paidWith: FINE_FOOD, limit: 5, unlock: [LEVEL, 50] },
+  { item: item(30000203, 1), price: 250, paidWith: FINE_FOOD, limit: 3, unlock: [LEVEL, 50] },
 ];
 
 /** For what farewells have left. */

@@ -2,7 +2,9 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { inRect, type Point } from "@/engine/geometry";
+import type { BaseView } from "@/core/view/BaseView";
+import { Mask } from "@/engine/components/Mask";
+import { inRect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { GameButton } from "@/extension/game/GameButton";
@@ -11,6 +13,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleControls } from "@/module/battle/component/BattleControls";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { GuideModule } from "@/module/guide/GuideModule";
+import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { at } from "../../test/support/scene";
@@ -28,16 +31,24 @@ const PAUSE = 120;
 const REACH = 60;
 /** What takes, uses or starts something. */
 const OFFER = /get|claim|ope$|sure|use|challenge|start|all$/i;
-/** Leads into a battle, or past one that was won before. */
-const FIGHT = /challenge|sweep/i;
+/** Leads into a battle, or past one that was won before; casts a line. */
+const FIGHT = /challenge|sweep|btn_fishing/i;
 /** What a dialog has beside that which it is for. */
 const ASIDE = new RegExp(
-  "close|help|delete|share|friend|firend|item_node|skill|setting|account|avatar|phone|name|flag|formation|reset|last|next|detail" +
+  "close|create|help|delete|share|btn_f\\w+end|regect|search|item_node|base_?item|shells|skill|setting|account|avatar|head|phone|name" +
+    "|flag|formation|reset|last|next|detail" +
     "|preview|review|attr|gp_rewards|min|max|\\d|cancel|resource|tab|skin|void|replace|down|unload|reborn|btn_off\\b",
   "i",
 );
 /** What the player looks after first: earnings, heroes and what they wear. */
 const FIRST = /^(btn_offline_reward|hit\/(hero|equipment))\b/;
+/** Entries of the hub and tabs of shops and friends, of which no dot tells all that can be had there; and seconds between two looks. */
+const [PLACES, HABIT] = [new RegExp(`/LEFT_BOTTOM/|/entry${BTN_ID.FRIEND}/|tabbar/(shop|friend)`), 1000];
+/** Gold is first for heroes: goods may cost a tenth of it at most. */
+const THRIFT = 10;
+const SHOP = "ShopRefreshView";
+/** Turns of its list that show all goods, and where the finger goes for each. */
+const [TURNS, LOW, HIGH] = [8, { x: 0, y: -250 }, { x: 0, y: 100 }];
 /** Nothing is to be had there. */
 const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
 
@@ -47,7 +58,11 @@ export class Hand {
   private now = 0;
   private home = 0;
   private left = 0;
+  /** What was tapped last. */
+  private last: Node | undefined;
+  private turns = 0;
   private readonly taps = new Map<Node, { times: number; at: number }>();
+  private readonly looks = new Map<string, number>();
   private readonly dots = new Map<string, { at: number; pause: number }>();
 
   act(now: number): void {
@@ -69,24 +84,44 @@ export class Hand {
     if (this.isFighting) this.left = now;
     else if (now - this.left > ERRAND) return SDKMgr.Ins.androidBackBtn();
     if (!front?.isInit || (this.isFighting && this.home < WATCH)) return;
-    const next = IDLE.includes(front.name) ? undefined : this.choose(front.root, !!dialog);
-    if (next) this.tap(next);
-    else if (this.isFighting) this.home = 0;
+    if (!IDLE.includes(front.name) && this.use(front, !!dialog)) return;
+    if (this.isFighting) this.home = 0;
     else SDKMgr.Ins.androidBackBtn();
   }
 
-  private choose(root: Node, isDialog: boolean): Node | undefined {
+  /** Does one thing there, if there is any to do. */
+  private use({ name, root }: BaseView, isDialog: boolean): boolean {
     const buttons = buttonsOf(root);
-    const isOffer = (node: Node): boolean => !ASIDE.test(pathTo(root, node)) && !this.tapsOf(node);
+    const isOffer = (node: Node): boolean => !ASIDE.test(pathTo(root, node)) && !this.tapsOf(node) && holdsPrice(node) !== false;
     const isStep = (node: Node): boolean => (isAffordable(node) || FIGHT.test(node.name)) && this.tapsOf(node) < STEPS;
-    return (
-      buttons.find(isStep) ??
-      (this.isFighting ? undefined : this.dotOf(markedIn(root))) ??
-      (isDialog ? buttons.find(isOffer) : this.dotOf([...markedIn(root), ...markedIn(UIMgr.Ins.getView("MainView")!.root)]))
-    );
+    const step = buttons.find(isStep);
+    const ten = buttons.find((node) => node.name === "a10Btn" && node !== this.last && step && holdsPrice(step, 10));
+    const due = ten ?? step ?? (this.isFighting ? undefined : this.dotOf(markedIn(root)));
+    if (!due && name === SHOP && this.turns++ < TURNS) {
+      this.left = this.now;
+      touch(LOW, HIGH);
+      return true;
+    }
+    const offer = isDialog ? buttons.find(isOffer) : undefined;
+    const next =
+      due ??
+      (name === SHOP ? undefined : offer) ??
+      this.lookInto(buttons.filter((node) => PLACES.test(pathTo(null, node)))) ??
+      (isDialog ? offer : this.dotOf([...markedIn(root), ...markedIn(UIMgr.Ins.getView("MainView")!.root)]));
+    if (next) this.tap(next);
+    return !!next;
+  }
+
+  private lookInto(places: readonly Node[]): Node | undefined {
+    const place = places.find((node) => this.now - (this.looks.get(placeOf(node)) ?? -HABIT) >= HABIT);
+    if (!place) return undefined;
+    this.looks.set(placeOf(place), this.now);
+    this.turns = 0;
+    return place;
   }
 
   private tap(node: Node): void {
+    this.last = node;
     this.taps.set(node, { times: this.tapsOf(node) + 1, at: this.now });
     touch(at(node));
   }
@@ -110,15 +145,20 @@ export class Hand {
 }
 
 const buttonsOf = (root: Node): Node[] =>
-  root.getComponentsInChildren(GameButton).filter((one) => one.enabledInHierarchy && isOnCanvas(at(one.node))).map(({ node }) => node);
+  root.getComponentsInChildren(GameButton).filter((one) => one.enabledInHierarchy && isInView(one.node)).map(({ node }) => node);
 
-/** It has a price that the player can pay without diamonds. */
+/** Whether the player could pay what stands on it, if there is a price. */
+function holdsPrice(node: Node, times = 1): boolean | undefined {
+  const { type = 0, code = 0, num = 0 } = node.getComponent(ColorCostBtnComponent)?.cost ?? {};
+  return type ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) >= times * num : undefined;
+}
+
+/** It has a price that the player can well pay without diamonds. */
 function isAffordable(node: Node): boolean {
   const { cost, color } = node.getComponent(ColorCostBtnComponent) ?? {};
-  if (!cost || color === BTN_COLOR.GRAY) return false;
-  const { type, code, num = 0 } = cost;
-  const isDiamonds = type === Entity.EEntityTypeMoney && code === Currency.EPropertyTypeDiamond;
-  return !isDiamonds && (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0) >= num;
+  const isPaidIn = (currency: Currency): boolean => cost?.type === Entity.EEntityTypeMoney && cost.code === currency;
+  if (color === BTN_COLOR.GRAY || color === BTN_COLOR.SMALL_GREY || isPaidIn(Currency.EPropertyTypeDiamond)) return false;
+  return !!holdsPrice(node, isPaidIn(Currency.EPropertyTypeGold) && /shopCell/.test(pathTo(null, node)) ? THRIFT : 1);
 }
 
 /** The buttons that red dots stand at, or what such a button offers; a full bowl. */
@@ -137,9 +177,11 @@ function markedIn(root: Node): Node[] {
   });
 }
 
-function isOnCanvas({ x, y }: Point): boolean {
+function isInView(node: Node): boolean {
   const { width, height } = Stage.Ins.size;
-  return inRect({ x, y }, { x: -width / 2, y: -height / 2, width, height });
+  const windows = [{ x: -width / 2, y: -height / 2, width, height }];
+  for (let one = node.parent; one; one = one.parent) if (one.getComponent(Mask)) windows.push(one.worldRect);
+  return windows.every((rect) => inRect(at(node), rect));
 }
 
 export function pathTo(root: Node | null, node: Node): string {

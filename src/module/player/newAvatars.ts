@@ -15,10 +15,15 @@ const SOURCES: readonly (readonly [key: number, cache: string, usable: () => str
   [PLAYER_AVATAR_SUMMONERSKIN, "PlayerAvatarSummonerHash", () => SummonerSkinModule.Ins.curAvatarHash],
 ];
 
-/** New avatars are pointed out until the player has looked at them. */
+/** New avatars are pointed out until the player has looked at them. On a new device those that are there already count as seen. */
 export function watchAvatars(): void {
+  const isNew = (cache: string, now: string): boolean => {
+    const seen = UserCacheMgr.Ins.getBaseTypeData(cache);
+    if (seen === null && now) UserCacheMgr.Ins.saveBaseTypeData(cache, now);
+    return seen !== null && seen !== now;
+  };
   for (const [key, cache, usable] of SOURCES) {
-    NoticeMgr.Ins.registerCB(key, () => (UserCacheMgr.Ins.getBaseTypeData(cache) ?? "") !== usable());
+    NoticeMgr.Ins.registerCB(key, () => isNew(cache, usable()));
     for (const parent of [HANGUP_PLAYER, PLAYER_AVATAR]) NoticeMgr.Ins.setChildType(parent, key);
   }
   NoticeMgr.Ins.updateOn(PLAYER_AVATAR_HEROSKIN, HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate);
