@@ -305,9 +305,13 @@ export class LoginMgr extends Listener {
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
     if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) loginPorts.fullMiniGame();
     const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
+    // The hub and the story that opens it come side by side.
+    let awaited = 2;
+    const ready = (): void => void (--awaited || this.dispatchEvent(LoginMgrEventType.StartGame));
+    whenWhole([hub, menu], ready);
     loginPorts.openScene(
       1,
-      () => whenWhole([hub, menu], () => this.dispatchEvent(LoginMgrEventType.StartGame)),
+      ready,
       () => {
         UIMgr.Ins.close(LoginEmptyView, true);
         if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
