@@ -15,8 +15,11 @@ function banner(tone: Tone): Pictures[string] {
   );
 }
 
-/** Behind a page: its colour, strongest at the top. */
-const shine = (tone: Tone): Pictures[string] => picture(128, 64, `<svg width="128" height="64">${rect(0, -64, 128, 128, 0, glow(tones[tone][2]))}</svg>`);
+/** Behind a page: its colour, strongest at the top. Gold and brown would turn the blue below them grey. */
+function shine(tone: Tone): Pictures[string] {
+  const colour = tones[/yellow|gold|brown/.test(tone) ? "orange" : tone][2];
+  return picture(128, 64, `<svg width="128" height="64">${rect(0, -64, 128, 128, 0, glow(colour))}</svg>`);
+}
 const inUse = [...new Set(runs.map(({ look }) => look[1]))];
 
 export default {
