@@ -9,7 +9,9 @@ parentPort?.on("message", async (/** @type {import("./painters").Order | undefin
   if (!order) return parentPort?.close();
   const { drawing, boxes, kept, file } = order;
   const image = new Resvg(drawing, { font: { loadSystemFonts: false } }).render();
-  writeFileSync(`${kept}.${threadId}`, boxes ? await webp(image, boxes) : png(image));
-  renameSync(`${kept}.${threadId}`, kept);
+  // Another start may read it meanwhile.
+  const unfinished = `${kept}.${process.pid}-${threadId}`;
+  writeFileSync(unfinished, boxes ? await webp(image, boxes) : png(image));
+  renameSync(unfinished, kept);
   copyFileSync(kept, file);
 });
