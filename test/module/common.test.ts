@@ -7,6 +7,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { HttpParams } from "@/extension/http/HttpMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { AnnouncementPanelType, CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { OrderCommendType } from "@/module/common/types/OrderCommend";
@@ -89,6 +90,7 @@ test("features are announced as they open, not those that were open at the login
   const pass = (sectionId: number): unknown[] => {
     opened.length = 0;
     HangUpModule.Ins.updateChallengeInfo({ sectionId });
+    TimeMgr.Ins.onUpdate(0.5);
     return opened.map(([view]) => view);
   };
   expect(pass(5)).toEqual([]);

@@ -2,6 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { UIEventType } from "@/extension/view/ViewEnums";
+import { whenHome } from "../common/homecoming";
 import type { Offer } from "./ActivityConfig";
 
 /** What the device remembers of an offer. */
@@ -43,7 +44,7 @@ export class Offers {
     next?.[1].open();
   }
 
-  /** An offer that becomes due by playing opens at once. */
+  /** An offer that becomes due by playing opens at once, though not in the middle of something else. */
   consider(key: string, view: string, { once }: Offer, isFirst: boolean, open: () => void): void {
     const shown = UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
@@ -56,7 +57,7 @@ export class Offers {
       open();
     };
     if (this.due) this.due.set(key, { turn, open: begin });
-    else begin();
+    else whenHome(begin);
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {

@@ -12,6 +12,7 @@ import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKM
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
@@ -42,6 +43,9 @@ const ORDER_FIELDS = ["order", "judgeFunc", "judgeFuncThisObj", "commendFunc", "
 /** One stage can bring them all: they follow one another. */
 const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
 
+/** Seconds in which the new level comes that a stage has brought, too: it's celebrated first. */
+const AFTERMATH = 0.3;
+
 /** What all features share. */
 @MVCRegister
 export class CommonModule extends BaseModule {
@@ -71,6 +75,7 @@ export class CommonModule extends BaseModule {
   private stopWatching: (() => void)[] = [];
   private readonly orders = new Map<OrderCommendType, OrderCommend[]>();
   private readonly openings = new ModuleOpenings();
+  private openingTimer = 0;
 
   constructor() {
     super();
@@ -142,7 +147,8 @@ export class CommonModule extends BaseModule {
   updateWaitShowModuleByType(kinds: readonly UnlockType[]): void {
     ModuleMgr.Ins.askOpened();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
-    this.openings.check(this.state);
+    TimeMgr.Ins.remove(this.openingTimer);
+    this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
   }
 
   /** Those that a screen has still to announce. */

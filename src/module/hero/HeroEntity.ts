@@ -7,7 +7,7 @@ import type { Hero_GameDef_S2C, HeroCostInfo_GameDef_S2C } from "@/proxy/proto/G
 import { customStars } from "../common/customStars";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
-import type { BaseItemRenderData, StarInfo } from "../common/entites/BaseItemRenderData";
+import { type BaseItemRenderData, LEVEL_PLACE, type StarInfo } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
@@ -97,7 +97,8 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
     const { originData } = this;
     const level = this.showLevel ?? originData?.level ?? -1;
     const starInfo = { ...this.starInfo(), gap: GeneralConfig.getHeroStarGapForBaseItem() };
-    return Object.assign(super.getItemRenderData(itemType), { iconScale: 1, level, starInfo, ...(originData && { num: undefined }) });
+    const look = { iconScale: 1, level, levelPos: LEVEL_PLACE, starInfo, ...(originData && { num: undefined }) };
+    return Object.assign(super.getItemRenderData(itemType), look);
   }
 
   /** A hero that there is shows as it is, any other as it begins and can become. */
