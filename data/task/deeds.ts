@@ -10,7 +10,7 @@ const deeds: Partial<Record<When, readonly [title: string, feature?: number]>> =
   [When.HangUpChallengeTimes]: ["挑战关卡", IDLE],
   [When.ReceiveHangUpRewardTimes]: ["领取挂机奖励", 10831],
   [When.HeroMaxUpGrade]: ["一位英雄达到等级", HEROES],
-  [When.HeroUpGradeTimes]: ["英雄升级", HEROES],
+  [When.HeroUpGradeTimes]: ["提升英雄等级", HEROES],
   [When.HeroSubTypeNum]: ["拥有不同的狗将", RECRUIT],
   [When.HighGashaponTimes]: ["高级招募", RECRUIT],
   [When.ShopBuyTimes]: ["在商店购买商品", SHOP],

@@ -27,12 +27,12 @@ class PupItem extends bind(ListItemRenderComponent<Pup>, { lb_name: GameLabel, l
 
 const pups = (names: string): Pup[] => [...names].map((name) => ({ name }));
 
-function open(settings: NodeData = {}): ListView {
+function open(settings: NodeData = {}, item: NodeData = { PupItem: { touchEnable: true } }): ListView {
   const scene = show({
     templates: {
       pup: {
         size: [50, 50],
-        PupItem: { touchEnable: true },
+        ...item,
         children: { lb_name: { GameLabel: {} }, lb_place: { GameLabel: {} }, old: {} },
       },
     },
@@ -93,6 +93,18 @@ test("a long list can be made in steps, some frames apart", () => {
   list.maxCountPerProcess = 0;
   list.dataProvider = pups("abcdefg");
   expect(texts(list)).toBe("a0 b1 c2 d3 e4 f5 g6");
+});
+
+test("items that are buttons are heard without a word", () => {
+  const list = open({}, { GameButton: {}, PupItem: {} });
+  const heard: unknown[] = [];
+  const end = list.hearPicks((pup: Pup, index) => heard.push(pup.name, index));
+  list.dataProvider = pups("abc");
+  step();
+  tap(list.getItemNodeByIndex(1)!);
+  end();
+  tap(list.getItemNodeByIndex(2)!);
+  expect(heard).toEqual(["b", 1]);
 });
 
 test.each([
