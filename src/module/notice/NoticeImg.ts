@@ -1,11 +1,13 @@
 import { Node } from "@/engine/Node";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { IPoolInstance } from "@/extension/pool/PoolMgr";
 
 const HIGHEST = 99;
+const INSET = 8;
 
-/** Where a dot stands on its node, and whether it counts. */
+/** Where a dot stands on its node, and whether it counts. On a button it's in the upper right corner unless told otherwise. */
 export interface NoticeOptions {
   x?: number;
   y?: number;
@@ -30,8 +32,10 @@ export class NoticeImg implements IPoolInstance {
     if (this.node.isValid) this.node.removeFromParent();
   }
 
-  show(on: Node, count: number, { x = 0, y = 0, scale = 1, showNum = false }: NoticeOptions): void {
+  show(on: Node, count: number, options: NoticeOptions): void {
     const { node, label } = this;
+    const corner = on.getComponent(GameButton) ? { x: on.width / 2 - INSET, y: on.height / 2 - INSET } : { x: 0, y: 0 };
+    const { x = corner.x, y = corner.y, scale = 1, showNum = false } = options;
     if (node.parent !== on) on.addChild(node);
     node.setPosition(x, y);
     node.scale = scale;
