@@ -34,6 +34,7 @@ import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { AWAY, HERE } from "../player/PlayerRow";
 import { showPlayer } from "../player/showPlayer";
 import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
@@ -90,8 +91,6 @@ export interface Household {
   petInfos: Iterable<Pet>;
   isOwn: boolean;
 }
-
-const [AWAY, HERE] = [0xeb6b69, 0x3eef21];
 
 /** A player's master and pets: the player's own, or another's. */
 @RefClass

@@ -6,7 +6,7 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 
 /** Of the words for who is there and for how long others are away, readable on rows. */
-export const [HERE, AWAY] = [0x3eff11, 0xdadffa] as const;
+export const [HERE, AWAY] = [0x9df27a, 0xdadffa] as const;
 
 /**
  * Somebody in a list, on the prefab `player_row`. What a list adds stands in its slots: `place` before the head, which is off
