@@ -14,7 +14,8 @@ import { bind } from "@/extension/view/ResBase";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { ActivityModule, activityPorts } from "./ActivityModule";
+import { ActivityModule } from "./ActivityModule";
+import { isSold, showRow } from "./rowButton";
 
 /** A row of a list, with what its page adds to what the rule says. */
 export interface ActivityDataItem extends Row {
@@ -38,22 +39,11 @@ export interface ActivityDataItem extends Row {
   introduce?: boolean;
 }
 
-const { GREEN, YELLOW, GRAY } = BTN_COLOR;
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
 /** Still to be done. */
 const OPEN: readonly Status[] = [Status.UNAVAILABLE, Status.GO_RECHARGE];
 const SPECIAL = 101;
 const ENTRANCE = "activity/new_ui/entrance/";
-
-/** The button by the state of its row. */
-const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLOR]>> = {
-  [Status.UNAVAILABLE]: ["未完成", GRAY],
-  [Status.RECEIVED]: ["已领取", GRAY],
-  [Status.CANBUY]: ["兑 换", YELLOW],
-  [Status.HASBUY]: ["已兑换", GRAY],
-  [Status.GO_RECHARGE]: ["充值", YELLOW],
-  [Status.UNAVAILABLE_BUY]: ["兑 换", YELLOW],
-};
 
 /** A row of an activity's list: what it brings, how far it is, and the button for it. */
 @RefClass
@@ -99,17 +89,13 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
 
   updateBtn(): void {
     const { btn_operate, receive_flag } = this.ui;
-    const { status, jumpId, btnLabel, isExit, isTrade, costs = [], goods } = this.data;
-    const leads = status === Status.UNAVAILABLE && !!jumpId;
-    const [caption, color] = leads ? (["前往", YELLOW] as const) : (BUTTONS[status] ?? (["领 取", GREEN] as const));
+    const { status, btnLabel, isExit, isTrade, costs = [] } = this.data;
     const isDone = DONE.includes(status);
     receive_flag.active = isDone && !isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
-    const isSold = color === YELLOW && !leads;
-    const price = goods && isSold ? activityPorts.price(goods) || i18n("商品信息错误") : i18n(caption);
-    btn_operate.string = leads ? price : (btnLabel ?? price);
-    btn_operate.color = isTrade && status === Status.UNAVAILABLE_BUY ? GRAY : color;
-    btn_operate.cost = isSold && !isTrade ? costs : [];
+    showRow(btn_operate, this.data, { [status]: btnLabel });
+    if (isTrade && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;
+    btn_operate.cost = isSold(this.data) && !isTrade ? costs : [];
   }
 
   private onBtnTap(): void {

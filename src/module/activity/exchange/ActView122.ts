@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -24,6 +23,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { purse } from "./purse";
+import { isSold, showRow } from "../rowButton";
 
 const UNLIMITED = 9999;
 
@@ -43,15 +43,13 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   override setData(goods: ActivityDataItem): void {
     super.setData(goods);
     const { item, lb_name, lb_limit, btn_buy } = this.ui;
-    const { rewards = [], costs, status, key = 0, max = 0 } = goods;
+    const { rewards = [], costs, key = 0, max = 0 } = goods;
     const loader = EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!) ?? null;
     item.loader = loader;
     if (loader) UIUtils.showName(lb_name, loader);
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
-    const [isFree, isOpen] = [status === Status.AVAILABLE, status === Status.CANBUY];
-    btn_buy.string = isFree ? i18n("领 取") : isOpen ? i18n("兑 换") : i18n("已兑换");
-    btn_buy.color = isFree ? BTN_COLOR.GREEN : isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    btn_buy.cost = isOpen ? costs : [];
+    showRow(btn_buy, goods);
+    btn_buy.cost = isSold(goods) ? costs : [];
     UIUtils.setGrey(this.node, this.isOwned);
   }
 

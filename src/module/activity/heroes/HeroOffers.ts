@@ -5,7 +5,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { HeroDermaLO, HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -22,8 +21,9 @@ import { HandBookHeroDetailView } from "../../handBook/HandBookHeroDetailView";
 import { HandBookSkinDetailView } from "../../handBook/HandBookSkinDetailView";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { SummonerSkinSubView } from "../../summoner/SummonerSkinSubView";
-import { ActivityModule, activityPorts } from "../ActivityModule";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import { showRow } from "../rowButton";
 
 /** Who is shown, with which picture behind and which words below; whether it's the trainer's skin, and its skill. */
 type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skill?: number];
@@ -57,7 +57,6 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     super.setData(offer);
     const { bg, model, lb_name, lb_text, skill, rewards, btn_buy } = this.ui;
     const [code = 0, picture, text = "", , ownSkill] = this.look;
-    const { status, goods } = offer;
     bg.source = picture ? offer.folder + picture : USUAL;
     model.avatar = HeroLO.get(code)?.avatarCode ?? code;
     lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
@@ -66,10 +65,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     skill.node.active = !!skillCode;
     if (skillCode) skill.data = { code: skillCode, showSkillType: false };
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
-    const isDone = status === Status.HASBUY;
-    UIUtils.setGrey(this.node, isDone);
-    btn_buy.string = isDone ? i18n("已购买") : goods ? activityPorts.price(goods) || i18n("商品信息错误") : i18n("领取");
-    btn_buy.color = isDone ? BTN_COLOR.GRAY : goods ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
+    UIUtils.setGrey(this.node, offer.status === Status.HASBUY);
+    showRow(btn_buy, offer);
   }
 
   private showDetails(): void {

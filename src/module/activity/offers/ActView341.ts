@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
@@ -13,9 +12,9 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { type DayOffer, dayOffers } from "@/rules/activity/dayOffers";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
-import { activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import type { Day } from "../days/DayTab";
+import { showRow } from "../rowButton";
 
 const PLATE = "activity/new_ui/8/auto/mrqd_img_hdk";
 
@@ -60,8 +59,9 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
 
   _updateCurGiftDetail(): void {
     const { lb_offer, rewards, _originPrice, _priceLine, _unlockTips, _unopenTips, btn_buy } = this.ui;
-    const [, goods, gifts, , , price] = this._getGiftCfgByDay(this._curGiftDay);
-    const { status } = this.rows[this._curGiftDay - 1]!;
+    const [, , gifts, , , price] = this._getGiftCfgByDay(this._curGiftDay);
+    const row = this.rows[this._curGiftDay - 1]!;
+    const { status } = row;
     const isOpen = status === Status.CANBUY;
     lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
     rewards.dataProvider = GeneralConfig.convertRewardList(gifts);
@@ -69,9 +69,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     _originPrice.node.active = _priceLine.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;
     _unopenTips.active = status === Status.UNAVAILABLE;
-    const closed = status === Status.HASBUY ? i18n("已购买") : status === Status.UNAVAILABLE ? i18n("未开启") : i18n("未解锁");
-    btn_buy.string = isOpen ? activityPorts.price(goods) || i18n("商品信息错误") : closed;
-    btn_buy.color = isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    showRow(btn_buy, row, { [Status.UNAVAILABLE]: i18n("未开启") });
   }
 }
 

@@ -3,7 +3,6 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -17,6 +16,7 @@ import { FULL_PRICE, groupBuy, ratioOf } from "@/rules/activity/groupBuy";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
+import { isSold, showRow } from "../rowButton";
 
 interface StepLabel {
   buyers: number;
@@ -76,11 +76,9 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     steps.dataProvider = sections.map(([buyers, one]): StepLabel => ({
       buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: bar.node.width / sections.length,
     }));
-    const { status, costs = [] } = this.rows[0]!;
-    const isOpen = status === Status.CANBUY;
-    btn_buy.string = isOpen ? i18n("购 买") : i18n("已购买");
-    btn_buy.color = isOpen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    btn_buy.cost = isOpen ? costs : [];
+    const [gift] = this.rows;
+    showRow(btn_buy, gift!, { [Status.CANBUY]: i18n("购 买"), [Status.HASBUY]: i18n("已购买") });
+    btn_buy.cost = isSold(gift!) ? gift!.costs : [];
   }
 
   private textOf(ratio: number): string {

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { parseTextColor } from "@/engine/richText";
@@ -19,6 +18,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { showRow } from "../rowButton";
 
 const UI = "activity/new_ui/417/mrsc_img_";
 /** By turns, chosen and not. */
@@ -70,7 +70,8 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
 
   updateList(): void {
     const { rewards_list, buyBtn, lb_tip1, lb_tips } = this.ui;
-    const { key, max, status, rewards = [] } = this.rows[this._curTabBarIndex]!;
+    const row = this.rows[this._curTabBarIndex]!;
+    const { key, max, status, rewards = [] } = row;
     const price = ZoneUtils.Ins.getPriceText(max!);
     const isDue = status === Status.AVAILABLE;
     lb_tip1.string =
@@ -80,8 +81,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     rewards_list.dataProvider = rewards.map((reward): RewardCell => ({
       rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED,
     }));
-    buyBtn.string = isDue ? i18n("领 取") : status === Status.RECEIVED ? i18n("已领取") : i18n("前往充值");
-    buyBtn.color = isDue ? BTN_COLOR.GREEN : status === Status.RECEIVED ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+    showRow(buyBtn, row, { [Status.GO_RECHARGE]: i18n("前往充值") });
   }
 
   _onTouchBuyHandler(): void {
