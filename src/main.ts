@@ -41,4 +41,4 @@ async function comeBack(): Promise<void> {
 setInterval(() => {
   const start = UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [];
   document.body.dataset.screens = [...UIMgr.Ins.shownNames, ...start].join(" ");
-}, 50);
+}, 100);
