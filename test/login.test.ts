@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { chooseServer } from "@/module/login/chooseServer";
-import { LoginMgr } from "@/module/login/LoginMgr";
+import { LoginMgr, LoginMgrEventType } from "@/module/login/LoginMgr";
 import { loginPorts } from "@/module/login/loginPorts";
 import { Main } from "@/module/login/Main";
 import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDialogView";
@@ -21,7 +21,7 @@ import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { type GameServer, startServer } from "../server";
-import { onScreen, startClient, until, useServer } from "./support/client";
+import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
 import { click } from "./support/game";
 import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
@@ -120,6 +120,23 @@ test("who taps before the game's code has come waits for it, and who looks for n
   await until(isInGame);
   // Nothing opens over the game that was meant for the login screen.
   expect(news).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["before", ""],
+  ["when broken at first, after", "trunk/config."],
+])("the game's tables are read %s the player's tap", async (_when, name) => {
+  LogMgr.sink = () => {};
+  vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
+  broken = name;
+  start();
+  files.use({ read: readAsset, url: (address) => address, fetchAhead: async () => {} });
+  await until(() => canStart() && (name ? !broken : LoginMgr.Ins.parseConfigDone));
+  const stages: LoginStageType[] = [];
+  LoginMgr.Ins.addListener(LoginMgrEventType.StageChanged, (_, [stage]) => void stages.push(stage));
+  pressStart();
+  await until(isInGame);
+  expect([stages.includes(LoginStageType.LoadConfig), told]).toEqual([!!name, []]);
 });
 
 test("a newcomer reads the agreement and enters by himself; who declines is asked again by every way in", async () => {

@@ -246,17 +246,34 @@ export class LoginMgr extends Listener {
 
   LoadConifg(): void {
     if (this.admitted) this.loginStageType = LoginStageType.LoadConfig;
-    loadConfig(
-      (share) => this.dispatchEvent(LoginMgrEventType.Progress, share),
-      (asset) => this.parserConfigDoneHandler(asset),
-      (fault) => this.loadAgain(fault),
-    );
+    this.loadTables((fault) => this.loadAgain(fault));
   }
 
-  private loadAgain(why: unknown): void {
+  private loadTables(failed: (fault: unknown) => void): void {
+    const progress = (share: number): void => this.dispatchEvent(LoginMgrEventType.Progress, share);
+    loadConfig(progress, (asset) => this.parserConfigDoneHandler(asset), failed);
+  }
+
+  /** Reads the tables before the player enters. He hears of a failure only if it lasts until then. */
+  readAhead(): void {
+    if (this.loading || this.parsed) return;
+    this.loading = true;
+    const failed = (why: unknown): void => {
+      this.dropTables(why);
+      this.loading = false;
+      if (this.admitted) this.onAdmitted();
+    };
+    this.loadTables(failed);
+  }
+
+  private dropTables(why: unknown): void {
     this.logError("config", why);
     // A broken file would come from the cache again.
     ResourceManager.sInstance.releaseUnused();
+  }
+
+  private loadAgain(why: unknown): void {
+    this.dropTables(why);
     if (--this._loadConfigRetryTime > 0) return void TimeMgr.Ins.callLater(1, this.LoadConifg, this);
     this.loading = false;
     this._loadConfigRetryTime = TRIES;

@@ -135,8 +135,10 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   /** What isn't needed for the start button comes behind it. */
   private async fetchRest(): Promise<void> {
-    await fetchAhead();
-    if (!LoginMgr.Ins.isEntering) AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
+    const fetched = await fetchAhead();
+    if (LoginMgr.Ins.isEntering) return;
+    AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
+    if (fetched) LoginMgr.Ins.readAhead();
   }
 
   /** The account step, once both the tables and the remote configuration are there. */

@@ -25,13 +25,14 @@ function remoteTables(): string | undefined {
   return configNum ? `${resHost}/config/${ZoneUtils.Ins.getZoneInfo().config}/config.${configNum}.bin` : undefined;
 }
 
-/** While the player looks at the login screen, what the game begins with is on its way. */
-export async function fetchAhead(): Promise<void> {
+/** While the player looks at the login screen, what the game begins with is on its way. Answers whether there was anything to fetch. */
+export async function fetchAhead(): Promise<boolean> {
   const { fetchAhead: ask } = files;
-  if (!ask) return;
+  if (!ask) return false;
   const tables = remoteTables();
   const pictures = FIRST.map((path) => Bundle.asset(path, SpriteFrame).then(({ texture }) => ask(texture.url)));
   await Promise.allSettled([tables && ask(tables), ...pictures]);
+  return true;
 }
 
 /** Loads the game's tables of the region's version, or those that came with the client. */
