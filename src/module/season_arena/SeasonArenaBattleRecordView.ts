@@ -14,7 +14,7 @@ import { SeasonArenaModule } from "./SeasonArenaModule";
 function pointsText(key = ""): string {
   const { pKey, rKey } = (Json.parse(key) as { pKey: number; rKey: number } | null) ?? { pKey: 0, rKey: 0 };
   const change = rKey - pKey;
-  const [colour, sign] = change >= 0 ? ["#00FE72", "+"] : ["#FF4E4E", ""];
+  const [colour, sign] = change >= 0 ? ["#9df27a", "+"] : ["#ff9d96", ""];
   const points = i18n`<color=#FFD800><outline color=#000000 width=2>积分：${rKey}</outline></color>`;
   return `${points}<color=${colour}><outline color=#000000 width=2>(${sign}${change})</outline></color>`;
 }
