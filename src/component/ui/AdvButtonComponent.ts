@@ -5,7 +5,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -56,7 +55,7 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   lb_card: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_ad, BtnEventType.OnTouchTap, () => this.data.place && watchAd(this.data as Advertisement));
+    this.onPress(this.ui.btn_ad, () => this.data.place && watchAd(this.data as Advertisement));
   }
 
   override setData(data: AdvButtonData): void {

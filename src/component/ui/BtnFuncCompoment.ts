@@ -3,7 +3,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 
 /** What the class name stands for. */
@@ -42,7 +41,7 @@ export class BtnFuncCompoment extends BaseComponent {
   _customEventNode: Node | null = null;
 
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.run);
+    this.onPress(this.getComponent(GameButton)!, this.run);
   }
 
   private run(): void {

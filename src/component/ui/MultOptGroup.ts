@@ -2,7 +2,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type EditBox, EditEvent } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { LongTouchButtonComponent, LongTouchEventType } from "@/extension/components/LongTouchButtonComponent";
 import { Listening } from "@/extension/eventListener/Listener";
 import type { GameButton } from "@/extension/game/GameButton";
@@ -76,8 +75,8 @@ export class MultOptGroup extends Listening(BaseComponent) {
   override onEnable(): void {
     const { minBtn, m10Btn, m1Btn, a1Btn, a10Btn, maxBtn, add, eidtBox } = this;
     for (const [button, steps] of [[m10Btn, -add], [m1Btn, -1], [a1Btn, 1], [a10Btn, add]] as const) if (button) this.follow(button, steps);
-    if (minBtn) this.listen(minBtn, BtnEventType.OnTouchTap, () => this.choose(this.min));
-    if (maxBtn) this.listen(maxBtn, BtnEventType.OnTouchTap, () => this.choose(this.max));
+    if (minBtn) this.onPress(minBtn, () => this.choose(this.min));
+    if (maxBtn) this.onPress(maxBtn, () => this.choose(this.max));
     if (eidtBox) this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
     this.updateUI();
   }
@@ -94,7 +93,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
   private follow(button: GameButton, steps: number): void {
     const long = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
     const go = (): void => this.choose(this._num + steps * this._step);
-    this.listen(button, BtnEventType.OnTouchTap, () => long.isLongTouch || go());
+    this.onPress(button, () => long.isLongTouch || go());
     for (const event of [LongTouchEventType.OnLongTouchStart, LongTouchEventType.OnTouching]) {
       this.listen(long, event, () => (steps < 0 || this._num < this._max) && go());
     }

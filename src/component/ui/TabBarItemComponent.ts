@@ -3,7 +3,6 @@ import { parseTextColor } from "@/engine/richText";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSpine } from "@/extension/game/GameSpine";
@@ -60,7 +59,7 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.listen(button, BtnEventType.OnTouchTap, () => this.touchEnabled && this.onTap());
+    if (button) this.onPress(button, () => this.touchEnabled && this.onTap());
     if (this.data) this.setData(this.data);
   }
 

@@ -2,7 +2,6 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import type { Binding } from "@/extension/view/ResBase";
@@ -41,7 +40,7 @@ export class BaseView extends View {
   bindClose(): void {
     const { elements = {} } = this.constructor as Partial<Binding>;
     const button = "btn_close" in elements ? null : this.getElm("btn_close")?.getComponent(GameButton);
-    if (button) this.listen(button, BtnEventType.OnTouchTap, this.close);
+    if (button) this.onPress(button, this.close);
   }
 
   /** Runs as the view begins to close, before its animation. */

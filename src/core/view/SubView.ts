@@ -1,6 +1,8 @@
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { type EventIn, type HandlerOf, type Source, Undo } from "@/extension/basecore/Undo";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { GameButton } from "@/extension/game/GameButton";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { bindElements, ResBase } from "@/extension/view/ResBase";
 
@@ -48,6 +50,11 @@ export class SubView extends BaseLog {
 
   protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
     this.#undo.listen(this, source, event, handler);
+  }
+
+  /** The same for a button's tap. */
+  protected onPress(button: GameButton, act: () => void): void {
+    this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
   protected undo(undo: () => void): void {

@@ -3,7 +3,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
@@ -36,7 +35,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
     this.listen(MineClearanceModule.Ins, Event.fakeExtend, this.match);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
-    this.listen(enter_btn, BtnEventType.OnTouchTap, () => openScreen("TipsView"));
+    this.onPress(enter_btn, () => openScreen("TipsView"));
   }
 
   override removeEvents(): void {

@@ -6,7 +6,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -51,7 +50,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   private extra: (() => void) | undefined;
 
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onTap(this.data.pos));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onTap(this.data.pos));
   }
 
   override setData(cell: MineCell): void {

@@ -6,7 +6,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -38,7 +37,7 @@ export class MinePreView extends bind(BaseView, {
   override isOpaque = true;
 
   override addEvents(): void {
-    this.listen(this.ui.enter_btn, BtnEventType.OnTouchTap, () => openScreen("MineFormationView"));
+    this.onPress(this.ui.enter_btn, () => openScreen("MineFormationView"));
   }
 
   override updateView(): void {

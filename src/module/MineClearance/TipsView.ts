@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
@@ -18,8 +17,8 @@ export class TipsView extends bind(BasePanel, { noBtn: CommonButtonComponent, ye
   override skinName = "MineClearance/prefabs/tips_view";
 
   override addEvents(): void {
-    this.listen(this.ui.noBtn, BtnEventType.OnTouchTap, this.close);
-    this.listen(this.ui.yesBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.noBtn, this.close);
+    this.onPress(this.ui.yesBtn, () => {
       AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }).ended((outcome) => outcome === Outcome.Reply && openMode("MineClearanceView"));
     });
   }

@@ -8,7 +8,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -58,8 +57,8 @@ export class BagItemUseView extends bind(BasePanel, {
   override addEvents(): void {
     const { list, btn_use, btn_probability } = this.ui;
     this.listen(list.node, ListEvent.ListItemTouched, this.choose);
-    this.listen(btn_use, BtnEventType.OnTouchTap, () => this.confirm(this.ui.count.node.active ? this.ui.count.num : 1));
-    this.listen(btn_probability, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_use, () => this.confirm(this.ui.count.node.active ? this.ui.count.num : 1));
+    this.onPress(btn_probability, () => {
       openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
     });
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;

@@ -9,7 +9,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -59,11 +58,11 @@ export class BagView extends bind(BaseView, {
       for (const [source, event, uuidOf] of moves?.() ?? []) this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
     }
     this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
-    this.listen(btn_odds, BtnEventType.OnTouchTap, () =>
+    this.onPress(btn_odds, () =>
       openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow }),
     );
-    this.listen(btn_use, BtnEventType.OnTouchTap, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
-    this.listen(btn_all, BtnEventType.OnTouchTap, () => this.targetConfig.all?.run());
+    this.onPress(btn_use, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
+    this.onPress(btn_all, () => this.targetConfig.all?.run());
   }
 
   override updateView({ tab = this.tab }: { tab?: BAG_ITEM_TYPE } = {}): void {

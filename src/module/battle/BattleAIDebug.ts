@@ -6,7 +6,6 @@ import { Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -46,7 +45,7 @@ export class BattleAIDebug extends bind(BaseComponent, {
     Object.assign(playerCodes, { string: this.cache.players });
     Object.assign(passID, { string: this.cache.stage });
     Object.assign(rateText, { string: this.cache.rate });
-    this.listen(btn_play, BtnEventType.OnTouchTap, this.procressBattle);
+    this.onPress(btn_play, this.procressBattle);
     this.listen(BattleModule.Ins, BattleModuleEventType.OneBattleOver, () => {
       if (replace.isChecked) this.scheduleOnce(this.procressBattle, 1);
     });

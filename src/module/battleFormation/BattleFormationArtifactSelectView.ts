@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
@@ -22,7 +21,7 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
   override addEvents(): void {
     super.addEvents();
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.close);
-    this.listen(this.ui.btn_own, BtnEventType.OnTouchTap, () => changeTeamHero(this.hero, { heroArtifactUuids: [] }));
+    this.onPress(this.ui.btn_own, () => changeTeamHero(this.hero, { heroArtifactUuids: [] }));
   }
 
   override updateView(hero: TeamHero): void {

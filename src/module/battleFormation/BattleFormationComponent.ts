@@ -1,7 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -26,7 +25,7 @@ export class BattleFormationComponent extends bind(BaseComponent, {
 
   override onEnable(): void {
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
-    this.listen(this.ui.formationBtn, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.ui.formationBtn, () =>
       UIMgr.Ins.open("HeroFormationView", UILayerType.View, { moduleId: this.feature }),
     );
     this.draw();

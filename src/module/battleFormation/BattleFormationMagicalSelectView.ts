@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalSelectPanel } from "../magical/MagicalSelectPanel";
@@ -19,7 +18,7 @@ export class BattleFormationMagicalSelectView extends bind(MagicalSelectPanel, {
   override addEvents(): void {
     super.addEvents();
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.close);
-    this.listen(this.ui.btn_own, BtnEventType.OnTouchTap, () => changeTeamHero(this.hero, { magicalUuids: [] }));
+    this.onPress(this.ui.btn_own, () => changeTeamHero(this.hero, { magicalUuids: [] }));
   }
 
   override updateView(hero: TeamHero): void {

@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -53,7 +52,7 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
   private _curFilter = TabBarComponent.NONE;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_nobody, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_nobody, () => {
       this.request.chooseNobody?.();
       this.close();
     });
@@ -107,7 +106,7 @@ export class BattleFormationMapChangePanelHeroItem extends bind(BaseComponent<He
   onPosImg: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data.heroInfo.uuid ?? ""));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data.heroInfo.uuid ?? ""));
   }
 
   override setData(cell: HeroCell): void {

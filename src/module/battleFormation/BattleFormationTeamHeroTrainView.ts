@@ -6,7 +6,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -49,9 +48,9 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   override addEvents(): void {
     const { lender, btn_change, btn_train } = this.ui;
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
-    this.listen(lender, BtnEventType.OnTouchTap, this.chooseLender);
-    this.listen(btn_change, BtnEventType.OnTouchTap, this.chooseOther);
-    this.listen(btn_train, BtnEventType.OnTouchTap, () =>
+    this.onPress(lender, this.chooseLender);
+    this.onPress(btn_change, this.chooseOther);
+    this.onPress(btn_train, () =>
       UIMgr.Ins.open(HeroQuickTrainView, UILayerType.View, { hero: HeroModule.Ins.getHero(this.hero?.originalUuid) }),
     );
   }

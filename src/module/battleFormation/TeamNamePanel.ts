@@ -3,7 +3,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
@@ -19,7 +18,7 @@ export class TeamNamePanel extends bind(BasePanel, { input: EditBox, btn_confirm
   private teamId = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.rename);
+    this.onPress(this.ui.btn_confirm, this.rename);
   }
 
   override updateView({ teamId }: { teamId: number }): void {

@@ -4,7 +4,6 @@ import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
@@ -38,7 +37,7 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
 
   override onEnable(): void {
     super.onEnable();
-    if (this.skipBtn) this.listen(this.skipBtn, BtnEventType.OnTouchTap, this.clear);
+    if (this.skipBtn) this.onPress(this.skipBtn, this.clear);
     this.showSkip();
   }
 

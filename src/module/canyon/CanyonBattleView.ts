@@ -6,7 +6,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
@@ -63,19 +62,18 @@ export class CanyonBattleView extends bind(BattleShellView, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
     this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => this.onStage());
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onRunChanged);
     this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.undo(() => void UIMgr.Ins.close(CanyonSelectBuffView));
-    on(ui.bag_btn, () => UIMgr.Ins.open(CanyonHeroBagView, UILayerType.View));
-    on(ui.formation_btn, () => UIMgr.Ins.open(CanyonFormationView, UILayerType.View));
-    on(ui.buff_btn, () => this.offerBlessings() || UIMgr.Ins.open(CanyonBuffListView, UILayerType.View));
-    on(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
-    on(ui.sweep_btn, () => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]));
-    on(ui.challenge_btn, () => this.offerBlessings() || void CanyonProxy.Ins.ChallengeRequest());
+    this.onPress(ui.bag_btn, () => UIMgr.Ins.open(CanyonHeroBagView, UILayerType.View));
+    this.onPress(ui.formation_btn, () => UIMgr.Ins.open(CanyonFormationView, UILayerType.View));
+    this.onPress(ui.buff_btn, () => this.offerBlessings() || UIMgr.Ins.open(CanyonBuffListView, UILayerType.View));
+    this.onPress(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
+    this.onPress(ui.sweep_btn, () => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]));
+    this.onPress(ui.challenge_btn, () => this.offerBlessings() || void CanyonProxy.Ins.ChallengeRequest());
   }
 
   override updateView(request?: { battleType: BattleType }): void {

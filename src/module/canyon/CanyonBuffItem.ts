@@ -2,7 +2,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -36,7 +35,7 @@ export class CanyonBuffItem extends bind(BaseComponent<CanyonBuffItemVo>, {
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.listen(button, BtnEventType.OnTouchTap, () => this.data.onSelect?.(this.data.buff));
+    if (button) this.onPress(button, () => this.data.onSelect?.(this.data.buff));
   }
 
   override setData(card: CanyonBuffItemVo): void {

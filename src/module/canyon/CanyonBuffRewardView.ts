@@ -2,7 +2,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import type { CanyonBuff_Canyon_S2C as Blessing } from "@/proxy/proto/CanyonProto";
 
@@ -13,7 +12,7 @@ export class CanyonBuffRewardView extends bind(BasePanel, { list: ListView, sure
   override skinName = "canyon/prefabs/view/canyon_buff_reward_view";
 
   override addEvents(): void {
-    this.listen(this.ui.sure_btn, BtnEventType.OnTouchTap, () => this.close());
+    this.onPress(this.ui.sure_btn, () => this.close());
   }
 
   override updateView({ buffs = [] }: { buffs?: Iterable<Blessing> }): void {

@@ -6,7 +6,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -55,7 +54,7 @@ export class CanyonHeroBagView extends bind(BaseView, { tabBar: TabBarComponent,
 @RefClass
 export class CanyonHeroBagViewItem extends bind(BaseComponent<Cell>, { baseItemNode: BaseItem, heroName: GameLabel, onPosImg: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data.heroInfo));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data.heroInfo));
   }
 
   override setData(cell: Cell): void {

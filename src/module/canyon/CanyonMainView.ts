@@ -11,7 +11,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
@@ -65,17 +64,16 @@ export class CanyonMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { ui } = this;
-    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
     this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.draw);
     this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showOrder()));
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.CanyonWarOrder) this.showOrder();
     });
-    on(ui.back_btn, () => this.close());
-    on(ui.rank_btn, () => openScreen("CommonRankAndRewardPanel", { configName: "CanyonRank" }));
-    on(ui.btn_order, () => this.openOrder());
-    on(ui.btn_add, () => this.buyMore());
-    on(ui.challenge_btn, () => this.challenge());
+    this.onPress(ui.back_btn, () => this.close());
+    this.onPress(ui.rank_btn, () => openScreen("CommonRankAndRewardPanel", { configName: "CanyonRank" }));
+    this.onPress(ui.btn_order, () => this.openOrder());
+    this.onPress(ui.btn_add, () => this.buyMore());
+    this.onPress(ui.challenge_btn, () => this.challenge());
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.CanyonWarOrder), ui.btn_order.node));
     this.undo(() => stopTweens(ui.zhujue_tip_node));
   }

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -37,8 +36,8 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
   override addEvents(): void {
     const { quick_btn, sure_btn } = this.ui;
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onUpdate);
-    this.listen(sure_btn, BtnEventType.OnTouchTap, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosen }));
-    this.listen(quick_btn, BtnEventType.OnTouchTap, () =>
+    this.onPress(sure_btn, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosen }));
+    this.onPress(quick_btn, () =>
       CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => UIMgr.Ins.open(CanyonBuffRewardView, UILayerType.View, { buffs })]),
     );
   }

@@ -9,7 +9,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -51,8 +50,8 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
   passGp: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.rewardBox, BtnEventType.OnTouchTap, this._onClickBox);
-    this.listen(this.ui.previewBtn, BtnEventType.OnTouchTap, () => openScreen("ChampionPassInfoView", { floor: this.data.cfg }));
+    this.onPress(this.ui.rewardBox, this._onClickBox);
+    this.onPress(this.ui.previewBtn, () => openScreen("ChampionPassInfoView", { floor: this.data.cfg }));
   }
 
   override setData(data: FloorEntry): void {

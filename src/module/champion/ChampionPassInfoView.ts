@@ -4,7 +4,6 @@ import { ChampionLO } from "@/config/arena";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -28,7 +27,7 @@ interface Place {
 export class ChampionPassInfoItemComp extends bind(PlayerRow, { rank_img: GameSprite, statistics_btn: GameButton }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.statistics_btn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.statistics_btn, () => {
       const { battle } = (this.data as Place).pass.record ?? {};
       if (battle) openScreen("BattleStatisticsView", { battleVo: new BattleVo(battle) });
     });

@@ -11,7 +11,6 @@ import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
@@ -68,11 +67,10 @@ export class ChampionView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_rank, btn_order, btn_add, challengeBtn } = this.ui;
-    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act);
-    on(btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "ChampionRank" }));
-    on(btn_order, () => ActivityModule.Ins.openViewByCode(Act.ChampionWarOrder));
-    on(btn_add, () => this._buyCount());
-    on(challengeBtn, () => this._onClickChallengeBtn());
+    this.onPress(btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "ChampionRank" }));
+    this.onPress(btn_order, () => ActivityModule.Ins.openViewByCode(Act.ChampionWarOrder));
+    this.onPress(btn_add, () => this._buyCount());
+    this.onPress(challengeBtn, () => this._onClickChallengeBtn());
     this.listen(ChampionModule.Ins, ChampionModuleEventType.ChampionInfoUpdate, this._updataChallengeTimesInfo);
     this.listen(ChampionModule.Ins, ChampionModuleEventType.ShowNextTower, () => {
       this.stop();

@@ -5,7 +5,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -28,7 +27,7 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
 }) {
   override onEnable(): void {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => this.tell(player));
-    this.listen(this.ui.remove_btn, BtnEventType.OnTouchTap, () => MailProxy.Ins.TickOutMailBlackListRequest({ blackId: this.data }));
+    this.onPress(this.ui.remove_btn, () => MailProxy.Ins.TickOutMailBlackListRequest({ blackId: this.data }));
   }
 
   override setData(playerId: number): void {

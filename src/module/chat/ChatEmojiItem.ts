@@ -1,6 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -11,7 +10,7 @@ import { EMOJI } from "./chatText";
 @RefClass
 export class ChatEmojiItem extends bind(BaseComponent<string>, { img: GameSprite }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.getComponent(GameButton)!, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectEmoji, this.data),
     );
   }

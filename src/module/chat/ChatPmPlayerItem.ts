@@ -1,7 +1,6 @@
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -28,10 +27,10 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
   rm_btn: GameButton,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.getComponent(GameButton)!, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectPlayerPm, this.data),
     );
-    this.listen(this.ui.rm_btn, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.ui.rm_btn, () =>
       ChatProxy.Ins.RemoveChatListRequest({ tPlayerId: this.data.listInfo?.playerId }),
     );
   }

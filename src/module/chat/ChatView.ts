@@ -5,7 +5,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { EditEvent } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -59,7 +58,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
   override addEvents(): void {
     super.addEvents();
     const { input_edt, blacklist_btn } = this.ui;
-    this.listen(blacklist_btn, BtnEventType.OnTouchTap, () => openScreen("BlacklistView"));
+    this.onPress(blacklist_btn, () => openScreen("BlacklistView"));
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, () => this.draw());
     for (const event of [EditEvent.Began, EditEvent.Changed]) this.listen(input_edt.node, event, this.checkLength);
   }

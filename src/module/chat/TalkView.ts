@@ -7,7 +7,6 @@ import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
@@ -63,11 +62,11 @@ export abstract class TalkView extends bind(BaseView, {
 
   override addEvents(): void {
     const { chat_scr, input_edt, emoji_btn, send_btn, new_msg_tip, chat_emoji_gp } = this.ui;
-    this.listen(send_btn, BtnEventType.OnTouchTap, this.send);
+    this.onPress(send_btn, this.send);
     this.listen(input_edt.node, EditEvent.Return, this.send);
-    this.listen(emoji_btn, BtnEventType.OnTouchTap, () => (chat_emoji_gp.active = !chat_emoji_gp.active));
+    this.onPress(emoji_btn, () => (chat_emoji_gp.active = !chat_emoji_gp.active));
     this.listen(chat_emoji_gp, NodeEvent.TouchEnd, () => (chat_emoji_gp.active = false));
-    this.listen(new_msg_tip, BtnEventType.OnTouchTap, () => chat_scr.scrollToBottom(0.2));
+    this.onPress(new_msg_tip, () => chat_scr.scrollToBottom(0.2));
     this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
     this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.pull());
     this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => this.addFace(face));

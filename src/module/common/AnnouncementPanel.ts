@@ -7,7 +7,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -37,7 +36,7 @@ export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
   private isFolded = false;
 
   override onEnable(): void {
-    this.listen(this.ui.btn_dropDown, BtnEventType.OnTouchTap, this.fold);
+    this.onPress(this.ui.btn_dropDown, this.fold);
   }
 
   override onDisable(): void {

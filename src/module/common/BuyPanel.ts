@@ -3,7 +3,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -55,7 +54,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   protected count = 1;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, () => this.buy(this.count));
+    this.onPress(this.ui.btn_buy, () => this.buy(this.count));
     this.listen(this.ui.mult_opt_group, MultOptGroupTypes.NumberChanged, () => this.choose(this.ui.mult_opt_group.num));
   }
 

@@ -5,7 +5,6 @@ import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ScrollEvent } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import type { SummonerSkinState } from "./SummonerSkinState";
 
@@ -36,7 +35,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
 
   override addEvents(): void {
     const { content, operateBtn } = this.ui;
-    this.listen(operateBtn, BtnEventType.OnTouchTap, () => this.chosen && this.operate(this.chosen, this.stateOf(this.chosen)));
+    this.onPress(operateBtn, () => this.chosen && this.operate(this.chosen, this.stateOf(this.chosen)));
     for (const event of Object.values(ScrollEvent)) this.listen(content.node, event, this.updateRedpoint);
   }
 

@@ -6,7 +6,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -16,7 +15,7 @@ import { CommonModule, CommonModuleEventType } from "./CommonModule";
 @RefClass
 export class CommonAccessItem extends bind(BaseComponent<number>, { lb_way: GameLabel, btn_go: CommonButtonComponent }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, this.go);
+    this.onPress(this.ui.btn_go, this.go);
   }
 
   override setData(code: number): void {

@@ -3,7 +3,6 @@ import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -55,8 +54,8 @@ export class CommonBattleChallengeView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_formation, btn_challenge } = this.ui;
-    this.listen(btn_formation, BtnEventType.OnTouchTap, () => this.request.formation?.());
-    this.listen(btn_challenge, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_formation, () => this.request.formation?.());
+    this.onPress(btn_challenge, () => {
       this.request.challenge();
       this.close();
     });

@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -34,8 +33,8 @@ export class CommonResetView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_reset, btn_cancel } = this.ui;
-    this.listen(btn_cancel, BtnEventType.OnTouchTap, this.close);
-    this.listen(btn_reset, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_cancel, this.close);
+    this.onPress(btn_reset, () => {
       const { cost, resetCB } = this.record!;
       if (cost && !EntityDataLoader.Ins.checkEnough([cost], true)) return;
       this.close();

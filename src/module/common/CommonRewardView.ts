@@ -9,7 +9,6 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -86,8 +85,8 @@ export class CommonRewardView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { sure_btn, open_crystal_btn, togg_btn_node, block_node } = this.ui;
-    this.listen(sure_btn, BtnEventType.OnTouchTap, () => this.repeat?.confirmHandle?.(1));
-    this.listen(open_crystal_btn, BtnEventType.OnTouchTap, () => this.repeat?.confirmHandle?.(10));
+    this.onPress(sure_btn, () => this.repeat?.confirmHandle?.(1));
+    this.onPress(open_crystal_btn, () => this.repeat?.confirmHandle?.(10));
     this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
     this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -78,7 +77,7 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
   override addEvents(): void {
     super.addEvents();
     this.listen(CommonModule.Ins, CommonModuleEventType.RefreshCommonSimpleFormationView, this.onRefresh);
-    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.confirmBtn, () => {
       const { formation } = this.ui.formation.getCurFormationState();
       if (this.request.confirmCb?.(formation)) this.close();
     });

@@ -4,7 +4,6 @@ import { CreepLO } from "@/config/battle";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -67,7 +66,7 @@ export class CommonStageInfoView extends bind(BasePanel, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
       if (asker === this) this.showTeam(player);
     });
-    this.listen(this.ui.btn_challenge, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_challenge, () => {
       const { challengeCB } = this.request;
       if (challengeCB && !challengeCB()) return;
       this.request = { ...this.request, viewCloseFun: undefined };

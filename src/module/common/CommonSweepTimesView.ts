@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
@@ -41,8 +40,8 @@ export class CommonSweepTimesView extends bind(BasePanel, {
   override addEvents(): void {
     const { count, btn_cancle, btn_confirm } = this.ui;
     this.listen(count, MultOptGroupTypes.NumberChanged, () => this.setValueTo(count.num));
-    this.listen(btn_cancle, BtnEventType.OnTouchTap, this.close);
-    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_cancle, this.close);
+    this.onPress(btn_confirm, () => {
       this.request.sweep(count.num);
       this.close();
     });

@@ -6,7 +6,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -97,13 +96,13 @@ export class CommonTipsDialog extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_close, btn_cancle, btn_confirm, ad_node } = this.ui;
-    this.listen(btn_close, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_close, () => {
       if (this.question.closeDoneCallBack) this.close();
       else this.answer(CommonTipsAnswer.Cancel);
     });
-    this.listen(btn_cancle, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Cancel));
-    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Confirm));
-    this.listen(ad_node.ui.btn_ad, BtnEventType.OnTouchTap, () => this.answer(CommonTipsAnswer.Ad));
+    this.onPress(btn_cancle, () => this.answer(CommonTipsAnswer.Cancel));
+    this.onPress(btn_confirm, () => this.answer(CommonTipsAnswer.Confirm));
+    this.onPress(ad_node.ui.btn_ad, () => this.answer(CommonTipsAnswer.Ad));
   }
 
   override updateView(question: CommonTipsData): void {

@@ -11,7 +11,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -100,9 +99,9 @@ export class ItemDetailView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_access, btn_left, btn_right } = this.ui;
-    this.listen(btn_access, BtnEventType.OnTouchTap, () => this.showWays(true));
-    this.listen(btn_left, BtnEventType.OnTouchTap, () => this.act(this.actions.at(-2)));
-    this.listen(btn_right, BtnEventType.OnTouchTap, () => this.act(this.actions.at(-1)));
+    this.onPress(btn_access, () => this.showWays(true));
+    this.onPress(btn_left, () => this.act(this.actions.at(-2)));
+    this.onPress(btn_right, () => this.act(this.actions.at(-1)));
     this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => this.close());
   }
 

@@ -7,7 +7,6 @@ import { ItemTypeLO } from "@/config/item";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -90,12 +89,12 @@ export class ItemSimpleDetailView extends bind(BubblePanel, {
   override addEvents(): void {
     super.addEvents();
     const { btn_left, btn_probability, btn_synthesis, ColorBtn } = this.ui;
-    this.listen(btn_left, BtnEventType.OnTouchTap, () => this.close());
-    this.listen(btn_probability, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_left, () => this.close());
+    this.onPress(btn_probability, () => {
       openScreen("BagItemProbabilityView", { dataString: this.item?.config?.rewardsShow });
     });
-    this.listen(btn_synthesis, BtnEventType.OnTouchTap, this.showSynthesis);
-    this.listen(ColorBtn, BtnEventType.OnTouchTap, () => this.preview?.());
+    this.onPress(btn_synthesis, this.showSynthesis);
+    this.onPress(ColorBtn, () => this.preview?.());
   }
 
   override updateView(shown?: ItemDetailData): void {

@@ -3,7 +3,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -39,7 +38,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   private stopWatching: (() => void) | undefined;
 
   override onEnable(): void {
-    for (const button of [this.getComponent(GameButton)!, this.ui.buttonAdd]) this.listen(button, BtnEventType.OnTouchTap, this.onTap);
+    for (const button of [this.getComponent(GameButton)!, this.ui.buttonAdd]) this.onPress(button, this.onTap);
     if (this.data) this.watch();
   }
 

@@ -13,7 +13,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -111,8 +110,8 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     );
     this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.InfoUpdate, this.showScore);
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.onRewardsSeen);
-    this.listen(btn_ope, BtnEventType.OnTouchTap, this.open);
-    this.listen(exchange_btn, BtnEventType.OnTouchTap, this.exchange);
+    this.onPress(btn_ope, this.open);
+    this.onPress(exchange_btn, this.exchange);
     for (const { data } of this.grids) {
       const { code } = data.rewardInfo.costs.entites.get(0)!;
       BagModule.Ins.addItemListen(code, this.showBoxes, this);

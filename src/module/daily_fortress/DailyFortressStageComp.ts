@@ -8,7 +8,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -59,8 +58,8 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
   cond_tip_lb: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.go_btn, BtnEventType.OnTouchTap, this.go);
-    this.listen(this.ui.stage_help_btn, BtnEventType.OnTouchTap, () => this.showStage());
+    this.onPress(this.ui.go_btn, this.go);
+    this.onPress(this.ui.stage_help_btn, () => this.showStage());
   }
 
   override setData(stage: DailyFortressStageCompVo): void {

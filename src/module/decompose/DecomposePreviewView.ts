@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
@@ -28,7 +27,7 @@ export class DecomposePreviewView extends bind(BasePanel, { list: ListView, lb_t
       this.ui.list.dataProvider = [...(rewards ?? [])];
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
-    this.listen(this.ui.btn_sure, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_sure, () => {
       const { type, list } = this.info;
       if (list.length) DecomposeProxy.Ins.DecomposeRequest({ info: { type, list } });
     });

@@ -4,7 +4,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
@@ -16,7 +15,7 @@ export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListVi
   override skinName = "endlessTower/prefab/endlessTowerDayRewView";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.claim);
+    this.onPress(this.ui.btn_confirm, this.claim);
   }
 
   override updateView(): void {

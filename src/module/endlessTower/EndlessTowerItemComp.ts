@@ -7,7 +7,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -35,7 +34,7 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
   rewBg: GameButton,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.rewBg, BtnEventType.OnTouchTap, this.preview);
+    this.onPress(this.ui.rewBg, this.preview);
   }
 
   override setData(data: { levelConfig: StaircaseTowerLO }): void {

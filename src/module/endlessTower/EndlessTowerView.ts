@@ -10,7 +10,6 @@ import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -64,11 +63,11 @@ export class EndlessTowerView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_close, lookRankBtn, challengeBtn, rewardBtn, dayRewBtn } = this.ui;
-    this.listen(btn_close, BtnEventType.OnTouchTap, this._closeFun);
-    this.listen(lookRankBtn, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: "EndlessTower" }));
-    this.listen(challengeBtn, BtnEventType.OnTouchTap, this._moveToBossChallenge);
-    this.listen(rewardBtn, BtnEventType.OnTouchTap, () => openScreen("EndlessTowerLevelRewView"));
-    this.listen(dayRewBtn, BtnEventType.OnTouchTap, this._dayRewBtnFun);
+    this.onPress(btn_close, this._closeFun);
+    this.onPress(lookRankBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "EndlessTower" }));
+    this.onPress(challengeBtn, this._moveToBossChallenge);
+    this.onPress(rewardBtn, () => openScreen("EndlessTowerLevelRewView"));
+    this.onPress(dayRewBtn, this._dayRewBtnFun);
     this.listen(EndlessTowerModule.Ins, EndlessTowerEventType.updateAchievement, this._updateAchieveIcon);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this._onCloseBattleResultView);
     const dots = [[NoticeType.EndlessTowerAchievement, rewardBtn.node], [NoticeType.EndlessTowerDayRew, dayRewBtn.node]] as const;

@@ -10,7 +10,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -59,7 +58,7 @@ export class BagConverSelectItemComp extends bind(BaseComponent<Candidate>, {
   }
 
   override onEnable(): void {
-    this.listen(this.ui.btn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn, () => {
       const { isGary, itemInfo, onClick } = this.data;
       if (isGary) PopMgr.Ins.show(i18n("不能转换已培养过的神器"));
       else onClick(itemInfo);

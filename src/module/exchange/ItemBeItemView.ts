@@ -7,7 +7,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -56,8 +55,8 @@ export class ItemBeItemView extends bind(BasePanel, {
   private isConverting = false;
 
   override addEvents(): void {
-    this.listen(this.ui.slot, BtnEventType.OnTouchTap, this.openChoice);
-    this.listen(this.ui.ColorBtn, BtnEventType.OnTouchTap, this.convert);
+    this.onPress(this.ui.slot, this.openChoice);
+    this.onPress(this.ui.ColorBtn, this.convert);
     this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => this.close());
   }
 

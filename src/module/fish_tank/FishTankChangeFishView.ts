@@ -5,7 +5,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -32,8 +31,8 @@ export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate
   choose_btn: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.choose_btn, BtnEventType.OnTouchTap, this.choose);
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.choose_btn, this.choose);
+    this.onPress(this.getComponent(GameButton)!, () => {
       openScreen("FishingSimpleDetailView", { fishCode: this.data.fish.code, posInfo: this.node.worldRect });
     });
   }
@@ -78,7 +77,7 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.backBtn, BtnEventType.OnTouchTap, () => this.close());
+    this.onPress(this.ui.backBtn, () => this.close());
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.close());
   }
 

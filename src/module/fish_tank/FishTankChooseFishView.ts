@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { FishTankChangeFishView, type FishTankCandidate } from "./FishTankChangeFishView";
@@ -19,7 +18,7 @@ export class FishTankChooseFishView extends bind(BasePanel, {
   override skinName = "fish_tank/prefabs/fish_tank_choose_fish_view";
 
   override addEvents(): void {
-    for (const button of [this.ui.backBtn, this.ui.comfirm_btn]) this.listen(button, BtnEventType.OnTouchTap, () => this.close());
+    for (const button of [this.ui.backBtn, this.ui.comfirm_btn]) this.onPress(button, () => this.close());
   }
 
   override updateView(candidates: FishTankCandidate[] = []): void {

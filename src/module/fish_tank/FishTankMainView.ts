@@ -11,7 +11,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -61,9 +60,9 @@ export class FishTankMainView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_attr, btn_upgrade, fish_tab_bar, backBtn } = this.ui;
-    this.listen(backBtn, BtnEventType.OnTouchTap, () => this.close());
-    this.listen(btn_attr, BtnEventType.OnTouchTap, this.showAttrs);
-    this.listen(btn_upgrade, BtnEventType.OnTouchTap, this.upgrade);
+    this.onPress(backBtn, () => this.close());
+    this.onPress(btn_attr, this.showAttrs);
+    this.onPress(btn_upgrade, this.upgrade);
     fish_tab_bar.onItemSelectCallback = (type) => {
       this.curSelectFishType = type;
       this._updateFishList();

@@ -5,7 +5,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -44,7 +43,7 @@ export function shownFish(fish: Iterable<Fish> = []): ShownFish {
 @RefClass
 export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSprite, swim: FishTankFishSwimCmp, lb_tank: GameLabel }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.open);
+    this.onPress(this.getComponent(GameButton)!, this.open);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.setData(this.data));
   }
 

@@ -8,7 +8,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -52,9 +51,9 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { _btn_capture, _btn_giveup, _btn_speedUp } = this.ui;
-    this.listen(_btn_capture, BtnEventType.OnTouchTap, this.onBtnCaptureCanTap);
-    this.listen(_btn_giveup, BtnEventType.OnTouchTap, this.onBtnGiveupTap);
-    this.listen(_btn_speedUp, BtnEventType.OnTouchTap, this.onBtnSpeedUpTap);
+    this.onPress(_btn_capture, this.onBtnCaptureCanTap);
+    this.onPress(_btn_giveup, this.onBtnGiveupTap);
+    this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
       if (asker !== this) return;
       this.ui.holder_head.setData({ baseInfo: player.baseInfo });

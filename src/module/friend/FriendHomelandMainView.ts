@@ -69,7 +69,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
       openScreen("FriendHomelandMainView", { ...this.params, playerId, openWay: Way.R2L });
     });
     btn_gamehall.node.active = UnlockMgr.Ins.checkPass(Module.MiniGameMgr).allow;
-    this.listen(btn_gamehall, BtnEventType.OnTouchTap, () => openScreen("GameHallMainView"));
+    this.onPress(btn_gamehall, () => openScreen("GameHallMainView"));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GameHallEntrance, btn_gamehall.node));
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => {
       if (player.baseInfo && player.baseInfo.playerId === this.params?.playerId) this.showOwner(player.baseInfo);

@@ -13,7 +13,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -71,24 +70,24 @@ export class FriendMainSubView extends bind(BaseView, {
 
   override addEvents(): void {
     const { _bg_search, _searchBtn, _close_search, _btn_refresh, _btn_agreeAll, _btn_regectAll, _btn_giftAll, _btn_addMe } = this.ui;
-    this.listen(_searchBtn, BtnEventType.OnTouchTap, this._onSearchBtnTouchEnd);
+    this.onPress(_searchBtn, this._onSearchBtnTouchEnd);
     this.listen(_bg_search.node, EditEvent.Return, this._onSearchBtnTouchEnd);
     this.listen(_bg_search.node, EditEvent.Ended, this._onTextChangeHandler);
-    this.listen(_close_search, BtnEventType.OnTouchTap, this._cancelSearchBtnTouchEnd);
-    this.listen(_btn_refresh, BtnEventType.OnTouchTap, () => {
+    this.onPress(_close_search, this._cancelSearchBtnTouchEnd);
+    this.onPress(_btn_refresh, () => {
       if (EntityDataLoader.Ins.checkEnough(this.refreshCosts, true)) FriendProxy.Ins.RefreshRecommendListRequest();
     });
-    this.listen(_btn_agreeAll, BtnEventType.OnTouchTap, () => FriendProxy.Ins.AgreeRequestRequest({}));
-    this.listen(_btn_regectAll, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RejectRequestRequest({}));
-    this.listen(_btn_giftAll, BtnEventType.OnTouchTap, () => {
+    this.onPress(_btn_agreeAll, () => FriendProxy.Ins.AgreeRequestRequest({}));
+    this.onPress(_btn_regectAll, () => FriendProxy.Ins.RejectRequestRequest({}));
+    this.onPress(_btn_giftAll, () => {
       if (FriendModule.Ins.hasGift()) FriendProxy.Ins.OperateFriendGoodsRequest({});
       else PopMgr.Ins.show(i18n("今天的爱心都送完了"));
     });
-    this.listen(_btn_addMe, BtnEventType.OnTouchTap, () => {
+    this.onPress(_btn_addMe, () => {
       SDKMgr.Ins.sdk.share({ type: "FriendShare", friendId: PlayerModule.Ins.playerInfo?.playerId });
       FriendProxy.Ins.FakeFriendShareRequest();
     });
-    this.slots.forEach((slot, i) => this.listen(slot.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openHeldDish(i)));
+    this.slots.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));
     const events = [
       Event.INFO_UPDATE, Event.REQUEST_UPDATE, Event.CAN_UPDATE, Event.GIFT_UPDATE, Event.RECOMMEND_UPDATE, Event.PET_UPDATE,
       Event.SEARCH_UPDATE,

@@ -1,7 +1,6 @@
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -19,7 +18,7 @@ export class FriendPowerLine extends bind(BaseComponent, {
   _btn_add: GameButton,
 }) {
   override onEnable(): void {
-    this.listen(this.ui._btn_add, BtnEventType.OnTouchTap, () => FriendModule.Ins.openBuyPowerView());
+    this.onPress(this.ui._btn_add, () => FriendModule.Ins.openBuyPowerView());
     this.listen(FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE, this.draw);
     this.draw();
   }

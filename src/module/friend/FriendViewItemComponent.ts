@@ -5,7 +5,6 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -52,15 +51,15 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   override onEnable(): void {
     super.onEnable();
     const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
-    this.listen(btn_gift, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_gift, () => {
       if (this._giftStatus !== "done") FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId });
     });
-    this.listen(this.ui.btn_capture, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_capture, () => {
       openScreen("FriendCanInfoPanel", { canInfo: this.ui.badge.data, ownerId: this.playerId });
     });
-    this.listen(btn_apply, BtnEventType.OnTouchTap, this.onBtnApplyTap);
-    this.listen(btn_agree, BtnEventType.OnTouchTap, this.onBtnAgreeTap);
-    this.listen(btn_refuse, BtnEventType.OnTouchTap, () => FriendProxy.Ins.RejectRequestRequest({ friendId: this.playerId }));
+    this.onPress(btn_apply, this.onBtnApplyTap);
+    this.onPress(btn_agree, this.onBtnAgreeTap);
+    this.onPress(btn_refuse, () => FriendProxy.Ins.RejectRequestRequest({ friendId: this.playerId }));
   }
 
   override setData(row: FriendRow): void {

@@ -61,7 +61,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     const { Ins } = FriendModule;
     this.listen(trouble_btn, BtnEventType.OnTouchEnd, this.disturb);
     this.listen(touch_to_clean, BtnEventType.OnTouchEnd, this.clean);
-    [left_btn, right_btn].forEach((button, i) => this.listen(button, BtnEventType.OnTouchTap, () => this.goOn(i)));
+    [left_btn, right_btn].forEach((button, i) => this.onPress(button, () => this.goOn(i)));
     NoticeMgr.Ins.addNoticeListener(NoticeType.Friend_DisturbTimes, trouble_btn.node, { x: 30, y: 30, scale: 0.6 });
     this.listen(Ins, Event.DisturbInfoUpdate, (_event, [owner]) => {
       if (owner === this.data?.playerId) this.show();

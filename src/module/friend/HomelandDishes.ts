@@ -7,7 +7,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -59,8 +58,8 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   override onEnable(): void {
-    this.slotList.forEach((slot, i) => this.listen(slot.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openHeldDish(i)));
-    this.listen(this.ui.left_can, BtnEventType.OnTouchTap, this.openLeftCan);
+    this.slotList.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));
+    this.onPress(this.ui.left_can, this.openLeftCan);
     for (const event of [Event.INFO_UPDATE, Event.CAN_UPDATE] as const) {
       this.listen(FriendModule.Ins, event, () => this.data && this.draw());
     }

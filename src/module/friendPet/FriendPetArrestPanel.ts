@@ -3,7 +3,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -22,7 +21,7 @@ const IDENTITIES: Record<Identity, string> = { [Identity.Pet]: "萌宠", [Identi
 export class FriendPetArrestPanelItem extends bind(PlayerRow, { identity_lb: GameLabel, arrestBtn: CommonButtonComponent }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.arrestBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.arrestBtn, () => {
       openScreen("FriendPetChallengePanel", { playerId: (this.data as Prey).baseInfo?.playerId });
     });
   }

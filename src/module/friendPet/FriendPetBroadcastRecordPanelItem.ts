@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BroadcastLO } from "@/config/system";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -22,7 +21,7 @@ export class FriendPetBroadcastRecordPanelItem extends bind(PlayerRow, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.commendBtn, BtnEventType.OnTouchTap, () => FriendPetProxy.Ins.LikeRequest({ id: (this.data as News).id }));
+    this.onPress(this.ui.commendBtn, () => FriendPetProxy.Ins.LikeRequest({ id: (this.data as News).id }));
   }
 
   override setData(news: News): void {

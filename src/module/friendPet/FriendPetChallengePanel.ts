@@ -3,7 +3,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -38,7 +37,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
   private playerId = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.challengeBtn, BtnEventType.OnTouchTap, this.challenge);
+    this.onPress(this.ui.challengeBtn, this.challenge);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
       if (asker === this) this.show(player);
     });

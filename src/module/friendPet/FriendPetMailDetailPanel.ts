@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -58,15 +57,15 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, (_event, [letter]) => letter?.uuid === this.uuid && this.show());
     this.listen(FriendPetModule.Ins, Event.DelPetMailRResponse, () => this.letter || this.record || this.close());
     this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => this.record && this.show());
-    this.listen(watchBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(watchBtn, () => {
       const uuid = (this.letter ?? this.record)?.battleUuid;
       if (uuid) BattleReplays.Ins.play(uuid, BattleType.EBattleTypeFriend);
     });
-    this.listen(readBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(readBtn, () => {
       const playerId = this.letter?.master?.playerId;
       if (playerId) showPlayer(playerId, { blockArrest: false });
     });
-    this.listen(deleteBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(deleteBtn, () => {
       if (this.type === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: this.uuid });
       else askToDelete(this.type, () => this.close());
     });

@@ -10,7 +10,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -62,7 +61,7 @@ export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.open);
+    this.onPress(this.getComponent(GameButton)!, this.open);
   }
 
   override setData(entry: Entry): void {
@@ -109,8 +108,8 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, () => this.kind === Kind.PetMail && this.draw());
     this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => this.kind === Kind.CanRecord && this.draw());
-    this.listen(this.ui.btn_getAll, BtnEventType.OnTouchTap, this.readAll);
-    this.listen(this.ui.btn_deleteAll, BtnEventType.OnTouchTap, this.deleteAll);
+    this.onPress(this.ui.btn_getAll, this.readAll);
+    this.onPress(this.ui.btn_deleteAll, this.deleteAll);
     FriendPetProxy.Ins.GetPetMailListRequest();
   }
 

@@ -13,7 +13,6 @@ import { Node } from "@/engine/Node";
 import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -66,7 +65,7 @@ export class FriendPetMainViewPetItem extends bind(BaseComponent<Slot>, {
   lock_img: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data));
   }
 
   override setData(slot: Slot): void {
@@ -148,14 +147,14 @@ export class FriendPetMainPanel extends bind(BasePanel, {
       if (playerId === this.pet?.baseInfo?.playerId) this.ui.rewardNum.string = gold;
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.showMaster);
-    this.listen(rebelBtn, BtnEventType.OnTouchTap, () => openScreen("FriendPetRebalPanel"));
-    this.listen(btn_conquer, BtnEventType.OnTouchTap, this.conquer);
-    this.listen(releaseBtn, BtnEventType.OnTouchTap, this.release);
-    this.listen(readBtn, BtnEventType.OnTouchTap, () => this.pet && showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false }));
-    this.listen(robBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(rebelBtn, () => openScreen("FriendPetRebalPanel"));
+    this.onPress(btn_conquer, this.conquer);
+    this.onPress(releaseBtn, this.release);
+    this.onPress(readBtn, () => this.pet && showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false }));
+    this.onPress(robBtn, () => {
       if (this.pet && FriendPetUtil.isFriendPetOpen(this.pet)) this.challenge(this.pet.baseInfo);
     });
-    this.listen(arrestBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(arrestBtn, () => {
       if (this.pets.length >= pets.unlockPetSlotNum) PopMgr.Ins.show(i18n("萌宠位置已满"));
       else openScreen("FriendPetArrestPanel");
     });

@@ -1,7 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
@@ -21,7 +20,7 @@ export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, c
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
       if (asker === this) this.ui.opponent.data = player;
     });
-    this.listen(this.ui.challengeBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.challengeBtn, () => {
       if (!FriendModule.Ins.isPowerEnough(FriendPetModule.Ins.arrestPowerCost) || !FriendPetModule.Ins.master) return;
       FriendPetProxy.Ins.RebelRequest([]);
       this.close();

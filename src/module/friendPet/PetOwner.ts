@@ -5,7 +5,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -47,7 +46,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
 
   override onEnable(): void {
     this.asked = 0;
-    this.listen(this.ui.btn_pet, BtnEventType.OnTouchTap, this.act);
+    this.onPress(this.ui.btn_pet, this.act);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker === this && playerId === this.data.playerId) this.show(info as MasterInfo_PlayerInfo_S2C | undefined);
     });

@@ -16,7 +16,6 @@ import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -103,12 +102,12 @@ export class GashaponMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine, togg_skip } = this.ui;
-    this.listen(btn_once, BtnEventType.OnTouchTap, () => this.recruit(1));
-    this.listen(machine, BtnEventType.OnTouchTap, () => this.recruit(1));
-    this.listen(btn_ten, BtnEventType.OnTouchTap, () => this.recruit(10));
-    this.listen(btn_close, BtnEventType.OnTouchTap, () => this._playing || this.close());
-    this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("GashaponDetailPanel", { type: this._curType }));
-    this.listen(btn_toy, BtnEventType.OnTouchTap, () => UnlockMgr.Ins.checkPass(Module.ToyMaker, true).allow && openScreen("ToyMakerView"));
+    this.onPress(btn_once, () => this.recruit(1));
+    this.onPress(machine, () => this.recruit(1));
+    this.onPress(btn_ten, () => this.recruit(10));
+    this.onPress(btn_close, () => this._playing || this.close());
+    this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
+    this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Module.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) GashaponProxy.Ins.WatchAdRequest();

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 
@@ -13,7 +12,7 @@ export class GMBattle extends bind(BasePanel, { player: EditBox, btn_fight: Comm
 
   override addEvents(): void {
     const { player, btn_fight } = this.ui;
-    this.listen(btn_fight, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_fight, () => {
       TestProxy.Ins.BattleTestRequest({ playerId: Number(player.string) || 0 });
       this.close();
     });

@@ -3,7 +3,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -20,7 +19,7 @@ export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
     const { btn_gm } = this.ui;
     this.listen(btn_gm.node, NodeEvent.TouchStart, () => (this.moved = false));
     this.listen(btn_gm.node, NodeEvent.TouchMove, this.follow);
-    this.listen(btn_gm, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_gm, () => {
       if (this.moved) return;
       if (UIMgr.Ins.isOpen(GMView)) UIMgr.Ins.close(GMView);
       else UIMgr.Ins.open(GMView, UILayerType.View);

@@ -3,7 +3,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -53,8 +52,8 @@ export class GMCommand extends bind(BaseComponent<GMCommandData>, {
 }) {
   override onEnable(): void {
     const { btn_ok, btn_add } = this.ui;
-    this.listen(btn_ok, BtnEventType.OnTouchTap, this.run);
-    this.listen(btn_add, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_ok, this.run);
+    this.onPress(btn_add, () => {
       GMModule.Ins.toggleFavourite(this.data.name);
       this.updateNode();
       this.data.marked?.();

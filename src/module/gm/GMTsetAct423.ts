@@ -3,7 +3,6 @@ import { copy } from "@/engine/copy";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -50,8 +49,8 @@ export class GMTsetAct423 extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.btn_refresh, BtnEventType.OnTouchTap, () => this.show(this.opening));
-    this.listen(this.ui.closeBtn, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.btn_refresh, () => this.show(this.opening));
+    this.onPress(this.ui.closeBtn, this.close);
   }
 
   override updateView([typed]: [string]): void {

@@ -4,7 +4,6 @@ import { copy } from "@/engine/copy";
 import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -47,8 +46,8 @@ export class GuideOpenView extends bind(BaseView, {
 
   override addEvents(): void {
     const { spine, bg_shell, lb_skip } = this.ui;
-    this.listen(bg_shell, BtnEventType.OnTouchTap, () => this._isEnd && this.close());
-    this.listen(lb_skip, BtnEventType.OnTouchTap, () => this.close());
+    this.onPress(bg_shell, () => this._isEnd && this.close());
+    this.onPress(lb_skip, () => this.close());
     spine.setEventListener((_entry, { data }) => this.onSpineEvent(data.name));
     spine.setCompleteListener(() => this.onComplete());
     this.undo(() => {

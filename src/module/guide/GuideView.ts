@@ -5,7 +5,6 @@ import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -72,7 +71,7 @@ export class GuideView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.skip_btn, BtnEventType.OnTouchTap, () => GuideModule.Ins.skip(this.step));
+    this.onPress(this.ui.skip_btn, () => GuideModule.Ins.skip(this.step));
     const timer = TimeMgr.Ins.callInterval(PACE, () => this.follow());
     this.undo(() => TimeMgr.Ins.remove(timer));
   }

@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { type Apply_Guild_S2C, EGuildOperationType_Guild_Enum as Deed } from "@/proxy/proto/GuildProto";
 import { GuildPlayerRow } from "./GuildPlayerRow";
@@ -12,8 +11,8 @@ export class ApplyItemComp extends bind(GuildPlayerRow, { rejectBtn: CommonButto
   override onEnable(): void {
     super.onEnable();
     const id = (): number => (this.data as Apply_Guild_S2C).baseInfo?.playerId ?? 0;
-    this.listen(this.ui.acceptBtn, BtnEventType.OnTouchTap, () => operate(Deed.AgreeJoin, id()));
-    this.listen(this.ui.rejectBtn, BtnEventType.OnTouchTap, () => operate(Deed.RejectJoin, id()));
+    this.onPress(this.ui.acceptBtn, () => operate(Deed.AgreeJoin, id()));
+    this.onPress(this.ui.rejectBtn, () => operate(Deed.RejectJoin, id()));
   }
 
   override setData(application: Apply_Guild_S2C): void {

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { EGuildOperationType_Guild_Enum as Deed } from "@/proxy/proto/GuildProto";
 import { GuildModuleEventType as Event } from "./GuildModule";
@@ -20,8 +19,8 @@ export class GuildApplicantListView extends bind(GuildBasePanel, {
   override addEvents(): void {
     const { acceptAllBtn, rejectAllBtn } = this.ui;
     this.listen(this._module, Event.MemberUpdate, this.updateView);
-    this.listen(acceptAllBtn, BtnEventType.OnTouchTap, () => operate(Deed.AgreeAll));
-    this.listen(rejectAllBtn, BtnEventType.OnTouchTap, () => operate(Deed.RejectAll));
+    this.onPress(acceptAllBtn, () => operate(Deed.AgreeAll));
+    this.onPress(rejectAllBtn, () => operate(Deed.RejectAll));
   }
 
   override updateView(): void {

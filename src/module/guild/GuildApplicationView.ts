@@ -3,7 +3,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -37,9 +36,9 @@ export class GuildApplicationView extends bind(GuildBasePanel, {
     const { searchEdt, searchBtn, createBtn } = this.ui;
     const { _module } = this;
     const search = (): void => void GuildProxy.Ins.SearchGuildRequest({ name: searchEdt.string });
-    this.listen(searchBtn, BtnEventType.OnTouchTap, search);
+    this.onPress(searchBtn, search);
     this.listen(searchEdt.node, EditEvent.Return, search);
-    this.listen(createBtn, BtnEventType.OnTouchTap, () => openScreen("GuildCreationView2"));
+    this.onPress(createBtn, () => openScreen("GuildCreationView2"));
     for (const event of [Event.GetGuildListRResponse, Event.SearchGuildRResponse, Event.GuildDetailUpdate] as const)
       this.listen(_module, event, this.showGuilds);
     for (const event of [Event.GuildOperationJoin, Event.GuildOperationCancelJoin] as const)

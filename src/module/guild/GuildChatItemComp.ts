@@ -57,17 +57,17 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.listen(ChatModule.Ins, ChatModuleEventType.ChatElmTouchStart, (_event, [msgId]) => {
       if (msgId !== this.data.info.msgId) btn_gp.active = false;
     });
-    this.listen(touchArea, BtnEventType.OnTouchTap, () =>
+    this.onPress(touchArea, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data.info.msgId),
     );
     this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
     });
-    this.listen(btn_translate, BtnEventType.OnTouchTap, this.onTranslate);
-    this.listen(btn_jubao, BtnEventType.OnTouchTap, () =>
+    this.onPress(btn_translate, this.onTranslate);
+    this.onPress(btn_jubao, () =>
       report(CHAT_JUBAO_TYPE.Chat, this.data.info, this.sender, this.data.info.content, () => (btn_gp.active = false)),
     );
-    this.listen(btn_block, BtnEventType.OnTouchTap, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
+    this.onPress(btn_block, () => MailProxy.Ins.JoinMailBlackListRequest({ blackId: this.sender.playerId }));
   }
 
   override setData(entry: ChatMsgEntry): void {

@@ -2,7 +2,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { SubView } from "@/core/view/SubView";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
@@ -46,7 +45,7 @@ export class GuildChatView extends bind(SubView, {
     const ofChannel = (_event: number, [about]: EventArgs): void => {
       if ((about.channelType ?? about.info?.channelType ?? about) === this.channel) this.updateContent();
     };
-    this.listen(chat_mini_btn, BtnEventType.OnTouchTap, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
+    this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
     for (const event of [Event.NewMsg, Event.UpdateMessageList, Event.DeletMsg]) this.listen(chat, event, ofChannel);
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
     if (isCacheCurChannelType) this.listen(chat, Event.CurChatTypeChanged, () => this.setChannel(chat.curChannel));

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -22,8 +21,8 @@ abstract class GuildConfirmView extends bind(GuildBasePanel, {
 
   override addEvents(): void {
     const { confirmBtn, cancelBtn } = this.ui;
-    this.listen(cancelBtn, BtnEventType.OnTouchTap, this.close);
-    this.listen(confirmBtn, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(cancelBtn, this.close);
+    this.onPress(confirmBtn, this.confirm);
   }
 
   protected abstract confirm(): void;

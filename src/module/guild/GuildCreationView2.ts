@@ -5,7 +5,6 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -29,7 +28,7 @@ export class GuildCreationView2 extends GuildFlagPanel {
   override addEvents(): void {
     super.addEvents();
     const { nameEdt, random_name_btn } = this.ui;
-    this.listen(random_name_btn, BtnEventType.OnTouchTap, () => (nameEdt.string = randomGuildName()));
+    this.onPress(random_name_btn, () => (nameEdt.string = randomGuildName()));
     this.listen(this._module, Event.CreateGuildRResponse, () => {
       PopMgr.Ins.show(i18n("创建成功"));
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CreateGangs);

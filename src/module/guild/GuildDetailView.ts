@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -36,7 +35,7 @@ export class GuildDetailView extends bind(BasePanel, {
   private guild: Guild | undefined;
 
   override addEvents(): void {
-    this.listen(this.ui.chatBtn, BtnEventType.OnTouchTap, this.talk);
+    this.onPress(this.ui.chatBtn, this.talk);
   }
 
   override updateView({ guildInfo }: GuildDetailViewVo = {}): void {

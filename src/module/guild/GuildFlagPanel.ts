@@ -9,7 +9,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { EditBox } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -63,7 +62,7 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   override addEvents(): void {
     const { tabBar, confirmBtn } = this.ui;
     tabBar.onItemSelectCallback = (tab) => this.show(tab);
-    this.listen(confirmBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(confirmBtn, () => {
       if (this.isHeld) this.confirm();
       else PopMgr.Ins.show(i18n("旗帜尚未获得"));
     });

@@ -10,7 +10,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -45,11 +44,11 @@ export class GuildInfoItemComp extends bind(BaseComponent<GuildRow>, {
 }) {
   override onEnable(): void {
     const { avatarGp, applyBtn, requireBtn } = this.ui;
-    for (const button of [applyBtn, requireBtn]) this.listen(button, BtnEventType.OnTouchTap, this.apply);
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+    for (const button of [applyBtn, requireBtn]) this.onPress(button, this.apply);
+    this.onPress(this.getComponent(GameButton)!, () =>
       GuildModule.Ins.dispatchEvent(Event.SelectGuildInfoItem, this.data.guildInfo),
     );
-    this.listen(avatarGp, BtnEventType.OnTouchTap, () => openScreen("GuildDetailView", { guildInfo: this.data.guildInfo }));
+    this.onPress(avatarGp, () => openScreen("GuildDetailView", { guildInfo: this.data.guildInfo }));
   }
 
   override setData(row: GuildRow): void {

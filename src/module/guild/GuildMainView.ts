@@ -9,7 +9,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -78,7 +77,7 @@ export class GuildMainView extends bind(GuildBaseView, {
       [ui.redEnvelopeBtn, GuildRedEnvelope, () => openScreen("GuildRedEnvelopeView", { activityCode: _module.redEnvelopeActCode })],
     ];
     for (const [button, dot, open] of ways) {
-      this.listen(button, BtnEventType.OnTouchTap, open);
+      this.onPress(button, open);
       const place = button === ui.build_hytx ? ui.boss_plate : button.node;
       this.undo(NoticeMgr.Ins.addNoticeListener(dot, place, { x: place.width / 2 - 26, y: place.height / 2 - 34 }));
     }

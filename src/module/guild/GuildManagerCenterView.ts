@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -59,13 +58,13 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
 
   override addEvents(): void {
     const { ui, _module } = this;
-    this.listen(ui.signBtn, BtnEventType.OnTouchTap, this.signIn);
-    this.listen(ui.nameBtn, BtnEventType.OnTouchTap, () => openScreen("GuildUpdateNameView"));
-    this.listen(ui.noticeBtn, BtnEventType.OnTouchTap, () => openScreen("GuildUpdateNoticeView"));
-    this.listen(ui.flagBtn, BtnEventType.OnTouchTap, () => openScreen("GuildUpdateRecruitmentView2"));
-    this.listen(ui.applyBtn, BtnEventType.OnTouchTap, () => openScreen("GuildApplicantListView"));
-    this.listen(ui.leaveBtn, BtnEventType.OnTouchTap, () => openScreen("GuildLeaveView"));
-    this.listen(ui.mask, BtnEventType.OnTouchTap, () => this.offer([]));
+    this.onPress(ui.signBtn, this.signIn);
+    this.onPress(ui.nameBtn, () => openScreen("GuildUpdateNameView"));
+    this.onPress(ui.noticeBtn, () => openScreen("GuildUpdateNoticeView"));
+    this.onPress(ui.flagBtn, () => openScreen("GuildUpdateRecruitmentView2"));
+    this.onPress(ui.applyBtn, () => openScreen("GuildApplicantListView"));
+    this.onPress(ui.leaveBtn, () => openScreen("GuildLeaveView"));
+    this.onPress(ui.mask, () => this.offer([]));
     this.listen(_module, Event.SelectGuildMemberOperateBtn, this.choose);
     this.listen(_module, Event.MemberUpdate, this.updateView);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildSignIn, ui.signBtn.node, { x: 62, y: 22 }));

@@ -1,7 +1,6 @@
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -16,7 +15,7 @@ interface Operation {
 @RefClass
 export class GuildOperationItem extends bind(BaseComponent<Operation>, { caption: GameLabel, arrow_img: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onTap());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onTap());
   }
 
   override setData(operation: Operation): void {

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -38,8 +37,8 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
     super.addEvents();
     const { openBtn, detailBtn, bgeffect } = this.ui;
     bgeffect.play("ui_yxqd_lmhb", true);
-    this.listen(openBtn, BtnEventType.OnTouchTap, () => this.operate({}));
-    this.listen(detailBtn, BtnEventType.OnTouchTap, () =>
+    this.onPress(openBtn, () => this.operate({}));
+    this.onPress(detailBtn, () =>
       openScreen("CommonRewardPreviewView", {
         entityList: new RewardList(this.config.t_reward_n.flatMap(({ rewards: [first] }) => first ?? [])),
         tip: i18n("随机获得其中一种奖励"),

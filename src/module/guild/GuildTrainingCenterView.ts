@@ -11,7 +11,6 @@ import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -77,8 +76,8 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const { _module } = this;
     gradeTabbar.onItemSelectCallback = (grade) => this.choose(this.profession, grade);
     professionTabbar.onItemSelectCallback = (profession) => this.onTabbarTap(profession);
-    [learnBtn, learnMoreBtn].forEach((button, i) => this.listen(button, BtnEventType.OnTouchTap, () => this.learn(STEPS[i]!)));
-    this.listen(resetBtn, BtnEventType.OnTouchTap, this.reset);
+    [learnBtn, learnMoreBtn].forEach((button, i) => this.onPress(button, () => this.learn(STEPS[i]!)));
+    this.onPress(resetBtn, this.reset);
     this.listen(_module, Event.SelectSkillItemForXLZX, (_event, [type]) => {
       this.type = type;
       this.draw();

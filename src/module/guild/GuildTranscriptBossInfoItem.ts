@@ -4,7 +4,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -28,7 +27,7 @@ export class GuildTranscriptBossInfoItem extends bind(BaseComponent<GuildTranscr
   rank_btn: GameButton,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.rank_btn, BtnEventType.OnTouchTap, () => this.data.showRanks(this.data.cfg));
+    this.onPress(this.ui.rank_btn, () => this.data.showRanks(this.data.cfg));
   }
 
   override setData(step: GuildTranscriptBossInfoItemVo): void {

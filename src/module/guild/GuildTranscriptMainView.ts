@@ -12,7 +12,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -54,9 +53,9 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
 
   override addEvents(): void {
     const { ui, _module } = this;
-    this.listen(ui.challenge_btn, BtnEventType.OnTouchTap, this.challenge);
-    this.listen(ui.reward_btn, BtnEventType.OnTouchTap, this.showRewards);
-    this.listen(ui.boss_list_btn, BtnEventType.OnTouchTap, () => openScreen("GuildTranscriptBossListView"));
+    this.onPress(ui.challenge_btn, this.challenge);
+    this.onPress(ui.reward_btn, this.showRewards);
+    this.onPress(ui.boss_list_btn, () => openScreen("GuildTranscriptBossListView"));
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
     for (const event of [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack] as const)
       this.listen(_module, event, this.updateView);

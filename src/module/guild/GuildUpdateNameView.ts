@@ -4,7 +4,6 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -28,8 +27,8 @@ export class GuildUpdateNameView extends bind(GuildBasePanel, {
 
   override addEvents(): void {
     const { nameEdt, random_name_btn, confirmBtn } = this.ui;
-    this.listen(random_name_btn, BtnEventType.OnTouchTap, () => (nameEdt.string = randomGuildName()));
-    this.listen(confirmBtn, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(random_name_btn, () => (nameEdt.string = randomGuildName()));
+    this.onPress(confirmBtn, this.confirm);
     this.listen(this._module, Event.ChangeNameRResponse, () => {
       PopMgr.Ins.show(i18n("修改成功"));
       this.close();

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
@@ -18,7 +17,7 @@ export class GuildUpdateNoticeView extends bind(GuildBasePanel, { noticeEdt: Edi
   private readonly texts = new CheckedTexts(() => this.root.activeInHierarchy);
 
   override addEvents(): void {
-    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(this.ui.confirmBtn, this.confirm);
     this.listen(this._module, Event.SetNoticeRResponse, () => {
       PopMgr.Ins.show(i18n("修改成功"));
       this.close();

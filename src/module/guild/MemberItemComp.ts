@@ -1,5 +1,4 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -20,7 +19,7 @@ export class MemberItemComp extends bind(GuildPlayerRow, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.openOperationBtn, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.ui.openOperationBtn, () =>
       GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, this.data as GuildMember_Guild_S2C, this.ui.openOperationBtn.node),
     );
   }

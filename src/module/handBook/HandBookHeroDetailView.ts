@@ -10,7 +10,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -59,11 +58,11 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.btn_level, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_level, () => {
       this._type = this._type === MAX_LEVEL ? 1 : MAX_LEVEL;
       this.updateDownPart();
     });
-    this.listen(this.ui.btn_all, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_all, () => {
       const attr = new Dictionary<number, number>();
       for (const [type, value] of this.values) attr.add(type, value);
       UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: { code: this._code, attr } });

@@ -4,7 +4,6 @@ import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -50,8 +49,8 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
   private face: Face | undefined;
 
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.face?.open());
-    this.listen(this.ui.btnGet, BtnEventType.OnTouchTap, this.btnGetTap);
+    this.onPress(this.getComponent(GameButton)!, () => this.face?.open());
+    this.onPress(this.ui.btnGet, this.btnGetTap);
   }
 
   override setData(entry: HandBookCell): void {

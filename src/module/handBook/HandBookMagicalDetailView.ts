@@ -9,7 +9,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -39,7 +38,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
   private code = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_preview, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.ui.btn_preview, () =>
       UIMgr.Ins.open(HandBookMagicAttrDetailView, UILayerType.View, { magicalCode: this.code }),
     );
   }

@@ -5,7 +5,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -37,7 +36,7 @@ export class HandBookScoreRewardView extends bind(BasePanel, { lb_score: GameLab
   override skinName = "handBook/prefabs/handBookScoreRewardView";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_sure, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.btn_sure, this.close);
   }
 
   override updateView(): void {

@@ -4,7 +4,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -26,8 +25,8 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
   redPoint: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btnGet, BtnEventType.OnTouchTap, this.openChest);
-    this.listen(this.ui.btnReview, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HandBookScoreRewardView, UILayerType.View));
+    this.onPress(this.ui.btnGet, this.openChest);
+    this.onPress(this.ui.btnReview, () => UIMgr.Ins.open(HandBookScoreRewardView, UILayerType.View));
   }
 
   draw(collected: number, all: number): void {

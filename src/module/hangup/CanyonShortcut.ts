@@ -1,5 +1,4 @@
 import { SubView } from "@/core/view/SubView";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -13,7 +12,7 @@ const SUNDAY = 7;
 export class CanyonShortcut extends bind(SubView, { btn_canyon: GameButton, lb_canyon_tip2: GameRichText }) {
   override addEvents(): void {
     this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.updateCanyonBtn);
-    this.listen(this.ui.btn_canyon, BtnEventType.OnTouchTap, () => CanyonModule.Ins.openCanyonMainView());
+    this.onPress(this.ui.btn_canyon, () => CanyonModule.Ins.openCanyonMainView());
     this.updateCanyonBtn();
   }
 

@@ -2,7 +2,6 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -13,7 +12,7 @@ const code = Act.DailyAdvertising;
 /** Leads to the gifts for advertisements while there are some left today. */
 export class DailyAdFloat extends bind(SubView, { dailyFloatAd: GameButton, dailyFloatAdRed: Node }) {
   override addEvents(): void {
-    this.listen(this.ui.dailyFloatAd, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(code));
+    this.onPress(this.ui.dailyFloatAd, () => ActivityModule.Ins.openViewByCode(code));
     const { INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
     for (const event of [INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE] as const) {
       this.listen(ActivityModule.Ins, event, this.updateDailyFloatAd);

@@ -3,7 +3,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SubView } from "@/core/view/SubView";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
@@ -29,11 +28,11 @@ export class DeveloperTools extends bind(SubView, {
   override addEvents(): void {
     const { gp_test, btn_report, btn_replay, NewNodeGM2 } = this.ui;
     NewNodeGM2.node.active = isOn(PerformType.OpenGM2);
-    this.listen(NewNodeGM2, BtnEventType.OnTouchTap, this.countTap);
+    this.onPress(NewNodeGM2, this.countTap);
     this.undo(() => this.closeWindow());
     gp_test.active = isOn(PerformType.OpenGM) && !isOn(PerformType.LockGM);
     btn_replay.isChecked = HangUpModule.Ins.debugReplay;
-    this.listen(btn_report, BtnEventType.OnTouchTap, () => BattleModule.Ins.print(HangUpModule.Ins.battleData.uuid));
+    this.onPress(btn_report, () => BattleModule.Ins.print(HangUpModule.Ins.battleData.uuid));
     this.listen(btn_replay.node, TOGGLE, () => (HangUpModule.Ins.debugReplay = btn_replay.isChecked));
   }
 

@@ -6,7 +6,6 @@ import type { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
@@ -44,8 +43,8 @@ export class HangUpButtons extends bind(SubView, {
 
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
-    for (const button of [right3Btn, more_shade]) this.listen(button, BtnEventType.OnTouchTap, this._right3BtnClick);
-    this.listen(btn_left_bottom, BtnEventType.OnTouchTap, () => this.showList(!this.ui.LEFT.active));
+    for (const button of [right3Btn, more_shade]) this.onPress(button, this._right3BtnClick);
+    this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 }));

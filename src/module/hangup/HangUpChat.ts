@@ -1,7 +1,6 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
@@ -27,7 +26,7 @@ export class HangUpChat extends bind(SubView, { gp_chat: Node, btn_pm: GameButto
 
   override addEvents(): void {
     const chat = ChatModule.Ins;
-    this.listen(this.ui.btn_pm, BtnEventType.OnTouchTap, () => openScreen("ChatPmView", { privateId: chat.lastUnread }));
+    this.onPress(this.ui.btn_pm, () => openScreen("ChatPmView", { privateId: chat.lastUnread }));
     const { NewMsg, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate, UpdateChatList } = Event;
     for (const event of [NewMsg, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate, UpdateChatList]) {
       this.listen(chat, event, this.showPartner);

@@ -1,7 +1,6 @@
 import { HangUpLO } from "@/config/hangup";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -38,7 +37,7 @@ export class HangUpStage extends bind(SubView, {
 }) {
   override addEvents(): void {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.challagenInfoUpdate);
-    this.listen(this.ui.node_reward, BtnEventType.OnTouchTap, this.getSectionReward);
+    this.onPress(this.ui.node_reward, this.getSectionReward);
     this.challagenInfoUpdate();
   }
 

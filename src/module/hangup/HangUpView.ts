@@ -11,7 +11,6 @@ import { Particle } from "@/engine/components/Particle";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -95,7 +94,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
       this.undo(() => part.dispose());
     }
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node, HEAD_DOT));
-    this.listen(this.ui.playerInfo, BtnEventType.OnTouchTap, () => openScreen("PlayerInfoPanel"));
+    this.onPress(this.ui.playerInfo, () => openScreen("PlayerInfoPanel"));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.CollectCoin, this.showCoins);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());
     this.showBattle(true);

@@ -2,7 +2,6 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -35,7 +34,7 @@ export class OfflineChest extends bind(SubView, {
 
   override addEvents(): void {
     this.ui.sp_icon1.setLoadCompletedHandle(() => (this.ui.img_bowl.active = false));
-    this.listen(this.ui.btn_offline_reward, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineRewardView"));
+    this.onPress(this.ui.btn_offline_reward, () => openScreen("HangupOfflineRewardView"));
     for (const event of [HangUpModuleEventType.InfoUpdate, HangUpModuleEventType.ChallengeInfoUpdate]) {
       this.listen(HangUpModule.Ins, event, this.updateOfflineRewardCD);
     }

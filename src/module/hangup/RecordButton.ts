@@ -2,7 +2,6 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SubView } from "@/core/view/SubView";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -16,7 +15,7 @@ export class RecordButton extends bind(SubView, { btn_record: GameButton, lb_rec
   override addEvents(): void {
     const { btn_record } = this.ui;
     btn_record.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.SceneRecord, 0) === 1;
-    this.listen(btn_record, BtnEventType.OnTouchTap, this._onBtnRecordTap);
+    this.onPress(btn_record, this._onBtnRecordTap);
     for (const event of [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error]) {
       this.listen(SceenRecordMgr.Ins, event, this.onRecordStateChange);
     }

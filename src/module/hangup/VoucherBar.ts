@@ -1,5 +1,4 @@
 import { SubView } from "@/core/view/SubView";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -20,8 +19,8 @@ export class VoucherBar extends bind(SubView, {
   override addEvents(): void {
     const { vouchers_btn, vouchers_gp } = this.ui;
     vouchers_gp.node.active = false;
-    this.listen(vouchers_btn, BtnEventType.OnTouchTap, () => (vouchers_gp.node.active = !vouchers_gp.node.active));
-    this.listen(vouchers_gp, BtnEventType.OnTouchTap, () => (vouchers_gp.node.active = false));
+    this.onPress(vouchers_btn, () => (vouchers_gp.node.active = !vouchers_gp.node.active));
+    this.onPress(vouchers_gp, () => (vouchers_gp.node.active = false));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.RechargeActivityChanged, this.draw);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);

@@ -5,7 +5,6 @@ import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node } from "@/engine/Node";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -100,7 +99,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
       Object.assign(this.request, wornBy(this.hero, reply.detailInfo));
       this.openPage(this.ui.tabBar.currentIndex);
     });
-    this.listen(this.ui.btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { hero: this.hero }));
+    this.onPress(this.ui.btn_talent, () => openScreen("HeroTransformSkillPanel", { hero: this.hero }));
   }
 
   override updateView(request: Open = {}): void {

@@ -3,7 +3,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -46,7 +45,7 @@ export class HeroFormationView extends bind(FormationHost, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, this.useTeam);
+    this.onPress(this.ui.btn_use, this.useTeam);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFightCap);
   }
 

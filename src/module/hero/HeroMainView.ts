@@ -1,7 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -37,9 +36,9 @@ export class HeroMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_bag, btn_formation, btn_handbook } = this.ui;
-    this.listen(btn_bag, BtnEventType.OnTouchTap, () => openScreen("HeroBagView"));
-    this.listen(btn_formation, BtnEventType.OnTouchTap, () => openScreen("HeroFormationView"));
-    this.listen(btn_handbook, BtnEventType.OnTouchTap, () => openScreen("HandBookMainView"));
+    this.onPress(btn_bag, () => openScreen("HeroBagView"));
+    this.onPress(btn_formation, () => openScreen("HeroFormationView"));
+    this.onPress(btn_handbook, () => openScreen("HandBookMainView"));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node, { x: 40, y: 44 }));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateFormationHeroList);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateFormationHeroList);

@@ -9,7 +9,6 @@ import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -96,9 +95,9 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateRed);
-    this.listen(btn_last, BtnEventType.OnTouchTap, () => this.leaf(-1));
-    this.listen(btn_next, BtnEventType.OnTouchTap, () => this.leaf(1));
-    this.listen(btn_talent, BtnEventType.OnTouchTap, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
+    this.onPress(btn_last, () => this.leaf(-1));
+    this.onPress(btn_next, () => this.leaf(1));
+    this.onPress(btn_talent, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
     for (const end of [NodeEvent.TouchEnd, NodeEvent.TouchCancel]) this.listen(touchChangeNode, end, this.onSwipe);
   }
 

@@ -6,7 +6,6 @@ import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -39,7 +38,7 @@ export class ToyAttrComp extends bind(BaseComponent<ToyAttr>, {
   checkmark: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.tick, BtnEventType.OnTouchTap, this.toggle);
+    this.onPress(this.ui.tick, this.toggle);
   }
 
   override setData(slot: ToyAttr): void {

@@ -5,7 +5,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -32,7 +31,7 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
   lb_level: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.isGrey || this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.isGrey || this.data.choose());
   }
 
   override setData(candidate: Candidate): void {

@@ -10,7 +10,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -72,7 +71,7 @@ interface Side {
 @RefClass
 export class ToyBaptizeExchangeViewItem extends bind(BaseComponent<Side>, column) {
   override onEnable(): void {
-    this.listen(this.ui.toyButton, BtnEventType.OnTouchTap, () => this.data.onClick?.());
+    this.onPress(this.ui.toyButton, () => this.data.onClick?.());
   }
 
   override setData(side: Side): void {
@@ -105,8 +104,8 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { exchangeBtn, showChange } = this.ui;
-    this.listen(exchangeBtn, BtnEventType.OnTouchTap, this._onExchangeBtnClick);
-    this.listen(showChange, BtnEventType.OnTouchTap, this._onShowChangeBtnClick);
+    this.onPress(exchangeBtn, this._onExchangeBtnClick);
+    this.onPress(showChange, this._onShowChangeBtnClick);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactChangeUp, this._updateTips);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.onExchanged(uuid as string));
   }
@@ -217,7 +216,7 @@ export class ToyBaptizeExchangeResultView extends bind(BasePanel, {
   override skinName = "toyMain/prefabs/view/toyBaptizeExchangeResultView";
 
   override addEvents(): void {
-    this.listen(this.ui.exchangeBtn, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.exchangeBtn, this.close);
   }
 
   override updateView({ leftUuid, rightUuid }: { leftUuid?: string; rightUuid?: string }): void {

@@ -11,7 +11,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -69,9 +68,9 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { baptizeBtn, rebornBtn, exchangeBtn } = this.ui;
-    this.listen(baptizeBtn, BtnEventType.OnTouchTap, this._onBaptizeBtnClick);
-    this.listen(rebornBtn, BtnEventType.OnTouchTap, this._onRebornBtnClick);
-    this.listen(exchangeBtn, BtnEventType.OnTouchTap, this._onExchangeBtnClick);
+    this.onPress(baptizeBtn, this._onBaptizeBtnClick);
+    this.onPress(rebornBtn, this._onRebornBtnClick);
+    this.onPress(exchangeBtn, this._onExchangeBtnClick);
     const module = HeroArtifactModule.Ins;
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.onRolled(reply as Reply));
     this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => this.onReset(reply as Reply));

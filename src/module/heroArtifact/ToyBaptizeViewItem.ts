@@ -6,7 +6,6 @@ import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -53,7 +52,7 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
   lockText: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.lockBtn, BtnEventType.OnTouchTap, () => this.data.onLock(this.data.slotId));
+    this.onPress(this.ui.lockBtn, () => this.data.onLock(this.data.slotId));
   }
 
   override setData(slot: EntrySlot): void {

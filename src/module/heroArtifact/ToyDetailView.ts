@@ -12,7 +12,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Layout } from "@/engine/components/Layout";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -92,25 +91,25 @@ export class ToyDetailView extends bind(BasePanel, {
     this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.follow(uuid));
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.follow(rolledToy(reply.heroArtifactList)?.uuid));
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid) || this.close());
-    this.listen(btn_wear, BtnEventType.OnTouchTap, () =>
+    this.onPress(btn_wear, () =>
       HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid }),
     );
-    this.listen(btn_off, BtnEventType.OnTouchTap, () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: this.toy.uuid }));
-    this.listen(btn_self, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_off, () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: this.toy.uuid }));
+    this.onPress(btn_self, () => {
       this.detail.cb?.(this.toy);
       this.close();
     });
-    this.listen(btn_baptize, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_baptize, () => {
       if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize, true).allow) return;
       UIMgr.Ins.open(ToyBaptizeView, UILayerType.View, { uuid: this.toy.uuid });
       this.close();
     });
-    this.listen(btn_change, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_change, () => {
       UIMgr.Ins.open(ToySelectView, UILayerType.View, { heroUuid: this.detail.heroUUid });
       this.close();
     });
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.buyToyInActview122);
-    this.listen(btn_star, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.ui.btn_buy, this.buyToyInActview122);
+    this.onPress(btn_star, () =>
       UIMgr.Ins.open(ToyUpStarView, UILayerType.View, { toyInfo: this.toy }),
     );
   }

@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -19,7 +18,7 @@ export interface ToyCell extends ToyDetail {
 export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }) {
   override onEnable(): void {
     const showAll = (): void => void UIMgr.Ins.open("ToyDetailView", UILayerType.View, this.data);
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, showAll);
+    this.onPress(this.getComponent(GameButton)!, showAll);
   }
 
   override setData(cell: ToyCell): void {

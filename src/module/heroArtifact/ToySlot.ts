@@ -4,7 +4,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -30,7 +29,7 @@ export interface ToySlotData {
 @RefClass
 export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node, plus: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.onPress(this.getComponent(GameButton)!, this.onTap);
     for (const event of [Event.ArtifactListUpdate, Event.ShowToyBaptizeUnlockRedUpdate])
       this.listen(HeroArtifactModule.Ins, event, () => this.setData(this.data));
   }

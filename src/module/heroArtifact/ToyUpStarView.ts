@@ -9,7 +9,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -58,7 +57,7 @@ export class ToyUpStarView extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) => this.celebrate(uuid));
-    this.listen(this.ui.btn_star, BtnEventType.OnTouchTap, this.upStar);
+    this.onPress(this.ui.btn_star, this.upStar);
   }
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {

@@ -5,7 +5,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -47,7 +46,7 @@ export class HeroEquipDetailView extends bind(BubblePanel, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_reset, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_reset, () => {
       openScreen("HeroEquipResetPanel", { uuid: this.equip.uuid });
       this.close();
     });

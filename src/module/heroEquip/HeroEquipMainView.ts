@@ -13,7 +13,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -55,7 +54,7 @@ export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, {
   redNode: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
   }
 
   override setData(cell: HeroCell): void {
@@ -89,7 +88,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   }
 
   override onEnable(): void {
-    this.listen(this.ui.operateBtn, BtnEventType.OnTouchTap, () => takeEquipStep(this.data, this.ui.attrList.node));
+    this.onPress(this.ui.operateBtn, () => takeEquipStep(this.data, this.ui.attrList.node));
   }
 
   override setData(piece: Equip): void {

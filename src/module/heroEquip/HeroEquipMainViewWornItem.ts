@@ -6,7 +6,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -76,7 +75,7 @@ export function tankOf(heroUuid: string): Worn {
 @RefClass
 export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornName: GameLabel, wornBtn: CommonButtonComponent }) {
   override onEnable(): void {
-    this.listen(this.ui.wornBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.wornBtn, () => {
       const { feature, thing, open, putDown } = this.data;
       if (thing) putDown();
       else if (UnlockMgr.Ins.checkPass(feature, true).allow) open();

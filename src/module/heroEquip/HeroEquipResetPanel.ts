@@ -3,7 +3,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { SClientRewardPreview_GameDef_S2C as Preview } from "@/proxy/proto/GameDefProto";
@@ -24,8 +23,8 @@ export class HeroEquipResetPanel extends bind(BasePanel, {
   private reset: (() => void) | undefined;
 
   override addEvents(): void {
-    this.listen(this.ui.cancelBtn, BtnEventType.OnTouchTap, this.close);
-    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.cancelBtn, this.close);
+    this.onPress(this.ui.confirmBtn, () => {
       if (!this.reset) return;
       this.reset();
       this.close();

@@ -7,7 +7,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -87,11 +86,11 @@ export class HeroEquipSubView extends bind(BaseView, {
     const { upLevelBtn, oneKeyUpLevelBtn, oneKeyRebornBtn } = this.ui;
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    this.listen(upLevelBtn, BtnEventType.OnTouchTap, () => takeEquipStep(this.selected!, this.ui.equipAttrs.node));
-    this.listen(oneKeyUpLevelBtn, BtnEventType.OnTouchTap, () =>
+    this.onPress(upLevelBtn, () => takeEquipStep(this.selected!, this.ui.equipAttrs.node));
+    this.onPress(oneKeyUpLevelBtn, () =>
       EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: this.subject.myHeroUuid }),
     );
-    this.listen(oneKeyRebornBtn, BtnEventType.OnTouchTap, () =>
+    this.onPress(oneKeyRebornBtn, () =>
       UIMgr.Ins.open("HeroEquipResetPanel", UILayerType.View, { heroUuid: this.subject.myHeroUuid }),
     );
   }

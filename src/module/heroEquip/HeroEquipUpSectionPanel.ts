@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -30,8 +29,8 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
   private equip: Equip = {};
 
   override addEvents(): void {
-    this.listen(this.ui.cancelBtn, BtnEventType.OnTouchTap, this.close);
-    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(this.ui.cancelBtn, this.close);
+    this.onPress(this.ui.confirmBtn, this.confirm);
   }
 
   override updateView({ equip }: { equip: Equip }): void {

@@ -6,7 +6,6 @@ import { Node } from "@/engine/Node";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -46,7 +45,7 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.listen(button, BtnEventType.OnTouchTap, this.explain);
+    if (button) this.onPress(button, this.explain);
   }
 
   override setData(data: Data | null): void {

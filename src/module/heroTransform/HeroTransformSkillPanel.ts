@@ -11,7 +11,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -66,7 +65,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
   override addEvents(): void {
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(HeroTransformModule.Ins, HeroTransformEventType.TransformBuffReset, this.draw);
-    this.listen(this.ui.btn_reset, BtnEventType.OnTouchTap, this.reset);
+    this.onPress(this.ui.btn_reset, this.reset);
   }
 
   private get resetCosts(): Triple[] {
@@ -158,8 +157,8 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
 }) {
   override onEnable(): void {
     const { left, right } = this.ui;
-    this.listen(left.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.tap(this.data.leftCode, this.data.states[0]));
-    this.listen(right.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.tap(this.data.rightCode, this.data.states[1]));
+    this.onPress(left.getComponent(GameButton)!, () => this.tap(this.data.leftCode, this.data.states[0]));
+    this.onPress(right.getComponent(GameButton)!, () => this.tap(this.data.rightCode, this.data.states[1]));
   }
 
   override setData(row: Row): void {

@@ -5,7 +5,6 @@ import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
@@ -23,7 +22,7 @@ export class HeroTransformUseItemPanel extends bind(BasePanel, {
   override skinName = "heroTransform/prefabs/heroTransformUseItemPanel";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_use, () => {
       const { num } = this.ui.count;
       if (num) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num }, []);
       this.close();

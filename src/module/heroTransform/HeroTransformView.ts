@@ -15,7 +15,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -84,13 +83,13 @@ export class HeroTransformView extends bind(BaseView, {
   override addEvents(): void {
     const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, blocker } = this.ui;
     const open = (view: new () => BaseView, data?: object) => () => void UIMgr.Ins.open(view, UILayerType.View, data);
-    this.listen(btn_choose, BtnEventType.OnTouchTap, open(HeroTransformChoosePanel));
-    this.listen(btn_attr, BtnEventType.OnTouchTap, open(HeroTransformAttrDetailPanel));
-    this.listen(btn_task, BtnEventType.OnTouchTap, open(HeroTransformTaskPanel));
+    this.onPress(btn_choose, open(HeroTransformChoosePanel));
+    this.onPress(btn_attr, open(HeroTransformAttrDetailPanel));
+    this.onPress(btn_task, open(HeroTransformTaskPanel));
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.markTasks);
-    this.listen(btn_talent, BtnEventType.OnTouchTap, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
-    this.listen(btn_item, BtnEventType.OnTouchTap, () => this.hero && open(HeroTransformUseItemPanel)());
-    this.listen(btn_transform, BtnEventType.OnTouchTap, this.transform);
+    this.onPress(btn_talent, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
+    this.onPress(btn_item, () => this.hero && open(HeroTransformUseItemPanel)());
+    this.onPress(btn_transform, this.transform);
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest();
     });

@@ -9,7 +9,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -72,7 +71,7 @@ export class HeroSkinPanelItem extends bind(BaseComponent<CollectionCell<Look>>,
   selectImg: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.click());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.click());
   }
 
   override setData(cell: CollectionCell<Look>): void {

@@ -12,7 +12,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -89,8 +88,8 @@ export class HorseDetailView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.btnUpStar, BtnEventType.OnTouchTap, this.train);
-    this.listen(this.ui.btnPutDown, BtnEventType.OnTouchTap, this.putDown);
+    this.onPress(this.ui.btnUpStar, this.train);
+    this.onPress(this.ui.btnPutDown, this.putDown);
   }
 
   override updateView({ horseInfo, horseWearHero, horseLevelBig, horseLevelPre, showUpBtn, showPutDownBtn }: HorseDetailViewData): void {

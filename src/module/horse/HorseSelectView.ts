@@ -9,7 +9,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -47,7 +46,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
   btnUse: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btnUse, BtnEventType.OnTouchTap, () => this.data.click());
+    this.onPress(this.ui.btnUse, () => this.data.click());
   }
 
   override setData(cell: SelectCell): void {

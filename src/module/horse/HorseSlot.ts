@@ -5,7 +5,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -29,7 +28,7 @@ interface HorseSlotData {
 @RefClass
 export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseItem, empty: Node, plus: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.onPress(this.getComponent(GameButton)!, this.onTap);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, () => this.setData(this.data));
   }
 

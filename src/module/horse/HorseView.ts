@@ -13,7 +13,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -58,7 +57,7 @@ export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>
   backMack: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.click());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.click());
   }
 
   override setData(cell: CollectionCell<VehiclesLO>): void {
@@ -141,8 +140,8 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.lastOneBtn, BtnEventType.OnTouchTap, () => this.step(-1));
-    this.listen(this.ui.nextOneBtn, BtnEventType.OnTouchTap, () => this.step(1));
+    this.onPress(this.ui.lastOneBtn, () => this.step(-1));
+    this.onPress(this.ui.nextOneBtn, () => this.step(1));
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, this.celebrate);

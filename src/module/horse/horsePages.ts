@@ -9,7 +9,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -89,8 +88,8 @@ abstract class HorsePage extends bind(BaseView, {
   override addEvents(): void {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    this.listen(this.ui.btn_take, BtnEventType.OnTouchTap, this.take);
-    this.listen(this.ui.addBtn, BtnEventType.OnTouchTap, this.exchange);
+    this.onPress(this.ui.btn_take, this.take);
+    this.onPress(this.ui.addBtn, this.exchange);
     this.undo(() => this.stopFilling());
   }
 

@@ -12,7 +12,6 @@ import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { port } from "@/extension/basecore/port";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
@@ -69,7 +68,7 @@ export class BackGroundView extends bind(BaseView, {
   private _installExeBtnTimer = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.install_exe_btn, BtnEventType.OnTouchTap, () => installClient());
+    this.onPress(this.ui.install_exe_btn, () => installClient());
     this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
   }
 

@@ -16,7 +16,6 @@ import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -94,7 +93,7 @@ export class LoginOptView extends bind(SubView, elements) {
 
   private button(button: GameButton, onTap: () => void, shown = true): void {
     button.node.active = shown;
-    this.listen(button, BtnEventType.OnTouchTap, onTap);
+    this.onPress(button, onTap);
   }
 
   private link(button: GameButton, address: string | undefined): void {

@@ -8,7 +8,6 @@ import { Node } from "@/engine/Node";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -54,7 +53,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
   index = 0;
 
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.onPress(this.getComponent(GameButton)!, this.onTap);
   }
 
   override setData({ info, showServer, isSelect }: ServerItemData): void {

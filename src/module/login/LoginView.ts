@@ -18,7 +18,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -106,7 +105,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(login, LoginMgrEventType.Maintained, this.showLoginOptObjView);
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
-    this.listen(this.ui.btn_16age, BtnEventType.OnTouchTap, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));
+    this.onPress(this.ui.btn_16age, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));
     if (UIMgr.Ins.isOpen("SplashScreenView")) {
       this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
     } else this.playTroupe();

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -33,8 +32,8 @@ export class MaintainedTipsDialogView extends bind(BasePanel, elements) {
 
   override addEvents(): void {
     const { btn_close, btn_cancle, btn_confirm } = this.ui;
-    for (const button of [btn_close, btn_cancle]) this.listen(button, BtnEventType.OnTouchTap, () => this.answer("cancelCB"));
-    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => this.answer("comfirmCB"));
+    for (const button of [btn_close, btn_cancle]) this.onPress(button, () => this.answer("cancelCB"));
+    this.onPress(btn_confirm, () => this.answer("comfirmCB"));
   }
 
   override updateView(tips: MaintainedTips): void {

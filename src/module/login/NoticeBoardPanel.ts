@@ -5,7 +5,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { TextAsset } from "@/engine/assets";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -57,8 +56,8 @@ export class NoticeBoardPanel extends bind(BasePanel, elements) {
 
   override addEvents(): void {
     const { btn_agree, btn_reject, btn_close } = this.ui;
-    for (const button of [btn_reject, btn_close]) this.listen(button, BtnEventType.OnTouchTap, this.close);
-    this.listen(btn_agree, BtnEventType.OnTouchTap, () => {
+    for (const button of [btn_reject, btn_close]) this.onPress(button, this.close);
+    this.onPress(btn_agree, () => {
       this.agreed = true;
       this.close();
     });

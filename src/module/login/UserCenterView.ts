@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -24,7 +23,7 @@ export class UserCenterView extends bind(BasePanel, elements) {
 
   override addEvents(): void {
     const { btn_login, input_account, input_password } = this.ui;
-    this.listen(btn_login, BtnEventType.OnTouchTap, this.login);
+    this.onPress(btn_login, this.login);
     for (const key of [EditEvent.Return, EditEvent.Tab]) this.listen(input_account.node, key, () => input_password.focus());
     this.listen(input_password.node, EditEvent.Return, this.login);
     this.listen(AgentMgr.Ins, AgentEventType.LoginAnswered, this.onAnswer);

@@ -8,7 +8,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -36,9 +35,9 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
     const { lounge, forum } = host.now.agent?.pages ?? {};
     const korean = ZoneUtils.Ins.area === ZoneType.KR;
     btn_img.node.active = !!(korean ? lounge : forum);
-    this.listen(btn_retry, BtnEventType.OnTouchTap, this.retry);
+    this.onPress(btn_retry, this.retry);
     const visit = (): void => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : withGame(() => loginPorts.community()));
-    this.listen(btn_img, BtnEventType.OnTouchTap, visit);
+    this.onPress(btn_img, visit);
   }
 
   override updateView({ openTime } = AgentMgr.Ins.serverOpenInfo): void {

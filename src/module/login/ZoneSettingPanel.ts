@@ -6,7 +6,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -19,7 +18,7 @@ const RESTART_DELAY = 1;
 @RefClass
 export class ZoneSettingItem extends bind(BaseComponent<{ zone: ZoneType }>, { cur_bg: Node, lan_name: GameLabel }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.choose);
+    this.onPress(this.getComponent(GameButton)!, this.choose);
   }
 
   override setData({ zone }: { zone: ZoneType }): void {

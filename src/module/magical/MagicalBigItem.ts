@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
@@ -15,7 +14,7 @@ import { MagicalDataLoader } from "./MagicalEntity";
 export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>, { light: GameSpine, item: BaseItem }) {
   override onEnable(): void {
     this.ui.light.play("ui_sx_xz", true);
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.getComponent(GameButton)!, () =>
       UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { ...this.data, notShowOperateBtn: true }),
     );
   }

@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -70,21 +69,21 @@ export class MagicalDetailPanel extends bind(BasePanel, {
   override addEvents(): void {
     const { upBtn, wearBtn, goWearBtn, offBtn, selectBtn } = this.ui;
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.updateView(this.detail));
-    this.listen(upBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(upBtn, () => {
       UIMgr.Ins.open(MagicalTrainPanel, UILayerType.View, { magicalInfo: this.treasure! });
     });
-    this.listen(wearBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(wearBtn, () => {
       UIMgr.Ins.open("MagicalSelectPanel", UILayerType.View, { heroUuid: this.detail.heroUuid });
       this.close();
     });
-    this.listen(goWearBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(goWearBtn, () => {
       openScreen("HeroEquipMainView");
       this.close();
     });
-    this.listen(offBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(offBtn, () => {
       MagicalProxy.Ins.PutDownMagicalRequest({ uuid: this.treasure?.uuid }, [() => this.close()]);
     });
-    this.listen(selectBtn, BtnEventType.OnTouchTap, this._onSelectBtnClick);
+    this.onPress(selectBtn, this._onSelectBtnClick);
   }
 
   private get treasure(): Magical | undefined {

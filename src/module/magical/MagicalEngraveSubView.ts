@@ -9,7 +9,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -58,7 +57,7 @@ export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>
 }) {
   override onEnable(): void {
     this.ui.updateEffect.node.active = false;
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose(this.data.pos));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose(this.data.pos));
   }
 
   override setData(cell: EntryCell): void {
@@ -87,7 +86,7 @@ interface Seal {
 @RefClass
 export class MagicalEngraveSubViewSkillItem extends bind(BaseComponent<Seal>, { item: BaseItem, selectImg: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose(this.data.code));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose(this.data.code));
   }
 
   override setData(seal: Seal): void {
@@ -126,7 +125,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    this.listen(this.ui.engraveBtn, BtnEventType.OnTouchTap, this._onEngraveBtnClick);
+    this.onPress(this.ui.engraveBtn, this._onEngraveBtnClick);
   }
 
   override updateView({ magicalInfo }: { magicalInfo: Magical }): void {

@@ -3,7 +3,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical, SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
@@ -42,8 +41,8 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.cancelBtn, BtnEventType.OnTouchTap, this.close);
-    this.listen(this.ui.confirmBtn, BtnEventType.OnTouchTap, this._onClickConfirmBtn);
+    this.onPress(this.ui.cancelBtn, this.close);
+    this.onPress(this.ui.confirmBtn, this._onClickConfirmBtn);
   }
 
   override updateView({ magicalInfo }: { magicalInfo: Magical }): void {

@@ -7,7 +7,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -36,8 +35,8 @@ export class MagicalSelectPanelItem extends bind(BaseComponent<Choice>, {
   selectBtn: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.selectBtn, BtnEventType.OnTouchTap, () => this.data.select());
-    this.listen(this.ui.cardBtn, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.ui.selectBtn, () => this.data.select());
+    this.onPress(this.ui.cardBtn, () =>
       UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { myMagicalUuid: this.data.treasure.uuid, notShowOperateBtn: true }),
     );
   }

@@ -4,7 +4,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -28,7 +27,7 @@ export interface MagicalSlotData {
 @RefClass
 export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalItem: BaseItem, emptyMagicalItem: Node, plus: Node }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.onPress(this.getComponent(GameButton)!, this.onTap);
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.setData(this.data));
   }
 

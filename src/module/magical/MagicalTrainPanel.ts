@@ -6,7 +6,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -47,7 +46,7 @@ export class MagicalTrainPanel extends bind(BaseView, {
 
   override addEvents(): void {
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.showHints);
-    this.listen(this.ui.rebornBtn, BtnEventType.OnTouchTap, this.reborn);
+    this.onPress(this.ui.rebornBtn, this.reborn);
   }
 
   private get treasure(): Magical {

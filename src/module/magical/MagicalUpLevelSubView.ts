@@ -9,7 +9,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { LongTouchButtonComponent, LongTouchEventType } from "@/extension/components/LongTouchButtonComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -49,10 +48,10 @@ export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
 }) {
   override onEnable(): void {
     const long = this.getComponent(LongTouchButtonComponent) ?? this.node.addComponent(LongTouchButtonComponent);
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => long.isLongTouch || this.choose(1));
+    this.onPress(this.getComponent(GameButton)!, () => long.isLongTouch || this.choose(1));
     const { OnLongTouchStart, OnTouching } = LongTouchEventType;
     for (const event of [OnLongTouchStart, OnTouching]) this.listen(long, event, () => this.choose(1));
-    this.listen(this.ui.minusBtn, BtnEventType.OnTouchTap, () => this.choose(-1));
+    this.onPress(this.ui.minusBtn, () => this.choose(-1));
   }
 
   override setData(food: Food): void {
@@ -95,7 +94,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
 
   override addEvents(): void {
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
-    this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, this._onUpLevelBtnClick);
+    this.onPress(this.ui.upLevelBtn, this._onUpLevelBtnClick);
   }
 
   override updateView({ magicalInfo }: { magicalInfo: Magical }): void {

@@ -4,7 +4,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -36,7 +35,7 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
   starLabel: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClickItem(this.data.pos));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onClickItem(this.data.pos));
   }
 
   override setData(cell: EntryCell): void {

@@ -10,7 +10,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -84,10 +83,10 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   override addEvents(): void {
     const { upStarBtn, selectMaigcalItem, closeTipsNode, rightMaxJumpBtn } = this.ui;
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
-    this.listen(upStarBtn, BtnEventType.OnTouchTap, this._onUpStarBtnClick);
-    this.listen(selectMaigcalItem, BtnEventType.OnTouchTap, this._onSelectItemClick);
-    this.listen(closeTipsNode, BtnEventType.OnTouchTap, () => this.showTip());
-    this.listen(rightMaxJumpBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(upStarBtn, this._onUpStarBtnClick);
+    this.onPress(selectMaigcalItem, this._onSelectItemClick);
+    this.onPress(closeTipsNode, () => this.showTip());
+    this.onPress(rightMaxJumpBtn, () => {
       UIMgr.Ins.close("MagicalTrainPanel");
       openScreen("TransformMainView");
     });

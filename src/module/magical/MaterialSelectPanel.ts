@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -46,7 +45,7 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
   descTxt: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.selectBtn, BtnEventType.OnTouchTap, () => this.data.toggle());
+    this.onPress(this.ui.selectBtn, () => this.data.toggle());
   }
 
   override setData(candidate: Candidate): void {

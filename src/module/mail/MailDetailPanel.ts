@@ -6,7 +6,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
@@ -42,9 +41,9 @@ export class MailDetailPanel extends bind(BasePanel, {
   override addEvents(): void {
     const { UpdateEmailList, ReadMailSuccess } = EmailEventType;
     for (const event of [UpdateEmailList, ReadMailSuccess]) this.listen(MailModule.Ins, event, () => this.updateView());
-    this.listen(this.ui.btn_ope, BtnEventType.OnTouchTap, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
-    this.listen(this.ui.btn_reply, BtnEventType.OnTouchTap, () => openScreen("MailPrivateSendPanel", this.sender));
-    this.listen(this.ui.btn_jubao, BtnEventType.OnTouchTap, () => report(CHAT_JUBAO_TYPE.Mail, this.mail, this.sender, ownText(this.mail)));
+    this.onPress(this.ui.btn_ope, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
+    this.onPress(this.ui.btn_reply, () => openScreen("MailPrivateSendPanel", this.sender));
+    this.onPress(this.ui.btn_jubao, () => report(CHAT_JUBAO_TYPE.Mail, this.mail, this.sender, ownText(this.mail)));
     this.listen(this.ui.rt_content.node, NodeEvent.TextLink, (_handler: string, param: string) => this._openURL(param));
   }
 

@@ -6,7 +6,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -52,7 +51,7 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
   reward: BaseItem,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () =>
+    this.onPress(this.getComponent(GameButton)!, () =>
       UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: this.data.uuid }),
     );
   }

@@ -7,7 +7,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -34,8 +33,8 @@ export class MailMainPanel extends bind(BasePanel, {
   override addEvents(): void {
     const { UpdateEmailList, ReadMailSuccess, DelMailSuccess } = EmailEventType;
     for (const event of [UpdateEmailList, ReadMailSuccess, DelMailSuccess]) this.listen(MailModule.Ins, event, this.updateViewByIndex);
-    this.listen(this.ui._btn_getAll, BtnEventType.OnTouchTap, this.onBtnGetAllTap);
-    this.listen(this.ui.btn_delete, BtnEventType.OnTouchTap, this.deleteRead);
+    this.onPress(this.ui._btn_getAll, this.onBtnGetAllTap);
+    this.onPress(this.ui.btn_delete, this.deleteRead);
   }
 
   override updateView(): void {

@@ -4,7 +4,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
@@ -31,7 +30,7 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
   private isSending = false;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_send, BtnEventType.OnTouchTap, this.onBtnSendTap);
+    this.onPress(this.ui.btn_send, this.onBtnSendTap);
   }
 
   override updateView(receiver: Receiver): void {

@@ -3,7 +3,6 @@ import { whenWhole } from "@/core/view/whenWhole";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -69,7 +68,7 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
   }
 
   override addEvents(): void {
-    this.listen(this.ui.hit, BtnEventType.OnTouchTap, () => this.dispatchEvent(BottomMenuViewEventType.Click, this));
+    this.onPress(this.ui.hit, () => this.dispatchEvent(BottomMenuViewEventType.Click, this));
     this.undo(NoticeMgr.Ins.addNoticeListenerFromCustom(this.notice, this.ui.red));
     this.UpdateValidState();
   }

@@ -5,7 +5,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -51,7 +50,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameError, this.onFailed);
     this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.onRefused);
     this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
-    for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.listen(button, BtnEventType.OnTouchTap, this.retry);
+    for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.onPress(button, this.retry);
     this.ui.tipSpine.play("paobu", true);
     const dots = TimeMgr.Ins.callInterval(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
     this.undo(() => TimeMgr.Ins.remove(dots));

@@ -14,7 +14,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { State } from "@/extension/basecore/state";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -46,8 +45,8 @@ export class BindPhonePanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_code, btn_bind } = this.ui;
-    this.listen(btn_code, BtnEventType.OnTouchTap, this.sendCode);
-    this.listen(btn_bind, BtnEventType.OnTouchTap, this.bindPhone);
+    this.onPress(btn_code, this.sendCode);
+    this.onPress(btn_bind, this.bindPhone);
     const timer = TimeMgr.Ins.callInterval(1, () => this.showWait());
     this.undo(() => TimeMgr.Ins.remove(timer));
   }
@@ -107,7 +106,7 @@ export class BindPhonePanelResult extends bind(BasePanel, {
   override skinName = "player/prefabs/bindPhonePanelResult";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.btn_confirm, this.close);
   }
 
   override updateView(): void {

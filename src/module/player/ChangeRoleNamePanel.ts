@@ -9,7 +9,6 @@ import { EditBox } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
 import type { Triple } from "@/config/table";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -33,9 +32,9 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { input, btn_random, btn_cancel, btn_confirm } = this.ui;
-    this.listen(btn_random, BtnEventType.OnTouchTap, () => (input.string = randomName()));
-    this.listen(btn_cancel, BtnEventType.OnTouchTap, this.close);
-    this.listen(btn_confirm, BtnEventType.OnTouchTap, this.rename);
+    this.onPress(btn_random, () => (input.string = randomName()));
+    this.onPress(btn_cancel, this.close);
+    this.onPress(btn_confirm, this.rename);
   }
 
   override updateView(): void {

@@ -3,7 +3,6 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
@@ -14,7 +13,7 @@ export class KR_KefuPanel extends bind(BasePanel, { lb_host: GameLabel, btn_copy
 
   override addEvents(): void {
     const { lb_host, btn_copy } = this.ui;
-    this.listen(btn_copy, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_host.string));
+    this.onPress(btn_copy, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_host.string));
   }
 
   override updateView(): void {

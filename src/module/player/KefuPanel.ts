@@ -3,7 +3,6 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
@@ -22,9 +21,9 @@ export class KefuPanel extends bind(BasePanel, elements) {
 
   override addEvents(): void {
     const { lb_phone, lb_qq, btn_copy_phone, btn_copy_qq, btn_online } = this.ui;
-    this.listen(btn_copy_phone, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_phone.string));
-    this.listen(btn_copy_qq, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_qq.string));
-    this.listen(btn_online, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.ConnectService }));
+    this.onPress(btn_copy_phone, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_phone.string));
+    this.onPress(btn_copy_qq, () => SDKMgr.Ins.sdk.copyToClipBoard(lb_qq.string));
+    this.onPress(btn_online, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.ConnectService }));
   }
 
   /** The switch holds the telephone number and the other contact, separated by a comma. */

@@ -15,7 +15,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -132,7 +131,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
       this.draw();
       if (this.chosen?.photo === PhotoTile.Upload) upload();
     });
-    this.listen(btn_use, BtnEventType.OnTouchTap, this.use);
+    this.onPress(btn_use, this.use);
     this.listen(PlayerFrameModule.Ins, PlayerModuleEventType.frameAct, () => {
       PopMgr.Ins.show(i18n("头像框激活成功"));
       this.rebuild();

@@ -9,7 +9,6 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -51,7 +50,7 @@ export class ModifyNationalFlagPanel extends bind(BasePanel, { list: ListView, b
   override addEvents(): void {
     const { list, btn_confirm } = this.ui;
     this.onPick(list, ({ flag }: FlagChoice) => this.select(flag.id));
-    this.listen(btn_confirm, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_confirm, () => {
       if (!this.selected) return PopMgr.Ins.show(i18n("请选择国旗"));
       PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag: this.selected });
       this.close();

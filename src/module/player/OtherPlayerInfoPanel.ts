@@ -5,7 +5,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -57,20 +56,20 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
       this.showPetOwner();
       this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);
     });
-    this.listen(this.ui.btn_zone, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_zone, () => {
       const data = { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId, otherPlayerId: this.playerId };
       openScreen("FriendZonePanel", data, UILayerType.Post);
     });
-    this.listen(this.ui.btn_chat, BtnEventType.OnTouchTap, this.chat);
-    this.listen(this.ui.btn_black, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_chat, this.chat);
+    this.onPress(this.ui.btn_black, () => {
       const blackId = this.playerId;
       if (this.isBlocked) MailProxy.Ins.TickOutMailBlackListRequest({ blackId });
       else MailProxy.Ins.JoinMailBlackListRequest({ blackId });
     });
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.showBlocked);
-    this.listen(this.ui.btn_fight, BtnEventType.OnTouchTap, () => BattleProxy.Ins.ChallengePlayerRequest({ playerId: this.playerId }));
-    this.listen(this.ui.btn_visit, BtnEventType.OnTouchTap, this.visit);
-    this.listen(this.ui.btn_friend, BtnEventType.OnTouchTap, this.befriend);
+    this.onPress(this.ui.btn_fight, () => BattleProxy.Ins.ChallengePlayerRequest({ playerId: this.playerId }));
+    this.onPress(this.ui.btn_visit, this.visit);
+    this.onPress(this.ui.btn_friend, this.befriend);
     this.listen(FriendModule.Ins, FriendEventType.INFO_UPDATE, this.showFriendship);
   }
 

@@ -1,7 +1,6 @@
 import { avatarPath } from "@/core/utils/avatarPath";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -39,7 +38,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.listen(button, BtnEventType.OnTouchTap, () => this.clickHead && this.showDetail());
+    if (button) this.onPress(button, () => this.clickHead && this.showDetail());
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, this.onPublicPlayerInfoR);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
     this.ask();

@@ -4,7 +4,6 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -47,20 +46,20 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   override addEvents(): void {
     super.addEvents();
     const { btn_avatar, btn_name, btn_setting, btn_server, btn_notice, btn_kefu, btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
-    this.listen(btn_avatar, BtnEventType.OnTouchTap, () => openScreen("ModifyAvatarPanel"));
-    this.listen(btn_name, BtnEventType.OnTouchTap, () => openScreen("ChangeRoleNamePanel"));
-    this.listen(this.ui.btn_vip, BtnEventType.OnTouchTap, () => this.ui.head.openVip());
-    this.listen(btn_setting, BtnEventType.OnTouchTap, () => openScreen("SettingPanel"));
-    this.listen(btn_server, BtnEventType.OnTouchTap, () => agentPorts.restart());
-    this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
-    this.listen(btn_kefu, BtnEventType.OnTouchTap, callService);
-    this.listen(btn_flag, BtnEventType.OnTouchTap, () => openScreen("ModifyNationalFlagPanel"));
-    this.listen(this.ui.btn_code, BtnEventType.OnTouchTap, () => openScreen("ActView14"));
-    this.listen(btn_phone, BtnEventType.OnTouchTap, () => openScreen("BindPhonePanel"));
-    this.listen(btn_zone, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_avatar, () => openScreen("ModifyAvatarPanel"));
+    this.onPress(btn_name, () => openScreen("ChangeRoleNamePanel"));
+    this.onPress(this.ui.btn_vip, () => this.ui.head.openVip());
+    this.onPress(btn_setting, () => openScreen("SettingPanel"));
+    this.onPress(btn_server, () => agentPorts.restart());
+    this.onPress(btn_notice, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
+    this.onPress(btn_kefu, callService);
+    this.onPress(btn_flag, () => openScreen("ModifyNationalFlagPanel"));
+    this.onPress(this.ui.btn_code, () => openScreen("ActView14"));
+    this.onPress(btn_phone, () => openScreen("BindPhonePanel"));
+    this.onPress(btn_zone, () => {
       openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId }, UILayerType.Post);
     });
-    this.listen(btn_collect, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_collect, () => {
       SDKMgr.Ins.sdk.cmd({ type: CmdType.Collect });
       UserCacheMgr.Ins.saveBaseTypeData(PlayerModule.TouTiaoCollect, 1);
       NoticeMgr.Ins.updateNotice(NoticeType.TouTiaoCollect);

@@ -7,7 +7,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -27,7 +26,7 @@ export class VerUpgradeDescView extends bind(BasePanel, {
   override skinName = "player/prefabs/VerUpgradeDescView";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_confirm, () => {
       if (isUpToDate()) PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest();
       else SDKMgr.Ins.sdk.restart();
     });

@@ -5,7 +5,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -37,7 +36,7 @@ const TOLD = 200;
 export class QualifyHonourRankViewTopItem extends bind(RnakSubViewTop3Item, LIKES) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_like, BtnEventType.OnTouchTap, () => (this.data as HonourRow).clickFun(this.data as HonourRow));
+    this.onPress(this.ui.btn_like, () => (this.data as HonourRow).clickFun(this.data as HonourRow));
   }
 
   override setData(row: HonourRow | undefined): void {
@@ -54,7 +53,7 @@ export class QualifyHonourRankViewTopItem extends bind(RnakSubViewTop3Item, LIKE
 export class QualifyHonourRankViewRankItem extends bind(RnakSubViewItem, LIKES) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_like, BtnEventType.OnTouchTap, () => this.data.clickFun(this.data));
+    this.onPress(this.ui.btn_like, () => this.data.clickFun(this.data));
   }
 
   override setData(row: HonourRow): void {
@@ -87,8 +86,8 @@ export class QualifyHonourRankView extends bind(BaseView, {
 
   override addEvents(): void {
     const { lastBtn, nextBtn } = this.ui;
-    this.listen(lastBtn, BtnEventType.OnTouchTap, () => this.select(this._curArea - 1));
-    this.listen(nextBtn, BtnEventType.OnTouchTap, () => this.select(this._curArea + 1));
+    this.onPress(lastBtn, () => this.select(this._curArea - 1));
+    this.onPress(nextBtn, () => this.select(this._curArea + 1));
     const { QualifyingAreaRankDataReturn, AddInfoProxy } = QualifyingModuleEventType;
     this.listen(QualifyingModule.Ins, QualifyingAreaRankDataReturn, (_event, [area, ranks]) => this._onRankDataGet(area, ranks));
     this.listen(QualifyingModule.Ins, AddInfoProxy, (_event, [likes]) => this._updateAddInfo(likes));

@@ -7,7 +7,6 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -41,7 +40,7 @@ export class QualifyingHangUpDetailView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_get, () => {
       if (this.rewards.length) QualifyingProxy.Ins.ReceiveHangUpRewardsRequest();
       else PopMgr.Ins.show(i18n("还没有收益，请稍后再来"));
     });

@@ -11,7 +11,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -85,16 +84,17 @@ export class QualifyingMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { ui } = this;
-    const on = (button: GameButton, act: () => void): void => this.listen(button, BtnEventType.OnTouchTap, act.bind(this));
-    on(ui.btn_match, this.match);
-    on(ui.btn_buy, this.buyMore);
-    on(ui.btn_record, () => UIMgr.Ins.open(QualifyingRcordView, UILayerType.View));
-    on(ui.btn_honour, () => UIMgr.Ins.open(QualifyHonourRankView, UILayerType.View, { area: QualifyingModule.Ins.qualifyingArea }));
-    on(ui.btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "QualifyingRank" }));
-    on(ui.btn_reward, this._onClickRewardBtn);
-    on(ui.btn_chest, () => UIMgr.Ins.open(QualifyingHangUpDetailView, UILayerType.View));
-    on(ui.btn_daily, () => void (ui.dailyGp.node.active = true));
-    on(ui.dailyGp, () => void (ui.dailyGp.node.active = false));
+    this.onPress(ui.btn_match, this.match);
+    this.onPress(ui.btn_buy, this.buyMore);
+    this.onPress(ui.btn_record, () => UIMgr.Ins.open(QualifyingRcordView, UILayerType.View));
+    this.onPress(ui.btn_honour, () => {
+      UIMgr.Ins.open(QualifyHonourRankView, UILayerType.View, { area: QualifyingModule.Ins.qualifyingArea });
+    });
+    this.onPress(ui.btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "QualifyingRank" }));
+    this.onPress(ui.btn_reward, this._onClickRewardBtn);
+    this.onPress(ui.btn_chest, () => UIMgr.Ins.open(QualifyingHangUpDetailView, UILayerType.View));
+    this.onPress(ui.btn_daily, () => void (ui.dailyGp.node.active = true));
+    this.onPress(ui.dailyGp, () => void (ui.dailyGp.node.active = false));
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
     const dots = [
       [NoticeType.QualifyingRewardEntrance, ui.btn_reward], [NoticeType.QualifyingAddRed, ui.btn_honour],

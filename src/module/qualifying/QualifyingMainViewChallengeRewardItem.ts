@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -29,7 +28,7 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
   img_taken: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_get, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_get, () => {
       if (this.data.isReached) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: this.data.id });
     });
   }

@@ -7,7 +7,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -41,7 +40,7 @@ export class QualifyingAchieveRewardViewItem extends bind(ListItemRenderComponen
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.getBtn, BtnEventType.OnTouchTap, () => this.data.onClickGetBtn(this.data.code, this.data.level));
+    this.onPress(this.ui.getBtn, () => this.data.onClickGetBtn(this.data.code, this.data.level));
   }
 
   override setData(row: AchieveRow): void {

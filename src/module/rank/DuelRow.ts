@@ -2,7 +2,6 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -56,7 +55,7 @@ export class DuelRow extends bind(ListItemRenderComponent, {
 
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.watchBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.watchBtn, () => {
       if (this.duel) BattleReplays.Ins.play(this.duel.battleUuid, this.duel.battleType);
     });
   }

@@ -2,7 +2,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -52,7 +51,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.checkBtn, BtnEventType.OnTouchTap, this.openCheckView);
+    this.onPress(this.ui.checkBtn, this.openCheckView);
   }
 
   override setData(row: RankRowData): void {

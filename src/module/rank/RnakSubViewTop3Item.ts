@@ -1,6 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
@@ -18,7 +17,7 @@ export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefi
   lb_value: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.getComponent(GameButton)!, () => {
       const { rankData, blockArrest, blockVisit, blockArrestTips } = this.data ?? {};
       const { playerId } = rankData?.playerBaseInfo ?? {};
       if (playerId) showPlayer(playerId, { blockArrest, blockVisit, blockArrestTips });

@@ -11,7 +11,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -67,8 +66,8 @@ export class RechargeView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.btn_oppr, BtnEventType.OnTouchTap, this._onopt);
-    this.listen(this.ui.btn_jb_detail, BtnEventType.OnTouchTap, () => openScreen("RechargeDetailView"));
+    this.onPress(this.ui.btn_oppr, this._onopt);
+    this.onPress(this.ui.btn_jb_detail, () => openScreen("RechargeDetailView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, () => {
       this.updateTab();
       this.updateRecharge();

@@ -5,7 +5,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -40,7 +39,7 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
   btn_buy: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_buy, BtnEventType.OnTouchTap, this.claim);
+    this.onPress(this.ui.btn_buy, this.claim);
   }
 
   override setData(data: { level: number }): void {

@@ -5,7 +5,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -50,7 +49,7 @@ function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
       super.addEvents();
       const { list_level, btn_recharge } = this.ui;
       this.onPick(list_level, (_level, index) => this.onSorterItemTap(index, true));
-      this.listen(btn_recharge, BtnEventType.OnTouchTap, this.goRecharge);
+      this.onPress(btn_recharge, this.goRecharge);
       this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, () => this.updateVip(this.curItemIndex));
     }
 

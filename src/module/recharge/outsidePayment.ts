@@ -4,7 +4,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -23,7 +22,7 @@ export class QQIOSRechargePanel extends bind(BasePanel, { lb_desc: GameLabel, bt
   private url = "";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_copy, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_copy, () => {
       if (!this.url) return PopMgr.Ins.show(i18n("支付链接生成失败"));
       SDKMgr.Ins.sdk.copyToClipBoard(this.url);
     });

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { SceenRecordMgr } from "./SceenRecordMgr";
 
@@ -11,8 +10,8 @@ export class ScreenRecordSharePanel extends bind(BasePanel, { btn_cancle: Common
   override skinName = "main/prefabs/scene_share_panel";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_cancle, BtnEventType.OnTouchTap, this.close);
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_cancle, this.close);
+    this.onPress(this.ui.btn_confirm, () => {
       SceenRecordMgr.Ins.share();
       this.close();
     });

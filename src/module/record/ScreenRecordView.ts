@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { SceenRecordMgr } from "./SceenRecordMgr";
 
@@ -12,6 +11,6 @@ export class ScreenRecordView extends bind(BaseView, { btn_stop: CommonButtonCom
   override isBlockInputEvents = false;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_stop, BtnEventType.OnTouchTap, () => SceenRecordMgr.Ins.stop());
+    this.onPress(this.ui.btn_stop, () => SceenRecordMgr.Ins.stop());
   }
 }

@@ -7,7 +7,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -44,7 +43,7 @@ export class RGView extends bind(BaseView, elements) {
       this.listen(update, RGEventType.RGSuccess, this._onRGSuccessHandler);
       this.listen(update, RGEventType.RGProgression, this._onUpdateProgressionHandler);
     }
-    this.listen(this.ui.retryBtn, BtnEventType.OnTouchTap, this._onRetryBtnTouchEndHandler);
+    this.onPress(this.ui.retryBtn, this._onRetryBtnTouchEndHandler);
   }
 
   override updateView(): void {

@@ -12,7 +12,6 @@ import { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -89,15 +88,15 @@ export class HeroRuneSubView extends bind(BaseView, {
     for (const event of [Event.RuneListUpdate, Event.RunePutDownEvent]) this.listen(module, event, this.draw);
     this.listen(module, Event.RunePutAndDown, this.onWorn);
     this.listen(module, Event.chooseRuneEvent, (_event, [uuid]) => this.wear(uuid as string));
-    this.listen(selectBtn, BtnEventType.OnTouchTap, this.openPicker);
-    this.listen(allDownBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(selectBtn, this.openPicker);
+    this.onPress(allDownBtn, () => {
       if (this.teamHero) changeTeamHero(this.teamHero, { runeUuidInfos: [] });
       else RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) });
     });
-    this.listen(compoundBtn, BtnEventType.OnTouchTap, () => openScreen("RuneCombineView"));
-    this.listen(handBookBtn, BtnEventType.OnTouchTap, () => openScreen("RuneHandBookView", { runes: [...this.runes.values()] }));
+    this.onPress(compoundBtn, () => openScreen("RuneCombineView"));
+    this.onPress(handBookBtn, () => openScreen("RuneHandBookView", { runes: [...this.runes.values()] }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 }));
-    this.listen(attrNumNode, BtnEventType.OnTouchTap, this.showTotals);
+    this.onPress(attrNumNode, this.showTotals);
   }
 
   override updateView(subject: Subject = {}): void {

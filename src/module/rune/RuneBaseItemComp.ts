@@ -4,7 +4,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -41,7 +40,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
   nodeGray: GrayEffect,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
   }
 
   override setData(place: RunePlace): void {

@@ -11,7 +11,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -54,7 +53,7 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
   changeRuneBtn: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
   }
 
   override setData(slot: Slot): void {
@@ -91,7 +90,7 @@ export class RuneCombineCustomAttrItem extends bind(BaseComponent<Choice>, {
   attr: HeroAttrItemComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.selectBg, BtnEventType.OnTouchTap, () => this.data.onClick(this.data.id));
+    this.onPress(this.ui.selectBg, () => this.data.onClick(this.data.id));
   }
 
   override setData(choice: Choice): void {
@@ -140,9 +139,9 @@ export class RuneCombineView extends bind(BasePanel, {
     const { combineItemGp, selectRuneBtn, costItemGp, combineBtn } = this.ui;
     const openPicker = (): void =>
       void UIMgr.Ins.open("RuneCombineSelectView", UILayerType.View, { confirmCb: (code: number) => this._updateCurRuneCode(code) });
-    for (const button of [combineItemGp, selectRuneBtn]) this.listen(button, BtnEventType.OnTouchTap, openPicker);
-    this.listen(costItemGp, BtnEventType.OnTouchTap, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
-    this.listen(combineBtn, BtnEventType.OnTouchTap, this._onCombineBtnClick);
+    for (const button of [combineItemGp, selectRuneBtn]) this.onPress(button, openPicker);
+    this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
+    this.onPress(combineBtn, this._onCombineBtnClick);
     this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) =>
       this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C),
     );

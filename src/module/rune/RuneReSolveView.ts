@@ -7,7 +7,6 @@ import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { RuneLO } from "@/config/equip";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -32,7 +31,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
       this.ui.list.reSetDataProvider = [...((reply as Preview).rewards ?? [])];
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
-    this.listen(this.ui.btn_sure, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_sure, () => {
       if (this.chosen.length) DecomposeProxy.Ins.DecomposeRequest({ info: this.info });
     });
   }

@@ -12,7 +12,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -52,8 +51,8 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
 
   override onEnable(): void {
     const { btn_Node, customAttrDetailBtn } = this.ui;
-    this.listen(btn_Node, BtnEventType.OnTouchTap, () => this.data.choose());
-    this.listen(customAttrDetailBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_Node, () => this.data.choose());
+    this.onPress(customAttrDetailBtn, () => {
       const { code } = this.data.rune;
       UIMgr.Ins.open("RuneCombineCustomAttrPreviewView", UILayerType.Tooltip, { code, posInfo: customAttrDetailBtn.node.worldRect });
     });

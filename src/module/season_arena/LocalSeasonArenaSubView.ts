@@ -7,7 +7,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -55,11 +54,11 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     const { ui, arena } = this;
     this.listen(arena, ArenaEventType.serverInfoUpdate, this._updateMyInfo);
     this.listen(arena, ArenaEventType.chalListUpdate, this._updateChallengeList);
-    this.listen(ui._recordBtn, BtnEventType.OnTouchTap, () => this.openRecords());
-    this.listen(ui._rankBtn, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: this.rankKey }));
-    this.listen(ui._rewardBtn, BtnEventType.OnTouchTap, () => openScreen("CommonRankAndRewardPanel", { configName: this.rewardKey }));
-    this.listen(ui._refreshBtn, BtnEventType.OnTouchTap, () => arena.refresh());
-    this.listen(ui.btn_buy, BtnEventType.OnTouchTap, () => arena.buyMore());
+    this.onPress(ui._recordBtn, () => this.openRecords());
+    this.onPress(ui._rankBtn, () => openScreen("CommonRankAndRewardPanel", { configName: this.rankKey }));
+    this.onPress(ui._rewardBtn, () => openScreen("CommonRankAndRewardPanel", { configName: this.rewardKey }));
+    this.onPress(ui._refreshBtn, () => arena.refresh());
+    this.onPress(ui.btn_buy, () => arena.buyMore());
   }
 
   override updateView(): void {

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
@@ -23,7 +22,7 @@ export class SeasonArenaChallengeItem extends bind(PlayerRow, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.challenge_Btn, BtnEventType.OnTouchTap, () => this.data.onChallenge(this.data.rival));
+    this.onPress(this.ui.challenge_Btn, () => this.data.onChallenge(this.data.rival));
   }
 
   override setData(row: ChallengeRow): void {

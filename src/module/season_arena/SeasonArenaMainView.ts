@@ -9,7 +9,6 @@ import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -49,7 +48,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
   private _curViewType = -1;
 
   override addEvents(): void {
-    this.listen(this.ui.order_btn, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(Act.ModuleWarOrder));
+    this.onPress(this.ui.order_btn, () => ActivityModule.Ins.openViewByCode(Act.ModuleWarOrder));
   }
 
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {

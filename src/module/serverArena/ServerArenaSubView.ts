@@ -1,7 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -41,8 +40,8 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
     const arena = ServerArenaModule.Ins;
     this.listen(arena, ArenaEventType.skipBattleUpdate, this._updateSkipBtnState);
     this.listen(arena, ArenaEventType.warTypeUpdate, this._updateTitle);
-    this.listen(this.ui._skipGroup, BtnEventType.OnTouchTap, () => void (arena.isSkipBattle = !arena.isSkipBattle));
-    this.listen(this.ui._kingArenaBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(ServerArenaKingAreaView, UILayerType.View));
+    this.onPress(this.ui._skipGroup, () => void (arena.isSkipBattle = !arena.isSkipBattle));
+    this.onPress(this.ui._kingArenaBtn, () => UIMgr.Ins.open(ServerArenaKingAreaView, UILayerType.View));
   }
 
   override removeEvents(): void {

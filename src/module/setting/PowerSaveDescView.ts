@@ -1,7 +1,6 @@
 import { BaseView } from "@/core/view/BaseView";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -26,7 +25,7 @@ export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb
     this.undo(() => TimeMgr.Ins.remove(timer));
     this.showStage();
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showStage);
-    this.listen(this.ui.btn_wake, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.btn_wake, this.close);
   }
 
   private showStage(): void {

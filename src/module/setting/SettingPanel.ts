@@ -8,7 +8,6 @@ import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -60,19 +59,19 @@ export class SettingPanel extends bind(BasePanel, {
     const settings = SettingModule.Ins;
     this.listen(toggle_music.node, TOGGLE, () => (settings.bgmEnable = toggle_music.isChecked));
     this.listen(toggle_sound.node, TOGGLE, () => (settings.soundEnable = toggle_sound.isChecked));
-    this.listen(btn_language, BtnEventType.OnTouchTap, () => openScreen("LanguageSettingPanel"));
+    this.onPress(btn_language, () => openScreen("LanguageSettingPanel"));
     this.onPick(list_idle, (_time, index) => void (settings.powerSaveIdleTime = IDLE_TIMES[index]!));
-    this.listen(btn_user, BtnEventType.OnTouchTap, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
-    this.listen(btn_privacy, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_user, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
+    this.onPress(btn_privacy, () => {
       openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy });
       if (["test", "test2"].includes(AgentConfig.Ins.AGENT_CODE)) openScreen("GMButton", undefined, UILayerType.GM);
     });
-    this.listen(btn_notice, BtnEventType.OnTouchTap, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game));
-    this.listen(btn_account, BtnEventType.OnTouchTap, () => {
+    this.onPress(btn_notice, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game));
+    this.onPress(btn_account, () => {
       if (AgentConfig.Ins.useThirdSystem) SDKMgr.Ins.sdk.switchAccount();
       else openScreen("UserCenterView");
     });
-    this.listen(btn_logout, BtnEventType.OnTouchTap, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.CBOpenCancelBtn }));
+    this.onPress(btn_logout, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.CBOpenCancelBtn }));
     this.listen(settings, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.updateView);
     this.listen(settings, SettingModuleEventType.LanguageUpdate, this.updateView);
   }

@@ -7,7 +7,6 @@ import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -66,7 +65,7 @@ export class ShopAutoBuyPanel extends bind(BasePanel, { autoBuyList: ScrollerLis
   private shopType = Type.ShopTypeRefresh;
 
   override addEvents(): void {
-    this.listen(this.ui.sure_btn, BtnEventType.OnTouchTap, this.saveToggleState);
+    this.onPress(this.ui.sure_btn, this.saveToggleState);
   }
 
   override updateView({ info, shopType }: ShopAutoBuyData): void {

@@ -13,7 +13,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -64,9 +63,9 @@ export class ShopRefreshView extends bind(ShopView, {
   override addEvents(): void {
     super.addEvents();
     const { btn_refresh, check_autoBuy, btn_autoBuy } = this.ui;
-    this.listen(btn_refresh, BtnEventType.OnTouchTap, this.refresh);
+    this.onPress(btn_refresh, this.refresh);
     this.listen(check_autoBuy.node, TOGGLE, () => ShopModule.Ins.setAutoBuySwitch(this.curShopType, check_autoBuy.isChecked));
-    this.listen(btn_autoBuy, BtnEventType.OnTouchTap, () =>
+    this.onPress(btn_autoBuy, () =>
       openScreen("ShopAutoBuyPanel", { info: this.collect, shopType: this.curShopType }),
     );
     this.undo(() => TimeMgr.Ins.remove(this.pending));

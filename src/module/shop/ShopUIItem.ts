@@ -7,7 +7,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -40,7 +39,7 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
   sold: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.node_purchase, BtnEventType.OnTouchTap, this.buy);
+    this.onPress(this.ui.node_purchase, this.buy);
   }
 
   override setData(goods: ShopGoodsCellData): void {

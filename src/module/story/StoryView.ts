@@ -1,7 +1,6 @@
 import { BehaviorTree, BehaviorTreeEventType } from "@/core/behavior_tree/BehaviorTree";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { StoryBlackboard } from "./StoryBlackboard";
@@ -21,7 +20,7 @@ export class StoryView extends bind(BaseView, { btn_skip: GameButton }) {
 
   override addEvents(): void {
     this.listen(this.runner, BehaviorTreeEventType.Complete, () => StoryMgr.Ins.end(this.id));
-    this.listen(this.ui.btn_skip, BtnEventType.OnTouchTap, () => StoryMgr.Ins.stop());
+    this.onPress(this.ui.btn_skip, () => StoryMgr.Ins.stop());
   }
 
   override updateView({ id }: { id: number }): void {

@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -33,7 +32,7 @@ export class SummonerBattleSkillSetPanelItem extends bind(BaseComponent<Offer>, 
   btn_choose: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_choose, BtnEventType.OnTouchTap, () => this.data.toggle());
+    this.onPress(this.ui.btn_choose, () => this.data.toggle());
   }
 
   override setData(offer: Offer): void {

@@ -9,7 +9,6 @@ import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -37,7 +36,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   skillName: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.explain);
+    this.onPress(this.getComponent(GameButton)!, this.explain);
   }
 
   override setData(entry: DestinyEntry): void {

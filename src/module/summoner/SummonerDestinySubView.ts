@@ -6,7 +6,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
@@ -41,9 +40,9 @@ export class SummonerDestinySubView extends bind(BaseView, {
     const { activeBtn, setSkillBtn, allAttrBtn } = this.ui;
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.offer);
-    this.listen(activeBtn, BtnEventType.OnTouchTap, learnDestiny);
-    this.listen(setSkillBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View));
-    this.listen(allAttrBtn, BtnEventType.OnTouchTap, () => {
+    this.onPress(activeBtn, learnDestiny);
+    this.onPress(setSkillBtn, () => UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View));
+    this.onPress(allAttrBtn, () => {
       const attrDic = Dictionary.of(summed(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows)));
       UIMgr.Ins.open(SummonerDestinyAttrPanel, UILayerType.View, { attrDic });
     });

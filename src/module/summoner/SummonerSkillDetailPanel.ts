@@ -6,7 +6,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -35,7 +34,7 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.activeBtn, BtnEventType.OnTouchTap, learnDestiny);
+    this.onPress(this.ui.activeBtn, learnDestiny);
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.close);
   }
 

@@ -4,7 +4,6 @@ import { SummonerDermaLO } from "@/config/summoner";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -32,7 +31,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
     super.addEvents();
     for (const event of [Event.SummonerSkinActive, Event.SummonerSkinPutOn]) this.listen(SummonerSkinModule.Ins, event, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    this.listen(this.ui.attrNumNode, BtnEventType.OnTouchTap, this.openAllAttrView);
+    this.onPress(this.ui.attrNumNode, this.openAllAttrView);
   }
 
   /** Begins with the worn skin, unless one is to be shown. */

@@ -15,7 +15,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -56,7 +55,7 @@ export class SummonerTitleItem extends bind(BaseComponent<CollectionCell<Summone
   redImg: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.click());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.click());
   }
 
   override setData(cell: CollectionCell<SummonerTitleLO>): void {
@@ -100,8 +99,8 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
   override addEvents(): void {
     super.addEvents();
     const { allAttrBtn, jumpNode, jihuoText } = this.ui;
-    this.listen(allAttrBtn, BtnEventType.OnTouchTap, this.openAttrView);
-    this.listen(jumpNode, BtnEventType.OnTouchTap, this.jumpToView);
+    this.onPress(allAttrBtn, this.openAttrView);
+    this.onPress(jumpNode, this.jumpToView);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePutOn, this.draw);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittleAct, this.activeSkinCallBack);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView());

@@ -14,7 +14,6 @@ import type { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -74,13 +73,13 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
-    this.listen(this.ui.skillSetBtn, BtnEventType.OnTouchTap, this._onSkillSetBtnClick);
-    this.listen(this.ui.upLevelBtn, BtnEventType.OnTouchTap, takeTrainerStep);
+    this.onPress(this.ui.skillSetBtn, this._onSkillSetBtnClick);
+    this.onPress(this.ui.upLevelBtn, takeTrainerStep);
     const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
-    this.listen(horseBtn, BtnEventType.OnTouchTap, this._openHorseView);
-    this.listen(skinBtn, BtnEventType.OnTouchTap, () => this.lead(Module.SummonerDerma, SummonerSkinSubView));
-    this.listen(titleBtn, BtnEventType.OnTouchTap, () => this.lead(Module.Title, SummonerTitleView));
+    this.onPress(horseBtn, this._openHorseView);
+    this.onPress(skinBtn, () => this.lead(Module.SummonerDerma, SummonerSkinSubView));
+    this.onPress(titleBtn, () => this.lead(Module.Title, SummonerTitleView));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED));
   }

@@ -5,7 +5,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -42,7 +41,7 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
   override skinName = "hero/prefabs/heroUpSectionView";
 
   override addEvents(): void {
-    this.listen(this.ui.upSectionButton, BtnEventType.OnTouchTap, this._onClickUpSecBtn);
+    this.onPress(this.ui.upSectionButton, this._onClickUpSecBtn);
     this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
   }
 

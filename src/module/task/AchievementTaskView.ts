@@ -5,7 +5,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -40,7 +39,7 @@ export class AchievementTaskView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.UpdateAchievementInfo, this._updateAchievementInfoHandler);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.showTasks);
-    this.listen(this.ui.icon, BtnEventType.OnTouchTap, this.onBox);
+    this.onPress(this.ui.icon, this.onBox);
   }
 
   override updateView(): void {

@@ -5,7 +5,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -28,7 +27,7 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
   tickImg: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
+    this.onPress(this.getComponent(GameButton)!, this.onTap);
   }
 
   override setData(data: DailyTaskRewardBoxCompVo): void {

@@ -9,7 +9,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -43,7 +42,7 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
   private isDirty = false;
 
   override onEnable(): void {
-    this.listen(this.ui.go_btn, BtnEventType.OnTouchTap, this.go);
+    this.onPress(this.ui.go_btn, this.go);
   }
 
   override setData(data: TaskItemData): void {

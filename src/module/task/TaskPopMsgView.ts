@@ -5,7 +5,6 @@ import { ease } from "@/engine/ease";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -26,7 +25,7 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
   icon_img: GameSprite,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openScreen("TaskView"));
+    this.onPress(this.getComponent(GameButton)!, () => openScreen("TaskView"));
   }
 
   override setData(info: TaskAchievePopInfoVo): void {

@@ -6,7 +6,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
@@ -38,7 +37,7 @@ export class TestLoginView extends BaseComponent {
 
   override onEnable(): void {
     const agent = AgentMgr.Ins;
-    this.listen(this.EditBox_login!, BtnEventType.OnTouchTap, this.login);
+    this.onPress(this.EditBox_login!, this.login);
     this.listen(agent, AgentEventType.SelectServerChanged, () => (this.Label_serve!.string = agent.selectServer?.s_name ?? ""));
     this.listen(agent, AgentEventType.GetLastLoginAccountInfoSuccess, () =>
       agent.selectServer ? agent.connectLoginServer() : agent.getServerList(),

@@ -11,7 +11,6 @@ import { Node } from "@/engine/Node";
 import { ease } from "@/engine/ease";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -65,8 +64,8 @@ export class TouchGoldView extends bind(BasePanel, {
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
-    this.listen(btn_touch, BtnEventType.OnTouchTap, () => this.touch(1));
-    this.listen(btn_many, BtnEventType.OnTouchTap, () => this.touch(MANY));
+    this.onPress(btn_touch, () => this.touch(1));
+    this.onPress(btn_many, () => this.touch(MANY));
   }
 
   override updateView(): void {

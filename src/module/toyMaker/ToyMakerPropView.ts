@@ -8,7 +8,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -55,8 +54,8 @@ export class ToyMakerPropView extends bind(BasePanel, {
   override addEvents(): void {
     const { count, btn_cancel, btn_sure } = this.ui;
     this.listen(count, MultOptGroupTypes.NumberChanged, this.onOptNumChanged);
-    this.listen(btn_cancel, BtnEventType.OnTouchTap, () => this.close());
-    this.listen(btn_sure, BtnEventType.OnTouchTap, this.confirm);
+    this.onPress(btn_cancel, () => this.close());
+    this.onPress(btn_sure, this.confirm);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, () => this.close());
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => this.close());
   }

@@ -9,7 +9,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -68,12 +67,12 @@ export class ToyMakerView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_common, btn_special, btn_detail, btn_grade, btn_close, blocker } = this.ui;
-    this.listen(btn_common, BtnEventType.OnTouchTap, () => this.ask(MachineType.Normal));
-    this.listen(btn_special, BtnEventType.OnTouchTap, () => this.ask(MachineType.Advanced));
-    this.listen(btn_detail, BtnEventType.OnTouchTap, () => openScreen("ToyMakerPreView"));
-    this.listen(btn_close, BtnEventType.OnTouchTap, () => this.close());
+    this.onPress(btn_common, () => this.ask(MachineType.Normal));
+    this.onPress(btn_special, () => this.ask(MachineType.Advanced));
+    this.onPress(btn_detail, () => openScreen("ToyMakerPreView"));
+    this.onPress(btn_close, () => this.close());
     this.listen(blocker, NodeEvent.TouchStart, () => {});
-    this.listen(btn_grade, BtnEventType.OnTouchTap, this.openGrade);
+    this.onPress(btn_grade, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
   }

@@ -10,7 +10,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -51,8 +50,8 @@ export class ToyTransformResetView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_item, btn_reset } = this.ui;
-    this.listen(btn_item, BtnEventType.OnTouchTap, this.choose);
-    this.listen(btn_reset, BtnEventType.OnTouchTap, this.sureReset);
+    this.onPress(btn_item, this.choose);
+    this.onPress(btn_reset, this.sureReset);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.updateView);
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.updateView);
   }

@@ -13,7 +13,6 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -91,10 +90,10 @@ export class ToyTransformView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_item, btn_choose, btn_reset, btn_material, btn_up, blocker } = this.ui;
-    for (const button of [btn_item, btn_choose]) this.listen(button, BtnEventType.OnTouchTap, this.chooseTarget);
-    this.listen(btn_reset, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(ToyTransformResetView, UILayerType.View));
-    this.listen(btn_material, BtnEventType.OnTouchTap, this.chooseMaterials);
-    this.listen(btn_up, BtnEventType.OnTouchTap, this.goOn);
+    for (const button of [btn_item, btn_choose]) this.onPress(button, this.chooseTarget);
+    this.onPress(btn_reset, () => UIMgr.Ins.open(ToyTransformResetView, UILayerType.View));
+    this.onPress(btn_material, this.chooseMaterials);
+    this.onPress(btn_up, this.goOn);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpGrade, this.onLevel);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpSection, this.onBreak);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.follow);

@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -41,7 +40,7 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
   worn: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.choose());
+    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
   }
 
   override setData(candidate: Candidate): void {

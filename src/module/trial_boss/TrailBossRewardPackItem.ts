@@ -3,7 +3,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -26,7 +25,7 @@ export class TrailBossRewardPackItem extends bind(BaseComponent<TrailBossRewardP
   taken: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onTap(this.data));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onTap(this.data));
   }
 
   override setData(pack: TrailBossRewardPackItemVo): void {

@@ -12,7 +12,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -73,12 +72,12 @@ export class TrialBossMainView extends bind(BaseView, {
     route_tab_bar.onItemSelectCallback = (index) => this.choose(TABS[index]!.feature);
     for (const { feature } of TABS) this.listen(bossOf(feature), TrialBossEventType.InfoUpdate, this.draw);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.draw);
-    this.listen(rank_btn, BtnEventType.OnTouchTap, () =>
+    this.onPress(rank_btn, () =>
       openScreen("CommonRankAndRewardPanel", { configName: `${Module[this.feature]}Rank` }),
     );
-    this.listen(receive_btn, BtnEventType.OnTouchTap, () => bossOf(this.feature).receive());
-    this.listen(challenge_btn, BtnEventType.OnTouchTap, () => bossOf(this.feature).challenge());
-    this.listen(order_btn, BtnEventType.OnTouchTap, () => ActivityModule.Ins.openViewByCode(ORDER));
+    this.onPress(receive_btn, () => bossOf(this.feature).receive());
+    this.onPress(challenge_btn, () => bossOf(this.feature).challenge());
+    this.onPress(order_btn, () => ActivityModule.Ins.openViewByCode(ORDER));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(ORDER), order_btn.node));
   }
 

@@ -1,5 +1,4 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
@@ -15,6 +14,6 @@ export class CommonIconWithNumComponent extends SimpleItem {
       const loader = this.data && EntityDataLoader.Ins.getDataLoader(this.data);
       if (this.touchEnable) loader?.showDetails(EntityActionType.Detial, this.node.worldRect);
     };
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, showDetails);
+    this.onPress(this.getComponent(GameButton)!, showDetails);
   }
 }

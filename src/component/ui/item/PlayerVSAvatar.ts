@@ -2,7 +2,6 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -36,7 +35,7 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
   override onEnable(): void {
     const button = this.getComponent(GameButton);
     if (button) {
-      this.listen(button, BtnEventType.OnTouchTap, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
+      this.onPress(button, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
     }
   }
 

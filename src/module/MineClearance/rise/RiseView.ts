@@ -5,7 +5,6 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
@@ -21,7 +20,7 @@ export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorC
   private riseList: string[] = [];
 
   override addEvents(): void {
-    this.listen(this.ui.rise_btn, BtnEventType.OnTouchTap, this.rise);
+    this.onPress(this.ui.rise_btn, this.rise);
   }
 
   override updateView(): void {

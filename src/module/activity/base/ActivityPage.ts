@@ -142,9 +142,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
       });
     }
 
-    /** Nothing happens before there are data. */
+    /** Before there are data the player can only leave. */
     protected override onPress(button: GameButton, act: () => void): void {
-      super.onPress(button, () => ActivityModule.Ins.seen(this.code) && act.call(this));
+      super.onPress(button, () => (act === this.close || ActivityModule.Ins.seen(this.code)) && act.call(this));
     }
 
     /** Also hears of those whose dots light its own. */

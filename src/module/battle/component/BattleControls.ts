@@ -2,7 +2,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -34,8 +33,8 @@ export class BattleControls extends bind(BattleBaseWidget, {
 
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.btn_speed, BtnEventType.OnTouchTap, this.changeSpeed);
-    this.listen(this.ui.btn_skip, BtnEventType.OnTouchTap, () => this.frame?.onSkip());
+    this.onPress(this.ui.btn_speed, this.changeSpeed);
+    this.onPress(this.ui.btn_skip, () => this.frame?.onSkip());
   }
 
   override onBattleDataChanged({ battleType, round, maxRound }: BattleData): void {

@@ -5,7 +5,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSpine } from "@/extension/game/GameSpine";
@@ -52,7 +51,7 @@ export class BattleTorchModel extends BattleBaseModel {
 
   override onEnter(): void {
     this._auto = false;
-    for (const button of [this.btn, this.food_pop_btn]) if (button) this.listen(button, BtnEventType.OnTouchTap, this.onClick);
+    for (const button of [this.btn, this.food_pop_btn]) if (button) this.onPress(button, this.onClick);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._updateHorse);
     this.undo(() => (this._hasAddListener = false));
   }

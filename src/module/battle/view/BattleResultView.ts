@@ -12,7 +12,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -83,10 +82,10 @@ export class BattleResultView extends bind(BaseView, {
     black_bg_node.on(NodeEvent.TouchEnd, this.tapAway, this);
     this.undo(() => black_bg_node.off(NodeEvent.TouchEnd, this.tapAway, this));
     this.listen(BattleModule.Ins, BattleModuleEventType.ForceCloseBattleResultView, () => this.close());
-    this.listen(btn_statistics, BtnEventType.OnTouchTap, this.showStatistics);
-    this.listen(btn_replay, BtnEventType.OnTouchTap, this.onReplay);
-    this.listen(nextBattleBtn, BtnEventType.OnTouchTap, this._onNextBattleBtnClick);
-    this.listen(lb_print, BtnEventType.OnTouchTap, this.printlog);
+    this.onPress(btn_statistics, this.showStatistics);
+    this.onPress(btn_replay, this.onReplay);
+    this.onPress(nextBattleBtn, this._onNextBattleBtnClick);
+    this.onPress(lb_print, this.printlog);
   }
 
   override updateView({ uuid }: { uuid: string }): void {

@@ -10,7 +10,6 @@ import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -86,7 +85,7 @@ export class BattleStatisticsItem extends bind(BaseComponent<BattleStatisticsRow
 }) {
   override onEnable(): void {
     const announce = (): void => CommonModule.Ins.dispatchEvent(CommonModuleEventType.OnClickBattleStatisticItem, this.data);
-    this.listen(this.ui.btn, BtnEventType.OnTouchTap, announce);
+    this.onPress(this.ui.btn, announce);
   }
 
   override setData(row: BattleStatisticsRow): void {
@@ -124,7 +123,7 @@ export class BattleStatisticsView extends bind(BasePanel, {
   override skinName = "battle/prefabs/view/battle_statistics_view";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_close, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.btn_close, this.close);
     this.listen(CommonModule.Ins, CommonModuleEventType.OnClickBattleStatisticItem, this.tellFigures);
   }
 

@@ -4,7 +4,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -49,7 +48,7 @@ export class BattleStrongWayItem extends bind(BaseComponent<BattleStrongWayItemV
   btn_go: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_go, BtnEventType.OnTouchTap, () => take(this.data));
+    this.onPress(this.ui.btn_go, () => take(this.data));
   }
 
   override setData(way: BattleStrongWayItemVo): void {

@@ -3,7 +3,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -24,7 +23,7 @@ export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
   change_btn: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.change_btn, BtnEventType.OnTouchTap, this.change);
+    this.onPress(this.ui.change_btn, this.change);
   }
 
   private get fish(): Fish | undefined {

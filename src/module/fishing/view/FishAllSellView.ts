@@ -8,7 +8,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
@@ -32,7 +31,7 @@ export class FishAllSellView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.ui.tabs.onItemSelectCallback = (index) => this.updateTapColor(index);
-    this.listen(this.ui.btn_sell, BtnEventType.OnTouchTap, this.sell);
+    this.onPress(this.ui.btn_sell, this.sell);
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateRuneList);
   }
 

@@ -4,7 +4,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -38,8 +37,8 @@ export class FishDetailView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_keep, btn_sell } = this.ui;
-    this.listen(btn_keep, BtnEventType.OnTouchTap, () => this.close());
-    this.listen(btn_sell, BtnEventType.OnTouchTap, this.sell);
+    this.onPress(btn_keep, () => this.close());
+    this.onPress(btn_sell, this.sell);
   }
 
   override updateView(fish: Fish): void {

@@ -10,7 +10,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -45,8 +44,8 @@ export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
   btn_use: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => use(this.data.id));
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openScreen("FishingBaitDetailView", { code: this.data.id }));
+    this.onPress(this.ui.btn_use, () => use(this.data.id));
+    this.onPress(this.getComponent(GameButton)!, () => openScreen("FishingBaitDetailView", { code: this.data.id }));
   }
 
   override setData(bait: ItemLO): void {
@@ -71,7 +70,7 @@ export class FishingBaitView extends bind(BasePanel, { list: ListView, btn_shop:
   override skinName = "fishing/prefabs/fishingBaitView";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_shop, BtnEventType.OnTouchTap, () => openScreen("FishingBaitShopView"));
+    this.onPress(this.ui.btn_shop, () => openScreen("FishingBaitShopView"));
     this.listen(FishingModule.Ins, FishingEventType.FishBaitUpdate, this.updateView);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateView);
   }
@@ -96,7 +95,7 @@ export class FishingBaitDetailView extends bind(BasePanel, {
   private code = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => use(this.code, () => this.close()));
+    this.onPress(this.ui.btn_use, () => use(this.code, () => this.close()));
   }
 
   override updateView({ code }: { code: number }): void {

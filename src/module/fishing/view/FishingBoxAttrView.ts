@@ -6,7 +6,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -46,9 +45,9 @@ export class FishingBoxAttrView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_sell, btn_selll_all, btn_type, list_type } = this.ui;
-    this.listen(btn_sell, BtnEventType.OnTouchTap, this.act);
-    this.listen(btn_selll_all, BtnEventType.OnTouchTap, () => openScreen("FishAllSellView"));
-    this.listen(btn_type, BtnEventType.OnTouchTap, this._onBtnTypeClick);
+    this.onPress(btn_sell, this.act);
+    this.onPress(btn_selll_all, () => openScreen("FishAllSellView"));
+    this.onPress(btn_type, this._onBtnTypeClick);
     this.onPick(list_type, (_type, index) => this.choose(index));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateList);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateList);

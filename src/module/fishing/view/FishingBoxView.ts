@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { FishTankFishSwimCmp } from "../../fish_tank/components/FishTankFishSwimCmp";
@@ -27,8 +26,8 @@ export class FishingBoxView extends bind(BaseView, {
   override ignoreWidgetBottomAdjust = true;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_list, BtnEventType.OnTouchTap, () => openScreen("FishingBoxAttrView"));
-    this.listen(this.ui.btn_all, BtnEventType.OnTouchTap, () => openScreen("FishAllSellView"));
+    this.onPress(this.ui.btn_list, () => openScreen("FishingBoxAttrView"));
+    this.onPress(this.ui.btn_all, () => openScreen("FishAllSellView"));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.show);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.show);
   }

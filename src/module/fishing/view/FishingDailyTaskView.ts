@@ -16,7 +16,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -55,8 +54,8 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
   btn_refresh: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_getReward, BtnEventType.OnTouchTap, this.handIn);
-    this.listen(this.ui.btn_refresh, BtnEventType.OnTouchTap, this.replace);
+    this.onPress(this.ui.btn_getReward, this.handIn);
+    this.onPress(this.ui.btn_refresh, this.replace);
   }
 
   override setData(task: TaskVO): void {
@@ -109,7 +108,7 @@ export class FishingDailyTaskView extends bind(BasePanel, {
   override skinName = "fishing/prefabs/fishingDailyView";
 
   override addEvents(): void {
-    this.listen(this.ui.backBtn, BtnEventType.OnTouchTap, () => this.close());
+    this.onPress(this.ui.backBtn, () => this.close());
     this.listen(TaskModule.Ins, TaskModuleEventType.FishingDailyTaskInfoUpdate, this.updateView);
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.updateView);
   }

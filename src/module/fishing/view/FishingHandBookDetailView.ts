@@ -14,7 +14,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -36,7 +35,7 @@ export class FishingHandBookFishRenderComponent extends bind(BaseComponent<numbe
   red_point: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.itemClick, BtnEventType.OnTouchTap, this.look);
+    this.onPress(this.ui.itemClick, this.look);
   }
 
   override setData(code: number): void {
@@ -70,7 +69,7 @@ export class FishingHandBookItemRenderComponent extends bind(BaseComponent<FishH
   img_active: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_active, BtnEventType.OnTouchTap, this.activate);
+    this.onPress(this.ui.btn_active, this.activate);
   }
 
   override setData(entry: FishHandbookLO): void {
@@ -131,8 +130,8 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
   override addEvents(): void {
     const { btn_next, btn_list, block_click_node, list_chapter } = this.ui;
     const { Ins } = FishingModule;
-    this.listen(btn_next, BtnEventType.OnTouchTap, this.next);
-    this.listen(btn_list, BtnEventType.OnTouchTap, () => this.showChapters(!this.ui.scrollNode.active));
+    this.onPress(btn_next, this.next);
+    this.onPress(btn_list, () => this.showChapters(!this.ui.scrollNode.active));
     this.listen(block_click_node, NodeEvent.TouchEnd, this._onScaleNodeTouchEndHandler);
     const tell = (id: number): void => Ins.dispatchEvent(FishingEventType.FishingHandBookChapterSelected, id);
     this.onPick(list_chapter, ({ id }: Chapter) => tell(id));

@@ -4,7 +4,6 @@ import { FishColorLO, FishTypeLO } from "@/config/fishing";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { colorChoices, kindChoices } from "../choices";
@@ -26,9 +25,9 @@ export class FishingHostView extends bind(BasePanel, {
   private _curClickType = Switch.Color;
 
   override addEvents(): void {
-    this.listen(this.ui.btn_rarity, BtnEventType.OnTouchTap, this._onBtnRarityClick);
-    this.listen(this.ui.btn_type, BtnEventType.OnTouchTap, this._onBtnTypeClick);
-    this.listen(this.ui.btn_start, BtnEventType.OnTouchTap, this.start);
+    this.onPress(this.ui.btn_rarity, this._onBtnRarityClick);
+    this.onPress(this.ui.btn_type, this._onBtnTypeClick);
+    this.onPress(this.ui.btn_start, this.start);
   }
 
   override updateView(): void {

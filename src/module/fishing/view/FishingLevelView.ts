@@ -50,7 +50,7 @@ export class FishingLevelView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(this.ui._btn_upgrade, BtnEventType.OnTouchEnd, this._doUpgrade);
-    this.listen(this.ui.btn_attrs, BtnEventType.OnTouchTap, () => openScreen("FishingAttrDetailView"));
+    this.onPress(this.ui.btn_attrs, () => openScreen("FishingAttrDetailView"));
     this.listen(FishingModule.Ins, FishingEventType.FishingExpInfoUpdate, this.updateView);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateView);
   }

@@ -18,7 +18,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -93,7 +92,7 @@ interface Entry {
 @RefClass
 export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => openScreen(this.data.screen));
+    this.onPress(this.getComponent(GameButton)!, () => openScreen(this.data.screen));
     this.schedule(this.showDot, DOT_PERIOD);
   }
 
@@ -164,12 +163,12 @@ export class FishingMainView extends bind(BaseView, {
   override addEvents(): void {
     const { btn_fishing, btn_host, btn_bait, btn_power, btn_level, btn_debug } = this.ui;
     const { Ins } = FishingModule;
-    this.listen(btn_fishing, BtnEventType.OnTouchTap, this.cast);
-    this.listen(btn_host, BtnEventType.OnTouchTap, this.switchHost);
-    this.listen(btn_bait, BtnEventType.OnTouchTap, () => openScreen("FishingBaitView"));
-    this.listen(btn_power, BtnEventType.OnTouchTap, this.buyPower);
-    this.listen(btn_level, BtnEventType.OnTouchTap, () => openScreen("FishingLevelView"));
-    this.listen(btn_debug, BtnEventType.OnTouchTap, this._onBtnDebugClick);
+    this.onPress(btn_fishing, this.cast);
+    this.onPress(btn_host, this.switchHost);
+    this.onPress(btn_bait, () => openScreen("FishingBaitView"));
+    this.onPress(btn_power, this.buyPower);
+    this.onPress(btn_level, () => openScreen("FishingLevelView"));
+    this.onPress(btn_debug, this._onBtnDebugClick);
     this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
     this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);

@@ -6,7 +6,6 @@ import { FishColorLO, FishLO } from "@/config/fishing";
 import { parseColor } from "@/engine/color";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -39,7 +38,7 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.btn_left, BtnEventType.OnTouchTap, this.callBackLeft);
+    this.onPress(this.ui.btn_left, this.callBackLeft);
   }
 
   callBackLeft(): void {

@@ -6,7 +6,6 @@ import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -51,7 +50,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   private met = 0;
 
   override addEvents(): void {
-    this.listen(this.ui.gp_bottom, BtnEventType.OnTouchTap, this.clickToClick);
+    this.onPress(this.ui.gp_bottom, this.clickToClick);
     this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 

@@ -3,7 +3,6 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -31,7 +30,7 @@ export class HangupBuyOfflineTimeView extends bind(BasePanel, {
   override skinName = "hangup/prefabs/view/hangupBuyOfflineTimeView";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_buyTime, BtnEventType.OnTouchTap, this.buy);
+    this.onPress(this.ui.btn_buyTime, this.buy);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateView);
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.onGoods);
   }

@@ -7,7 +7,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -39,7 +38,7 @@ export class HangupOfflineAddFriendItem extends bind(BaseComponent<HangupOffline
   lb_tiem: GameLabel,
 }) {
   override onEnable(): void {
-    this.listen(this.ui.btn_frame, BtnEventType.OnTouchTap, this.onClick);
+    this.onPress(this.ui.btn_frame, this.onClick);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
   }
 
@@ -72,7 +71,7 @@ export class HangupOfflineAddFriendView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, () => this.updateView());
-    this.listen(this.ui.btn_share, BtnEventType.OnTouchTap, this.share);
+    this.onPress(this.ui.btn_share, this.share);
   }
 
   override updateView(): void {

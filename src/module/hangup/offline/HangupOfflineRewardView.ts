@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -44,9 +43,9 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   override addEvents(): void {
     const { blueButton, btn_firendAdd, btn_buyTime, toggle_subscript } = this.ui;
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateInfo);
-    this.listen(blueButton, BtnEventType.OnTouchTap, this.onClick);
-    this.listen(btn_firendAdd, BtnEventType.OnTouchTap, () => openScreen("HangupOfflineAddFriendView"));
-    this.listen(btn_buyTime, BtnEventType.OnTouchTap, () => openScreen("HangupBuyOfflineTimeView"));
+    this.onPress(blueButton, this.onClick);
+    this.onPress(btn_firendAdd, () => openScreen("HangupOfflineAddFriendView"));
+    this.onPress(btn_buyTime, () => openScreen("HangupBuyOfflineTimeView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.updateTimeAdd);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.INFO_UPDATE, this.updateTimeAdd);

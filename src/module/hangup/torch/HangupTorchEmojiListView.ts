@@ -9,7 +9,6 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BlackEffect } from "@/extension/components/BlackEffect";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -67,7 +66,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   override addEvents(): void {
     const { list, btnUse } = this.ui;
     this.onPick(list, (_face, index) => this.touchItemCallback(index));
-    this.listen(btnUse, BtnEventType.OnTouchTap, this.onClick);
+    this.onPress(btnUse, this.onClick);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.updateList);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.updateList);
   }

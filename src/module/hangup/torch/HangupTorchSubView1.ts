@@ -5,7 +5,6 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { HangUpTurretLO } from "@/config/hangup";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SubView } from "@/core/view/SubView";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -46,8 +45,8 @@ export class HangupTorchSubView1 extends bind(SubView, {
       this.undo(() => BagModule.Ins.removeItemListen(code, this.uppdateData, this));
     }
     this.listen(list.node, ListEvent.ListItemTouched, this.choose);
-    this.listen(btn_use, BtnEventType.OnTouchTap, this.onUse);
-    this.listen(bg_bottom, BtnEventType.OnTouchTap, () => openScreen("HangupTorchDetailView", activeDish(this.battleType)));
+    this.onPress(btn_use, this.onUse);
+    this.onPress(bg_bottom, () => openScreen("HangupTorchDetailView", activeDish(this.battleType)));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.TurretInfoUpdate, this.uppdateData);
     this.listen(TournamentModule.Ins, TournamentModuleEventType.TurretInfoUpdate, this.uppdateData);
     this.uppdateData();

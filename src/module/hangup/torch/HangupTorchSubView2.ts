@@ -3,7 +3,6 @@ import { SummonerEmojiLO } from "@/config/summoner";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -35,8 +34,8 @@ export class HangupTorchSubView2 extends bind(SubView, {
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 }));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.uppdateData);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.uppdateData);
-    this.listen(btnEmoji, BtnEventType.OnTouchTap, () => openScreen("HangupTorchEmojiListView"));
-    this.listen(btn_info, BtnEventType.OnTouchTap, () => openScreen("HangupEmojiAttrDetailView"));
+    this.onPress(btnEmoji, () => openScreen("HangupTorchEmojiListView"));
+    this.onPress(btn_info, () => openScreen("HangupEmojiAttrDetailView"));
     const timer = TimeMgr.Ins.callInterval(INTERVAL, () => this.attack());
     this.undo(() => TimeMgr.Ins.remove(timer));
     this.uppdateData();

@@ -13,7 +13,6 @@ import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -81,8 +80,8 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_add, btn_main } = this.ui;
-    this.listen(btn_add, BtnEventType.OnTouchTap, () => PopMgr.Ins.show(i18n("选择下方宠物来绑定羁绊")));
-    this.listen(btn_main, BtnEventType.OnTouchTap, this._onBtnPreviewTap);
+    this.onPress(btn_add, () => PopMgr.Ins.show(i18n("选择下方宠物来绑定羁绊")));
+    this.onPress(btn_main, this._onBtnPreviewTap);
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroPreviewRResponse, this._onBindVoidHeroPreviewRResponse);
     this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, (_event, args) => this.onChanged(args, true));
     this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, (_event, args) => this.onChanged(args, false));
@@ -209,7 +208,7 @@ export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
   selectImg: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => this.data.onClick(this.data));
+    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data));
   }
 
   override setData(candidate: Candidate): void {

@@ -8,7 +8,6 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -46,8 +45,8 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   private request!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };
 
   override addEvents(): void {
-    this.listen(this.ui.btn_cancel, BtnEventType.OnTouchTap, () => this.close());
-    this.listen(this.ui.btn_ok, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_cancel, () => this.close());
+    this.onPress(this.ui.btn_ok, () => {
       const { oldInfo, bindUuid: boundHeroUuid } = this.request;
       HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: oldInfo.uuid, boundHeroUuid });
       this.close();
@@ -74,8 +73,8 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
   private oldInfo: Hero = {};
 
   override addEvents(): void {
-    this.listen(this.ui.btn_cancel, BtnEventType.OnTouchTap, () => this.close());
-    this.listen(this.ui.btn_ok, BtnEventType.OnTouchTap, this.ask);
+    this.onPress(this.ui.btn_cancel, () => this.close());
+    this.onPress(this.ui.btn_ok, this.ask);
   }
 
   private get cost(): Triple[] {

@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -34,7 +33,7 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
   redNode: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this._onClick);
+    this.onPress(this.getComponent(GameButton)!, this._onClick);
   }
 
   override setData(cell: HeroCell): void {

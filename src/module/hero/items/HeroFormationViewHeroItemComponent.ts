@@ -35,7 +35,7 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
   override onEnable(): void {
     const button = this.getComponent(GameButton)!;
     this.listen(button, BtnEventType.OnTouchStart, () => (this.wasLong = false));
-    this.listen(button, BtnEventType.OnTouchTap, () => this.wasLong || this.data.onSelect(this.data));
+    this.onPress(button, () => this.wasLong || this.data.onSelect(this.data));
   }
 
   override setData(cell: FormationCell): void {

@@ -7,7 +7,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -55,8 +54,8 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   upStarRed: Node,
 }) {
   override onEnable(): void {
-    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchTap, this.onTap);
-    this.listen(this.ui.btn_up, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this.ui.btn_up, () => {
       const { heroInfo } = this.data;
       if (heroInfo) takeLevelStep(heroInfo, this.ui.model.node);
       else takeTrainerStep();

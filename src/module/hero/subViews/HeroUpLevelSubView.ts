@@ -11,7 +11,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -91,10 +90,10 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.draw);
-    this.listen(heroAllAttrBtn, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: this.hero }));
-    this.listen(upLevelBtn, BtnEventType.OnTouchTap, () => takeLevelStep(this.hero!, this.ui.heroAttrs.node));
-    this.listen(skinBtn, BtnEventType.OnTouchTap, () => openScreen("HeroSkinPanel", { heroUuid: this.hero?.uuid }));
-    this.listen(btn_void, BtnEventType.OnTouchTap, () => openScreen("HeroVoidBindPanel", { voidUuid: this.hero?.uuid }));
+    this.onPress(heroAllAttrBtn, () => UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: this.hero }));
+    this.onPress(upLevelBtn, () => takeLevelStep(this.hero!, this.ui.heroAttrs.node));
+    this.onPress(skinBtn, () => openScreen("HeroSkinPanel", { heroUuid: this.hero?.uuid }));
+    this.onPress(btn_void, () => openScreen("HeroVoidBindPanel", { voidUuid: this.hero?.uuid }));
   }
 
   override updateView(subject: HeroSubject = {}): void {

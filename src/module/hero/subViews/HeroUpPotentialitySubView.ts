@@ -10,7 +10,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -76,11 +75,11 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_one, btn_ten, btn_up, btn_exchange, btn_overview } = this.ui;
-    this.listen(btn_one, BtnEventType.OnTouchTap, this.onCultivate);
-    this.listen(btn_ten, BtnEventType.OnTouchTap, this.onCultivate10);
-    this.listen(btn_up, BtnEventType.OnTouchTap, this.onUpLevel);
-    this.listen(btn_exchange, BtnEventType.OnTouchTap, this._onClickExBtn);
-    this.listen(btn_overview, BtnEventType.OnTouchTap, () => UIMgr.Ins.open(HeroPotentialityAttrView, UILayerType.View, this.hero));
+    this.onPress(btn_one, this.onCultivate);
+    this.onPress(btn_ten, this.onCultivate10);
+    this.onPress(btn_up, this.onUpLevel);
+    this.onPress(btn_exchange, this._onClickExBtn);
+    this.onPress(btn_overview, () => UIMgr.Ins.open(HeroPotentialityAttrView, UILayerType.View, this.hero));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateHero);
     this.listen(HeroModule.Ins, EHeroEventType.HeroPotentialityUpdate, this.updateAtt);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateInfo);

@@ -13,7 +13,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -88,12 +87,12 @@ export class HeroUpStarSubView extends bind(BaseView, {
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     const open = (view: new () => BaseView, data: object): void => void UIMgr.Ins.open(view, UILayerType.View, data);
-    this.listen(btnEx, BtnEventType.OnTouchTap, () => open(HeroChipExchangePanel, { heroCode: this.hero?.code }));
-    this.listen(addBtn, BtnEventType.OnTouchTap, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
-    this.listen(heroAwakeBtn, BtnEventType.OnTouchTap, () => open(HeroAwakeView, this.hero!));
-    this.listen(btn_transform, BtnEventType.OnTouchTap, () => openScreen("TransformMainView"));
-    this.listen(upStarBtn, BtnEventType.OnTouchTap, this.rise);
-    this.listen(ColorCostBtn_awake, BtnEventType.OnTouchTap, this.awaken);
+    this.onPress(btnEx, () => open(HeroChipExchangePanel, { heroCode: this.hero?.code }));
+    this.onPress(addBtn, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
+    this.onPress(heroAwakeBtn, () => open(HeroAwakeView, this.hero!));
+    this.onPress(btn_transform, () => openScreen("TransformMainView"));
+    this.onPress(upStarBtn, this.rise);
+    this.onPress(ColorCostBtn_awake, this.awaken);
   }
 
   override updateView({ myHeroUuid = "" }: { myHeroUuid?: string } = {}): void {

@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BasePanel } from "@/core/view/BasePanel";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
@@ -21,7 +20,7 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
   override skinName = "hero/prefabs/heroExchangePanel";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_use, BtnEventType.OnTouchTap, () => this.exchange(this.ui.count.num));
+    this.onPress(this.ui.btn_use, () => this.exchange(this.ui.count.num));
     this.listen(this.ui.count, MultOptGroupTypes.NumberChanged, () => this.drawCount(this.ui.count.num));
   }
 

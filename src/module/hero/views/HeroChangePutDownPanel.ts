@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../../common/openScreen";
@@ -31,8 +30,8 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
       this.close();
     };
     const { lossLessChangeBtn, putDownBtn } = this.ui;
-    this.listen(lossLessChangeBtn, BtnEventType.OnTouchTap, () => go("HeroSelectView", { originUuid: this.heroUuid }));
-    this.listen(putDownBtn, BtnEventType.OnTouchTap, () => go("HeroChangePutDownConfirmPanel", { heroUuid: this.heroUuid }));
+    this.onPress(lossLessChangeBtn, () => go("HeroSelectView", { originUuid: this.heroUuid }));
+    this.onPress(putDownBtn, () => go("HeroChangePutDownConfirmPanel", { heroUuid: this.heroUuid }));
   }
 
   override updateView({ heroUuid }: Open): void {
@@ -56,8 +55,8 @@ export class HeroChangePutDownConfirmPanel extends bind(BasePanel, {
   private heroUuid = "";
 
   override addEvents(): void {
-    this.listen(this.ui.btn_cancel, BtnEventType.OnTouchTap, this.close);
-    this.listen(this.ui.btn_confirm, BtnEventType.OnTouchTap, () => {
+    this.onPress(this.ui.btn_cancel, this.close);
+    this.onPress(this.ui.btn_confirm, () => {
       openScreen("HeroSelectView", { originUuid: this.heroUuid });
       this.close();
     });

@@ -14,7 +14,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -79,7 +78,7 @@ export class HeroGetView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.closeBtn, BtnEventType.OnTouchTap, this.close);
+    this.onPress(this.ui.closeBtn, this.close);
   }
 
   override updateView(reveal: Reveal = {}): void {

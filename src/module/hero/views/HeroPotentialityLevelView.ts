@@ -3,7 +3,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -23,7 +22,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
   private hero: Hero = {};
 
   override addEvents(): void {
-    this.listen(this.ui.upgradeBtn, BtnEventType.OnTouchTap, this.rise);
+    this.onPress(this.ui.upgradeBtn, this.rise);
     this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
   }
 

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { bind } from "@/extension/view/ResBase";
 import { HeroRollbackType_Hero_Enum as Rollback } from "@/proxy/proto/HeroProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
@@ -31,8 +30,8 @@ export class HeroRebornPutDownPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { putDownBtn, rebornBtn } = this.ui;
-    this.listen(putDownBtn, BtnEventType.OnTouchTap, () => this.decide(EHeroEventType.NormalPutDown));
-    this.listen(rebornBtn, BtnEventType.OnTouchTap, () => this.decide(EHeroEventType.RebornPutDown));
+    this.onPress(putDownBtn, () => this.decide(EHeroEventType.NormalPutDown));
+    this.onPress(rebornBtn, () => this.decide(EHeroEventType.RebornPutDown));
   }
 
   override updateView(request: Open): void {

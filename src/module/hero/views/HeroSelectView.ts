@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -73,10 +72,10 @@ export class HeroSelectView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_ok, btn_putDown, origin, target } = this.ui;
-    this.listen(btn_ok, BtnEventType.OnTouchTap, this.onOk);
-    this.listen(btn_putDown, BtnEventType.OnTouchTap, this.onPutDown);
-    this.listen(origin, BtnEventType.OnTouchTap, () => this.showDetail(this.request.originUuid));
-    this.listen(target, BtnEventType.OnTouchTap, () => this.showDetail(this.targetUuid));
+    this.onPress(btn_ok, this.onOk);
+    this.onPress(btn_putDown, this.onPutDown);
+    this.onPress(origin, () => this.showDetail(this.request.originUuid));
+    this.onPress(target, () => this.showDetail(this.targetUuid));
   }
 
   override updateView(request: Open): void {

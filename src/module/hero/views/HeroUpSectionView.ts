@@ -4,7 +4,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -34,7 +33,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
   private hero: Hero = {};
 
   override addEvents(): void {
-    this.listen(this.ui.upSectionButton, BtnEventType.OnTouchTap, this.rise);
+    this.onPress(this.ui.upSectionButton, this.rise);
     this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, this.close);
   }
 
