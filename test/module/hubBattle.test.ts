@@ -46,7 +46,7 @@ test("the next battle waits until the rewards that lie over it have been seen", 
   await until(() => ![uuid, ""].includes(HangUpModule.Ins.battleData.uuid));
   expect(starts).toBe(0);
   UIMgr.Ins.close(CommonRewardView, true);
-  expect(starts).toBe(1);
+  await until(() => starts);
 });
 
 test("a boss isn't announced over a dialog that the player reads", async () => {

@@ -70,8 +70,11 @@ class HangupCacheVo {
   passSectionID = 0;
 }
 
+/** Up to this section a new level stops the battles, too: the player is to see the first ones. */
+const FIRST_FIGHTS = 3;
 /** Such as a new hero. Behind another screen the battles go on. */
-const areRewardsOver = (): boolean => UIMgr.Ins.isOpen("CommonRewardView") && isInFront();
+const areRewardsOver = (section: number): boolean =>
+  isInFront() && (UIMgr.Ins.isOpen("CommonRewardView") || (section <= FIRST_FIGHTS && UIMgr.Ins.isOpen("PlayerLevelUpPanel")));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 /** Nothing lies over it either. */
 const isWatched = (): boolean => isInFront() && !UIMgr.Ins.getTopView(UILayerType.View);
@@ -123,8 +126,9 @@ export class HangUpModule extends IdleTorch {
     BattleModule.Ins.setConfig(BATTLE, config);
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
-    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => {
-      if (name === "CommonRewardView") this.goOn();
+    UIMgr.Ins.addListener(UIEventType.Close, () => {
+      // One reward may bring another pop-up.
+      if (this.isHeld) TimeMgr.Ins.callFew(() => this.goOn());
       this.lookAgain();
     }, this);
     CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, () => this.lookAgain(), this);
@@ -229,14 +233,14 @@ export class HangUpModule extends IdleTorch {
     const background = HangUpChapterLO.get(section.chapterID)?.background ?? "";
     battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, section, round, creeps, background, torch));
     this.rolePos = torch.pos;
-    this.isHeld = areRewardsOver();
+    this.isHeld = areRewardsOver(this.sectionId);
     if (!this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
   }
 
-  /** The rewards have been seen. */
   private goOn(): void {
-    if (this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
+    if (!this.isHeld || areRewardsOver(this.sectionId)) return;
     this.isHeld = false;
+    BattleMgr.Ins.startBattle(BATTLE);
   }
 
   /** A battle is over: its result goes to the server, after the celebration of a passed chapter. */
