@@ -20,6 +20,7 @@ import "@/module/season_arena/seasonArenaEntrance";
 import { TournamentModule } from "@/module/Tournament/TournamentModule";
 import "@/module/Tournament/tournamentEntrance";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { CanyonStatusType_Canyon_Enum as CanyonStatus } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { show, step, tap } from "../support/scene";
@@ -56,7 +57,14 @@ test.each<[string, Module, time: number, Partial<EntranceOpenInfo>, (() => void)
     noon(7),
     { isOpen: false, isForceOpen: true, nextStageDt: hours(12) },
   ],
-  ["the canyon's last stage", Module.Canyon, noon(6), { isOpen: true, tip1: "当前第2关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 9 })],
+  [
+    "the canyon's stage under way",
+    Module.Canyon,
+    noon(6),
+    { isOpen: true, tip1: "当前第2关" },
+    () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 0, status: CanyonStatus.Challenging }),
+  ],
+  ["the canyon's next run", Module.Canyon, noon(6), { tip1: "当前第1关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 1 })],
   [
     "the maze waits for Friday",
     Module.AbyssMaze,

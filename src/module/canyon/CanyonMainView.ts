@@ -97,7 +97,7 @@ export class CanyonMainView extends bind(BaseView, {
 
   private draw(): void {
     const { buyTimes, btn_add, challenge_btn, cur_stage_lb, stage_lb, boss_model } = this.ui;
-    const { stageInfo, isRunning } = CanyonModule.Ins;
+    const { stageInfo, isRunning, stageShown: stage } = CanyonModule.Ins;
     const { cTimes = 0, purchaseNum = 0, hStageId = 0 } = stageInfo ?? {};
     buyTimes.string = i18n`进入次数：${cTimes}`;
     btn_add.node.active = purchaseNum < this.buyLimit;
@@ -105,8 +105,6 @@ export class CanyonMainView extends bind(BaseView, {
     if (!cTimes && !price) return this.logError("找不到峡谷购买次数消耗配置");
     challenge_btn.cost = cTimes ? null : price!.costs.triples;
     challenge_btn.string = isRunning ? i18n("继续闯关") : cTimes ? i18n("进入闯关") : i18n("再次闯关");
-    // The next run begins anew.
-    const stage = isRunning ? Math.min(stageInfo?.stageId ?? 1, CanyonLO.store.length) : 1;
     cur_stage_lb.string = i18n`第${stage}关`;
     stage_lb.string = i18n`最高通关：${hStageId}`;
     boss_model.code = CanyonLO.get(stage)?.creep?.[0]?.code ?? 0;

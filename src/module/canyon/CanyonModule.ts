@@ -76,6 +76,11 @@ export class CanyonModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(NoticeType.Canyon);
   }
 
+  /** The stage under way; the next run begins anew. */
+  get stageShown(): number {
+    return this.isRunning ? Math.min(this.stageInfo?.stageId ?? 1, CanyonLO.store.length) : 1;
+  }
+
   /** A run is under way. */
   get isRunning(): boolean {
     const { isNewRound, status, stageId = 1 } = this.stage ?? {};

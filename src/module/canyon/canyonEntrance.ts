@@ -25,7 +25,7 @@ pveEntrance({
       const closed = { isOpen: false, isForceOpen: true, tip1Color: EntranceTipColor.White };
       return { ...open, ...closed, nextStageDtPR: i18n("距离开启还剩："), nextStageDt: secondsToMidnight() };
     }
-    return { ...open, tip1: stageText(CanyonModule.Ins.stageInfo?.stageId, CanyonLO.store.length) };
+    return { ...open, tip1: stageText(CanyonModule.Ins.stageShown, CanyonLO.store.length) };
   },
   clickFun: () => JumpMgr.Ins.jumpTo(Module.Canyon),
 });
