@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -6,7 +6,9 @@ import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
+import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
@@ -47,6 +49,20 @@ test("the next battle waits until the rewards that lie over it have been seen", 
   expect(starts).toBe(0);
   UIMgr.Ins.close(CommonRewardView, true);
   await until(() => starts);
+});
+
+test("a chapter passed behind another screen counts at once; it's celebrated, and offers come, when the player is back", async () => {
+  CommonModule.Ins.switchMainState(Module.Hero);
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroMainView"));
+  const [report, offer] = [vi.fn(), vi.fn()];
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  HangUpModule.Ins["celebrate"](900, { round: 1, uuid: "", battleVo }, report);
+  whenHome(offer);
+  await until(() => report.mock.calls.length);
+  expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
+  CommonModule.Ins.switchMainState(Module.Risk);
+  await until(() => UIMgr.Ins.isOpen("HangupBattleResultView"));
+  expect(offer).toHaveBeenCalledTimes(1);
 });
 
 test("a boss isn't announced over a dialog that the player reads", async () => {

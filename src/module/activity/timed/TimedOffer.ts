@@ -67,7 +67,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     const { gp_tabs, tabbar } = this.ui;
     gp_tabs.active = offers.length > 1;
     tabbar.currentIndex = offers.findIndex(({ id }) => id === chosen.id);
-    tabbar.data = offers.map((row, index) => ({ index, text: this.nameOf(row) }));
+    tabbar.data = offers.map((row, index) => ({ index, text: this.tabOf(row) }));
     this.drawOffer(chosen);
   }
 
@@ -96,6 +96,11 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(row.oldPrice ?? 0);
     buyBtn.string = activityPorts.price(row.goods!) || i18n("找不到商品信息");
+  }
+
+  /** What tells it from the others. */
+  protected tabOf(row: TimedRow): string {
+    return this.nameOf(row);
   }
 
   protected nameOf({ title = "" }: TimedRow): string {

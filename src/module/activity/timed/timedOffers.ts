@@ -36,6 +36,11 @@ export class ActView334 extends TimedOffer {
     return mode ? i18n`${i18n(mode)}贺礼` : i18n("限时贺礼");
   }
 
+  protected override tabOf(row: TimedRow): string {
+    const [mode] = MODES[Math.floor(row.id / GIFT_TYPE) as GiftType] ?? [];
+    return mode ? `${i18n(mode)} ${row.id % GIFT_TYPE}` : super.tabOf(row);
+  }
+
   protected override tipOf({ id }: TimedRow): string {
     const [mode, unit] = MODES[Math.floor(id / GIFT_TYPE) as GiftType] ?? [];
     return mode && unit ? i18n`恭喜通过${i18n(mode)}第${id % GIFT_TYPE}${i18n(unit)}` : super.tipOf({} as TimedRow);
