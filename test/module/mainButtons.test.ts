@@ -185,7 +185,10 @@ test("however many offers and events there are, four stand in the row: the other
 });
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
-  fillTable(ActivityImgLO, [{ id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 425, entrance: ACTIVITY_ENTRANCE.COMMON3 }]);
+  fillTable(ActivityImgLO, [
+    { id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 425, entrance: ACTIVITY_ENTRANCE.COMMON3 },
+    { id: 28, entrance: ACTIVITY_ENTRANCE.QIANCHOU },
+  ]);
   ActivityModule.Ins.onEnterGame();
   run(8, { days: 0, targeted: [] }, []);
   // It has no page.
@@ -194,8 +197,9 @@ test("buttons of entrances and gifts come while the game runs, and the end of on
   tap(scene.find("right3Btn")!);
   expect(captions(scene, "more_list")).toEqual(["节日庆典"]);
   run(16, { giftL: [[2, now + 100]] }, [[2]]);
+  run(28, {}, []);
   buttons.updateActivities();
-  expect(scene.find("RIGHT")!.children).toHaveLength(1);
+  expect(["RIGHT", "LEFT_FIX"].map((group) => scene.find(group)!.children.length)).toEqual([1, 1]);
   HangUpModule.Ins.addListener(HangUpModuleEventType.UpdateBtns, () => buttons.update());
   now += 100;
   step(1.1);

@@ -60,7 +60,7 @@ export class HangUpButtons extends bind(SubView, {
 
   updateActivities(): void {
     this.updateFolding();
-    this.updateGroup("LEFT_TOP");
+    for (const name of ["LEFT_TOP", "LEFT_FIX"]) this.updateGroup(name);
   }
 
   private updateGroup(name: string): void {
