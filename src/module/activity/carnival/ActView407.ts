@@ -41,15 +41,14 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   private day = 0;
 
   private get today(): number {
-    return carnivalDay(ActivityModule.Ins.seen(this.code)!);
+    return Math.max(carnivalDay(ActivityModule.Ins.seen(this.code)!), 1);
   }
 
   override addEvents(): void {
     super.addEvents();
     const { figure, days, tabBar } = this.ui;
     figure.code = HERO;
-    this.day = Math.min(this.today, DAYS);
-    tabBar.currentIndex = this.tabs[0]!;
+    this.day = 0;
     tabBar.onItemSelectCallback = () => this.draw();
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
     UserCacheMgr.Ins.saveTodayData(seenToday(this.code), { enterActView: true });
@@ -59,9 +58,13 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   _onDayItemClick(day: number): void {
     if (day === this.day) return;
     if (day > this.today) return PopMgr.Ins.show(i18n("活动尚未开启"));
+    this.turnToDay(day);
+    this.draw();
+  }
+
+  private turnToDay(day: number): void {
     this.day = day;
     this.ui.tabBar.currentIndex = this.tabs[0]!;
-    this.draw();
   }
 
   /** Those of the day, the lightest first. */
@@ -75,6 +78,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   override draw(): void {
     const { days, tabBar, progress, curScoreTxt } = this.ui;
     const { rows, today, config: { t_tab_value, t_const } } = this;
+    if (!this.day) this.turnToDay(Math.min(today, DAYS));
     curScoreTxt.value = this.data.taskScore;
     progress.show(this, rows.filter(({ of }) => of === "step"));
     const plain = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
