@@ -44,7 +44,7 @@ const ASIDE = new RegExp(
 const FIRST = /^(btn_offline_reward|hit\/(hero|equipment))\b/;
 /** Entries of the hub and tabs of shops and friends, of which no dot tells all that can be had there; and seconds between two looks. */
 const [PLACES, HABIT] = [new RegExp(`/LEFT_BOTTOM/|/entry${BTN_ID.FRIEND}/|tabbar/(shop|friend)`), 1000];
-/** Gold is first for heroes: goods may cost a tenth of it at most. */
+/** Gold, bones and food are first for heroes: goods may cost a tenth of them at most. */
 const THRIFT = 10;
 const SHOP = "ShopRefreshView";
 /** Turns of its list that show all goods, and where the finger goes for each. */
@@ -158,7 +158,8 @@ function isAffordable(node: Node): boolean {
   const { cost, color } = node.getComponent(ColorCostBtnComponent) ?? {};
   const isPaidIn = (currency: Currency): boolean => cost?.type === Entity.EEntityTypeMoney && cost.code === currency;
   if (color === BTN_COLOR.GRAY || color === BTN_COLOR.SMALL_GREY || isPaidIn(Currency.EPropertyTypeDiamond)) return false;
-  return !!holdsPrice(node, isPaidIn(Currency.EPropertyTypeGold) && /shopCell/.test(pathTo(null, node)) ? THRIFT : 1);
+  const isForHeroes = isPaidIn(Currency.EPropertyTypeGold) || cost?.type === Entity.EEntityTypeItem;
+  return !!holdsPrice(node, isForHeroes && /shopCell/.test(pathTo(null, node)) ? THRIFT : 1);
 }
 
 /** The buttons that red dots stand at, or what such a button offers; a full bowl. */
