@@ -9,7 +9,6 @@ import { guildOf, membersOf } from "./guilds";
 import type { Player } from "./Player";
 import { baseInfo } from "./profile";
 import { wordsOf } from "./residents";
-import smallTalk from "./smallTalk.json";
 import { rows } from "./tables";
 import type { World } from "./World";
 
@@ -60,17 +59,9 @@ function companyOf(world: World, player: Player, channel: Channel): Player[] {
   return guild ? membersOf(guild, world) : [];
 }
 
-/** Residents who talk so that a player understands them, if there are any. */
-function talkersFor(world: World, player: Player, company: Player[]): Player[] {
-  const people = company.filter((one) => world.isResident(one));
-  const isChinese = /^(cn|tw)$/.test(world.accountOf(player)?.language ?? "");
-  const understood = people.filter(({ name }) => wordsOf(name) === smallTalk[isChinese ? "cn" : "en"]);
-  return understood.length ? understood : people;
-}
-
 /** Some have talked already. */
 function open(world: World, player: Player, channel: Channel, lines: Line[]): void {
-  const people = talkersFor(world, player, companyOf(world, player, channel));
+  const people = companyOf(world, player, channel).filter((one) => world.isResident(one));
   if (!people.length) return;
   for (let i = 8; i > 0; i--) speak(people, channel, lines, world.now - i * CHATTER_EVERY);
   if (channel === Channel.SameServer) world.later(FIRST_NEWS, () => boast(world, player.serverId));
@@ -85,7 +76,7 @@ function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: nu
 
 function chatter(world: World, player: Player, channel: Channel): void {
   const company = companyOf(world, player, channel);
-  const people = talkersFor(world, player, company);
+  const people = company.filter((one) => world.isResident(one));
   if (people.length) tell(world, company, speak(people, channel, hallOf(world, player, channel), world.now));
 }
 
