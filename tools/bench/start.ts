@@ -10,14 +10,16 @@ const WINDOW = { width: 450, height: 800 };
 const START = { x: 225, y: 647 };
 const MBIT = 1e6 / 8;
 
-/** The most that passes, in kB and requests since the visit began. */
+/** In Mbit/s. */
+const SLOW = 1.6;
+/** The most that passes over a slow link, in kB and requests since the visit began. */
 const BARS = {
   "first visit": [[720, 40], [2050, 110]],
   "next visit": [[15, 10], [40, 16]],
 } as const;
 
 /** Answers whether all is within its bars. Takes the link's speed in Mbit/s; with 0 nothing slows it down. */
-export default async function start(speed = 1.6): Promise<boolean> {
+export default async function start(speed = SLOW): Promise<boolean> {
   await buildClient();
   const server = await startServer({ pages: async () => staticPages("build/web") });
   const browser = await chromium.launch({ executablePath: findBrowser() });
@@ -29,7 +31,8 @@ export default async function start(speed = 1.6): Promise<boolean> {
       for (const [i, { goal, size, requests, seconds }] of (await measure(context, server.url, speed * MBIT)).entries()) {
         const [most, many] = bars[i]!;
         console.log(`${visit}, ${goal}: ${size} kB (${most}), ${requests} requests (${many}), after ${seconds.toFixed(1)} s`);
-        fits &&= size <= most && requests <= many;
+        // A quick one brings more before the button stands.
+        if (speed === SLOW) fits &&= size <= most && requests <= many;
       }
     }
     return fits;
@@ -51,10 +54,14 @@ async function measure(context: BrowserContext, url: string, speed: number): Pro
   const page = await context.newPage();
   const network = await context.newCDPSession(page);
   let [bytes, requests] = [0, 0];
-  network.on("Network.dataReceived", ({ encodedDataLength }) => (bytes += encodedDataLength));
-  network.on("Network.responseReceived", ({ response }) => {
-    if (!response.fromDiskCache && response.url.startsWith("http")) requests++;
+  // Nobody waits for sounds.
+  const counted = new Set<string>();
+  network.on("Network.responseReceived", ({ requestId, response: { url, fromDiskCache } }) => {
+    if (fromDiskCache || !url.startsWith("http") || url.includes(".flac")) return;
+    counted.add(requestId);
+    requests++;
   });
+  network.on("Network.dataReceived", ({ requestId, encodedDataLength }) => (bytes += counted.has(requestId) ? encodedDataLength : 0));
   await network.send("Network.enable");
   const link = { downloadThroughput: speed || -1, uploadThroughput: speed || -1, latency: speed ? 40 : 0 };
   await network.send("Network.emulateNetworkConditions", { offline: false, ...link });
