@@ -115,6 +115,8 @@ test.each([false, true])("a new player taps his way through the first stages, se
   await enterGame(until);
   const tap = { type: BattleUserCmdType.TORCH_ATTACK, args: { pos: { x: 0, y: 0, z: 0 } } } as const;
   await until(() => {
+    // The next fight waits until what the last one brought has been seen.
+    UIMgr.Ins.closeByLayerType(UILayerType.View);
     BattleUserCmdMgr.Ins.push(BattleType.EBattleTypeHangUpSystem, tap);
     Stage.Ins.step(0.1);
     return HangUpModule.Ins.sectionId > 2;
