@@ -78,6 +78,9 @@ export const stateOf = (isDue: boolean, isTaken = false): Status =>
 /** It waits to be taken, without a price. */
 export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
 
+/** Lights the dot of an activity that also sells for diamonds, of which players always have some. */
+export const hasWaiting = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isWaiting);
+
 /** How a request names a row. */
 export const isNamed = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
   args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;

@@ -18,7 +18,7 @@ const [TICKET, OTHER, SHOP] = [50000001, 50000002, 28];
 let held: Record<number, number> = {};
 
 beforeEach(() => {
-  held = {};
+  held = { [DIAMOND]: PRICE };
   UserCacheMgr.Ins.login(1);
   vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now);
   vi.spyOn(EntityDataLoader.Ins, "getDataLoaderByTypeCode").mockImplementation((_type, code) => ({ heldNum: held[code] ?? 0 }) as never);
@@ -43,7 +43,9 @@ const packs = {
 };
 const specials = { t_const: { specialIdFree: 2, specialId: [3] }, t_gifts: [{ g_id: 1 }, { g_id: 2, s_id: 7 }, { g_id: 3, s_id: 8 }] };
 const bothPacks = [{ id: 1 }, { id: 2 }];
-const pass = [[1, 0, 9 * DAY, 0, [[1, [[1, 1, 1]], [[1, 1, 1]]], [2, [[1, 1, 1]], [[1, 1, 1]]]], [], 0, 0, 0, 0, ""]];
+const [DIAMOND, PRICE] = [1, 100];
+const pass = [[1, 0, 9 * DAY, 0, [[1, [[1, 1, 1]], [[1, 1, 1]]], [2, [[1, 1, 1]], [[1, 1, 1]]]], [], 0, 0, PRICE, 0, ""]];
+const bothTaken = [{ level: 1, isFreeTarget: true, isBuyTarget: true }];
 
 test.each<[name: string, code: number, config: unknown, data: object, tickets: number, isLit: boolean]>([
   ["cards: all of a set's price", 353, [[0, cost()], [0, cost(9)]], {}, 5, true],
@@ -83,6 +85,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a returning player's packs: a free one", 432, [[1, 0, [], 1]], { giftL: [] }, 0, true],
   ["a returning player's pass: over", 431, pass, { level: 1, endTime: now }, 0, false],
   ["a returning player's pass: a level", 431, pass, { level: 1, endTime: now + 1 }, 0, true],
+  ["a returning player's pass: further levels to buy", 431, pass, { level: 1, endTime: now + 1, isPurchase: true, targeted: bothTaken }, 0, false],
 ])("the dot of %s", (_name, code, config, data, tickets, isLit) => {
   held[TICKET] = tickets;
   run(code, config, data);

@@ -1,6 +1,6 @@
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Seen } from "@/rules/activity";
+import { hasWaiting, type Seen } from "@/rules/activity";
 import { pass, passEnd } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import { activity } from "../ActivityConfig";
@@ -10,12 +10,14 @@ const ordersOf = ({ config: [config], data, now, endDt }: Seen<typeof taskPass>)
 
 activity(taskPass)([Act.TaskWarOrder, ActCodeEnum.Act1386], {
   isOpen: (given) => isPassOpen(ordersOf(given)),
+  noticeFunc: hasWaiting,
   getEndDt: (given) => passEnd(ordersOf(given)),
   offer: (given) => offerOf(ordersOf(given)),
   onDataUpdate: tellLevel,
 });
 activity(pass)([Act.RegressionWarOrder], {
   isOpen: ({ data: { endTime = 0 }, now }) => endTime > now,
+  noticeFunc: hasWaiting,
   getEndDt: passEnd,
   offer: offerOf,
   onDataUpdate: tellLevel,

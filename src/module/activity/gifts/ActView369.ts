@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { isWaiting } from "@/rules/activity";
+import { hasWaiting } from "@/rules/activity";
 import { type NewGiftRow, newGifts } from "@/rules/activity/newGifts";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -18,4 +18,4 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
   }
 }
 
-activity(newGifts)([369], { view: ActView369, noticeFunc: ({ rows }) => rows.some(isWaiting) });
+activity(newGifts)([369], { view: ActView369, noticeFunc: hasWaiting });

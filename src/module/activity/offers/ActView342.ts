@@ -11,7 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { hasWaiting } from "@/rules/activity";
 import { FULL_PRICE, groupBuy, ratioOf } from "@/rules/activity/groupBuy";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
@@ -86,4 +86,4 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
   }
 }
 
-activity(groupBuy)([Act.GroupBuying], { view: ActView342, noticeFunc: ({ rows }) => rows.some(isWaiting) });
+activity(groupBuy)([Act.GroupBuying], { view: ActView342, noticeFunc: hasWaiting });

@@ -2,7 +2,7 @@ import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Seen } from "@/rules/activity";
+import { hasWaiting, type Seen } from "@/rules/activity";
 import { type Known, orderOf, type pass, passEnd } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../../player/PlayerModule";
@@ -29,6 +29,7 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
   view,
   offerView,
   isOpen: isPassOpen,
+  noticeFunc: hasWaiting,
   getEndDt: passEnd,
   offer: offerOf,
 });
