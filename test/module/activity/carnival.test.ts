@@ -1,4 +1,6 @@
 import { expect, test } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -42,7 +44,12 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await until(() => data()!.taskProgRecord.length === 1);
   expect(diamonds() - before).toBe(12);
 
-  await touch("超值特惠", "领 取");
+  const { scrollerView } = UIMgr.Ins.getView("ActView407")!.root.getComponentsInChildren(ScrollerListComponent)[0]!;
+  scrollerView.scrollToBottom();
+  expect(scrollerView.offsetY).toBeGreaterThan(0);
+  await touch("超值特惠");
+  expect(scrollerView.offsetY).toBe(0);
+  await touch("领 取");
   await closeReward();
   expect(isInviting()).toBe(false);
   await touch("购 买");

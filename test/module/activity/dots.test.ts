@@ -85,7 +85,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a returning player's packs: a free one", 432, [[1, 0, [], 1]], { giftL: [] }, 0, true],
   ["a returning player's pass: over", 431, pass, { level: 1, endTime: now }, 0, false],
   ["a returning player's pass: a level", 431, pass, { level: 1, endTime: now + 1 }, 0, true],
-  ["a returning player's pass: further levels to buy", 431, pass, { level: 1, endTime: now + 1, isPurchase: true, targeted: bothTaken }, 0, false],
+  ["a pass: further levels for diamonds", 431, pass, { level: 1, endTime: now + 1, isPurchase: true, targeted: bothTaken }, 0, false],
 ])("the dot of %s", (_name, code, config, data, tickets, isLit) => {
   held[TICKET] = tickets;
   run(code, config, data);

@@ -49,7 +49,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { figure, days, tabBar } = this.ui;
     figure.code = HERO;
     this.day = 0;
-    tabBar.onItemSelectCallback = () => this.draw();
+    tabBar.onItemSelectCallback = () => this.turn();
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
     UserCacheMgr.Ins.saveTodayData(seenToday(this.code), { enterActView: true });
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
@@ -59,6 +59,12 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     if (day === this.day) return;
     if (day > this.today) return PopMgr.Ins.show(i18n("活动尚未开启"));
     this.turnToDay(day);
+    this.turn();
+  }
+
+  /** Other rows begin with the first one. */
+  private turn(): void {
+    this.ui.list.scrollerView.scrollToTop();
     this.draw();
   }
 

@@ -14,7 +14,11 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
 
   override init(root: Parameters<ActCommonListView["init"]>[0]): void {
     super.init(root);
-    this.ui.tabBar.onItemSelectCallback = () => super.draw();
+    const { tabBar, list } = this.ui;
+    tabBar.onItemSelectCallback = () => {
+      list.scrollerView.scrollToTop();
+      super.draw();
+    };
   }
 
   /** New data begin with the first tab again. */
