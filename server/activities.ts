@@ -54,13 +54,17 @@ export function periodOf(
   return { startDt, endDt: startDt + days * DAY - 1 };
 }
 
+/** What a player has begun stays until it ends, also when the calendar has changed: they may have paid for it. */
+const isUnderWay = (run: Run, player: Player, world: World): boolean =>
+  !!run.days && keptOf(player)[run.code]?.startDt === periodOf(run, world, player).startDt;
+
 /** What is listed for a player: something new on each of their first days. Developers see everything. */
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
   const called = calledIn(Math.floor((world.now - startOfServerDay(world.openDt)) / (7 * DAY)));
   const isOver = (run: Run): boolean => !!run.isOwn && periodOf(run, world, player).endDt < world.now;
-  return runs.filter((run) => day >= (run.day ?? called.get(run) ?? Infinity) && !isOver(run));
+  return runs.filter((run) => (day >= (run.day ?? called.get(run) ?? Infinity) || isUnderWay(run, player, world)) && !isOver(run));
 }
 
 /** The run that a player's request names. */

@@ -51,6 +51,8 @@ export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, 
 interface Noted {
   tasks?: { code: number; key: number; targeted?: boolean }[];
   targeted?: number[];
+  /** The same in older games. */
+  taken?: number[];
 }
 
 function taskOf(data: Noted, code: number): NonNullable<Noted["tasks"]>[number] {
@@ -80,8 +82,11 @@ export const operations =
       counted?.(own, kind, num);
     },
     refresh(own) {
+      const data = own.data as Noted;
+      if (data.taken) data.targeted = data.taken;
+      delete data.taken;
       for (const [code, when] of tasks(own)) {
-        const task = taskOf(own.data as Noted, code);
+        const task = taskOf(data, code);
         task.key = reached(own.player, when) ?? task.key;
       }
       refresh?.(own);

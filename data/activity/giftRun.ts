@@ -21,6 +21,6 @@ export const giftRun = (
   running(rule)({
     ...run,
     config: (till) => packs.map(({ title, price, free, limit = 1, rewards = till.free(free!, limit), needs = null, look = [] }, i): Gift => [
-      i + 1, price ? till.sold(price) : 0, rewards, limit, run.days === 1 ? 1 : 0, title, needs, ...look,
+      i + 1, price ? till.sold(price, i + 1) : 0, rewards, limit, run.days === 1 ? 1 : 0, title, needs, ...look,
     ]),
   });

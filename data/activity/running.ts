@@ -41,8 +41,8 @@ export interface Till {
    * percent of what a day brings, in diamonds and fine tickets or in `goods` (`share`).
    */
   free(percent: number, times?: number, goods?: Readonly<Triple>): Triple[];
-  /** The id of new goods for money, at a price in yuan. */
-  sold(yuan: number): number;
+  /** The id of new goods for money, at a price in yuan. Open orders name it, so what is sold keeps its `place`. */
+  sold(yuan: number, place?: number): number;
 }
 
 /** A run without what follows from its settings. */
@@ -58,8 +58,8 @@ export const running =
     const { code, days = 1 } = run;
     const goods: Record<number, number> = {};
     const free: Till["free"] = (percent, times = 1, thing) => share(100000 + code, percent, { times: times / days, goods: thing });
-    const sold: Till["sold"] = (yuan) => {
-      const id = goodsOf(code, Object.keys(goods).length + 1);
+    const sold: Till["sold"] = (yuan, place = Object.keys(goods).length + 1) => {
+      const id = goodsOf(code, place);
       goods[id] = yuan;
       return id;
     };

@@ -18,7 +18,7 @@ import { isNoticed, startGame, touch } from "../../support/game";
 
 const DAILY = 6;
 const [FREE, BY_AD, FOR_MONEY] = [1, 2, 4];
-const [GOODS, AD_FREE_CARD] = [1000602, 1209201];
+const [GOODS, AD_FREE_CARD] = [1000604, 1209201];
 const times = (id: number): number => ActivityModule.Ins.getData(DAILY).giftL.find(({ code }: { code: number }) => code === id)?.times ?? 0;
 const game = startGame("demo", () => ActivityModule.Ins.getData(DAILY) && RechargeModule.Ins.getGoodInfo(GOODS));
 
@@ -54,7 +54,7 @@ test("a list tells what is on offer for this player, the special and the cheap f
   const pack = (id: number, goods: number, limit = 1, needs: Gift[6] = null, ...look: unknown[]): Gift => [
     id, goods, [[1, 1, 1]], limit, 0, "", needs, ...look,
   ];
-  expect(listed(ActView6, DAILY, [pack(1, 1000604, 101), pack(2, GOODS), pack(3, 0), pack(4, 1000604, 1, null, 2)], 100)).toEqual([
+  expect(listed(ActView6, DAILY, [pack(1, 1000606, 101), pack(2, GOODS), pack(3, 0), pack(4, 1000606, 1, null, 2)], 100)).toEqual([
     [4, 0, 1], [3, 0, 1], [2, 0, 1], [1, 1, 2],
   ]);
   const elsewhere = [["elsewhere"], []].map((agents, i) => pack(i + 2, 0, 1, null, 0, "", agents));
