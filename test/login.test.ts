@@ -139,6 +139,20 @@ test.each([
   expect([stages.includes(LoginStageType.LoadConfig), told]).toEqual([!!name, []]);
 });
 
+test("the road leads into the game although each file fails at first", async () => {
+  LogMgr.sink = () => {};
+  vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
+  start();
+  const lost = new Set<string>();
+  const read = async (address: string): Promise<Uint8Array> => {
+    if (lost.has(address)) return readAsset(address);
+    lost.add(address);
+    throw new Error(address);
+  };
+  files.use({ read, url: (address) => address, fetchAhead: () => Promise.reject(new Error()) });
+  await enterGame(until);
+});
+
 test("a newcomer reads the agreement and enters by himself; who declines is asked again by every way in", async () => {
   server.agent.gameConfig = {};
   switches = [];

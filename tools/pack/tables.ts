@@ -2,6 +2,7 @@ import { createHash } from "node:crypto";
 import { rmSync } from "node:fs";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
+import type { AnyTable } from "@/config/table";
 import { ZoneInfo } from "@/core/utils/ZoneConfig";
 import { compress } from "@/extension/zlib/compress";
 import { save } from "../files";
@@ -19,15 +20,17 @@ export default function packTables(folder: string): void {
   const files = readData();
   checkData([...preloadTables, ...mainTables], files);
 
-  const digest = createHash("sha1").update(JSON.stringify(files)).digest();
-  const header = { branch, version: digest.readUInt32LE() % 1_000_000 };
-  const main = compress(packBundle(mainTables, files, header));
+  const packed = (tables: readonly AnyTable[], version: number): Uint8Array => packBundle(tables, files, { branch, version });
+  // Browsers keep tables by their version, so it stands for all that is in them, the columns too.
+  const digest = createHash("sha1").update(packed(preloadTables, 0)).update(packed(mainTables, 0)).digest();
+  const version = digest.readUInt32LE() % 1_000_000;
+  const main = compress(packed(mainTables, version));
   save(`${folder}/resources/config/${branch}/config.bin`, main);
-  save(`${folder}/login/config/${branch}/preload_config.bin`, compress(packBundle(preloadTables, files, header)));
+  save(`${folder}/login/config/${branch}/preload_config.bin`, compress(packed(preloadTables, version)));
 
   rmSync("build/remote/config", { recursive: true, force: true });
   // All regions play with the same tables.
   for (const region of new Set(Object.values(ZoneInfo).map(({ config }) => config))) {
-    save(`build/remote/config/${region}/config.${header.version}.bin`, main);
+    save(`build/remote/config/${region}/config.${version}.bin`, main);
   }
 }
