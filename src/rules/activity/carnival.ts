@@ -23,7 +23,7 @@ export interface CarnivalConfig {
 export interface CarnivalData {
   tasks: { code: number; key: number; targeted?: boolean }[];
   giftBuyRecord: { id: number; num: number }[];
-  taskScore: number;
+  taskScore?: number;
   taskProgRecord: number[];
 }
 

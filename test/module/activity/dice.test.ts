@@ -67,3 +67,13 @@ test("each time around pays once", async () => {
   expect(held(SAUSAGE) - sausages).toBe(2);
   for (const args of [{ code: 1 }, { times: 3 }, { times: "1" }]) expect(await ask(args)).toBe(Outcome.Refused);
 });
+
+test("a board that the client doesn't know is empty", async () => {
+  const info = ActivityModule.Ins.getInfo(MONOPOLY)!;
+  const config = [...(info.config as unknown[]).slice(0, -1), "new_board"];
+  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(config) });
+  await open();
+  await until(() => hit("掷一次"));
+  await until(() => data()!.walked);
+  expect([part("role").active, part("start_point").x, part("reward_show_layer").children.length]).toEqual([false, 0, 0]);
+});

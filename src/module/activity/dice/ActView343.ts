@@ -56,6 +56,7 @@ const NOWHERE: Board = { startPoint: [0, 0], isFloat: false, isShowNum: false, b
 
 /** Rings lie where their pictures have them: what brings one to the middle. */
 function middleOf({ startPoint, posArr }: Board): Point {
+  if (!posArr.length) return { x: 0, y: 0 };
   const [x, y] = [0, 1].map((axis) => {
     const all = posArr.map(([role]) => role[axis]!);
     return -startPoint[axis]! - ((Math.min(...all) + Math.max(...all)) / 2) * [GRID_WIDTH, GRID_HEIGHT][axis]!;
