@@ -133,13 +133,13 @@ export function visit(run: Run, { player, world }: Doer): Own<AnyRule> {
   const today = startOfServerDay(world.now);
   if (kept.day === today) return own;
   kept.day = today;
-  operationsOf.get(run.rule)!.counted?.(own, When.LoginDay, 1);
+  operationsOf.get(run.rule)!.counted(own, When.LoginDay, 1);
   return own;
 }
 
 onCount(({ player, world }, kind, num) => {
   if (kind === When.LoginDay) return;
-  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.counted?.(ownOf(run, player, world), kind, num);
+  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.counted(ownOf(run, player, world), kind, num);
 });
 
 /** What other features ask of an activity: its data for a player; none while it isn't listed for them. */
@@ -189,7 +189,7 @@ function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unkno
   const { took } = operationsOf.get(rule)!;
   for (const row of wanted) {
     const before = JSON.stringify(own.data);
-    took?.(own, row, num);
+    took(own, row, num);
     const isNoted = row.left === Infinity || JSON.stringify(own.data) !== before;
     if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
   }
@@ -205,7 +205,7 @@ function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyR
 }
 
 for (const run of runs) {
-  sells(Object.entries(run.goods ?? {}).map(([id, price]) => pack(Number(id), price, run.title, ACTIVITIES + run.code)), {
+  sells(Object.entries(run.goods).map(([id, price]) => pack(Number(id), price, run.title, ACTIVITIES + run.code)), {
     check(sale) {
       openRun(run.code, sale);
       const { status } = soldRow(run, sale).row;
@@ -214,7 +214,7 @@ for (const run of runs) {
     reward: (sale) => soldRow(run, sale).row.rewards ?? [],
     sold(sale) {
       const { own, row } = soldRow(run, sale);
-      operationsOf.get(run.rule)!.took?.(own, row, 1);
+      operationsOf.get(run.rule)!.took(own, row, 1);
     },
   });
 }

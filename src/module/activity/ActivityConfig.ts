@@ -30,7 +30,7 @@ export interface Entry<R extends AnyRule = AnyRule> {
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
   /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
-  litBy?(config: ConfigOf<R>, code: number): number | undefined;
+  litBy?(code: number, config: ConfigOf<R>): number | undefined;
   /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */
   offer?(given: Seen<R>): Offer | undefined;
   offerView?: PageOf<R>;

@@ -77,7 +77,7 @@ export class ActivityRecords extends BaseModule {
     const entrance = this.getActEntranceByCode(code);
     if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
     for (const parent of entry?.under ?? []) NoticeMgr.Ins.setChildType(parent, key);
-    const other = entry?.litBy?.(this.infos.get(code)!.config, code);
+    const other = entry?.litBy?.(code, this.infos.get(code)!.config);
     if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
   }
 

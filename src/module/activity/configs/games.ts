@@ -18,7 +18,7 @@ import { elementOf, energyOf } from "../linked";
 activity(games.cardFlip)([Act.FlopGame], { bar: ({ rows }) => [...purse({ rows })].reverse() });
 activity(games.mooncakes)([Act.MoonCakeEating], {});
 activity(games.cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
-  litBy: (config) => config[8],
+  litBy: (_code, config) => config[8],
 });
 activity(games.draw)([Act.NewNormalDraw], {});
 activity(games.draw)([Act.NewNormalDraw2], { bar: purse });
@@ -47,14 +47,14 @@ activity(games.exploring)([Act.NewMagpie, 1348, 2348], {
 activity(snowman)([Act.BeachDiaoBao], { bar: ({ config }) => config[0], litBy: elementOf });
 activity(games.moles)([Act.WhacMole, Act.WhacMole1, ActCodeEnum.Act2362], {
   noticeFunc: (given) => Object.keys(given.data.giftMap ?? {}).length > 0 || isAffordable(given),
-  litBy: ({ t_const }) => t_const.ext_code,
+  litBy: (_code, { t_const }) => t_const.ext_code,
 });
 
 activity(scores)([Act.PersonalRecharge], {});
 activity(cakes)([Act.SendCake], {});
 activity(jar)([Act.MergeServerJarCenter], {
   noticeFunc({ code, config: [steps] }) {
-    const data = ActivityModule.Ins.getData(elementOf(steps, code) ?? 0) as Jar | undefined;
+    const data = ActivityModule.Ins.getData(elementOf(code) ?? 0) as Jar | undefined;
     return !!data && jarSteps(steps, data).some(isWaiting);
   },
 });

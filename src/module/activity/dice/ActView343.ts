@@ -87,7 +87,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       ui.tip_block_panel.active = false;
       UserCacheMgr.Ins.saveTodayData(ShowTipFlag, { isShow: true });
     });
-    const market = NoticeType.makeActivityType(elementOf(undefined, this.code) ?? Act.FestivalExchangeShop);
+    const market = NoticeType.makeActivityType(elementOf(this.code) ?? Act.FestivalExchangeShop);
     this.undo(NoticeMgr.Ins.addNoticeListener(market, ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
     this.undo(() => this.stop());
     ui.toggle_skip.isChecked = false;
@@ -220,7 +220,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   private openMarket(): void {
     const record = ActivityElementLO.get(this.code);
     if (!record) PopMgr.Ins.show(i18n("找不到活动集市配置"));
-    const market = record ? elementOf(undefined, this.code) : Act.FestivalExchangeShop;
+    const market = record ? elementOf(this.code) : Act.FestivalExchangeShop;
     if (market) ActivityModule.Ins.openViewByCode(market);
     else PopMgr.Ins.show(i18n("找不到对应活动"));
   }
