@@ -1,11 +1,10 @@
 import { expect, test } from "vitest";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { signIn } from "@/rules/activity/signIn";
 import { weekCard } from "@/rules/activity/weekCard";
 import { DAY } from "@/rules/serverZone";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { dataAt, operate, periodOf, runsFor } from "../../server/activities";
+import { operate, periodOf, runsFor } from "../../server/activities";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/hangUp";
 import { deliver } from "../../server/orders";
@@ -25,11 +24,15 @@ function begin(code: number, data: object): { world: World; player: Player; sess
   return { world, player, session: { player, world } as Session };
 }
 
-test("what was taken in an older game can't be taken again", () => {
-  const { world, player, session } = begin(Act.DailySignIn, { days: 2, taken: [1] });
-  expect(() => operate(session, Act.DailySignIn, '{"code":1}')).toThrow(new Refusal(ErrorCode.Claimed));
-  operate(session, Act.DailySignIn, '{"code":2}');
-  expect(dataAt(signIn, Act.DailySignIn, player, world)).toEqual({ days: 2, targeted: [1, 2] });
+test.each([
+  [Act.DailySignIn, 1, { days: 2, taken: [1] }, 2],
+  [Act.HonorOrderTask, 100, { tasks: [{ code: 100, key: 100, targeted: true }, { code: 200, key: 20, targeted: false }] }, 200],
+])("what an older game has taken from activity %i can't be taken again, and what is due can", (code, taken, data, due) => {
+  const { session } = begin(code, data);
+  const take = (id: number): unknown => operate(session, code, JSON.stringify({ code: id }));
+  expect(() => take(taken)).toThrow(new Refusal(ErrorCode.Claimed));
+  take(due);
+  expect(() => take(due)).toThrow(new Refusal(ErrorCode.Claimed));
 });
 
 test("an order that was left open brings its own pack", () => {

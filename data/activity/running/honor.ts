@@ -4,7 +4,7 @@ import { shown } from "@/rules/activity/shown";
 import { tasks } from "@/rules/activity/tasks";
 import { passRun } from "../passRun";
 import { running } from "../running";
-import { type Goal, inChains } from "../taskRun";
+import { type Goal, task } from "../taskRun";
 
 const DAYS = 28;
 /** What there is to do, three times over: it all makes the last level. */
@@ -26,7 +26,10 @@ export default [
   }),
   running(tasks)({
     code: 306, entrance: 2, after: 30, day: 6, days: DAYS, title: "荣誉挑战", banner: "完成挑战，赢得荣誉", look: ["military-medal", "gold"],
-    config: inChains(EXP.map((exp) => [[2, Exp.EExpTypeHonorOrder, exp]]), goals),
+    // Saved games know the tasks by these ids.
+    config: [1, goals.flatMap(([when, ...targets], i) =>
+      targets.map((target, step) => task(100 * (i + 1) + step, when, target, [[2, Exp.EExpTypeHonorOrder, EXP[step]!]])),
+    )],
   }),
   // The local region has no such page outside: only developers see this one.
   running(shown)({
