@@ -47,6 +47,8 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   for (const friend of friendsOf(demo, world)) expect(friendship(friend, world).hearts).toEqual([demo.playerId]);
   world.skip();
   await until(() => FriendModule.Ins.hasGift());
+  // The answer that was cut off may have come after all.
+  UIMgr.Ins.close("CommonRewardView", true);
   await touch("赠送");
   await until(() => friendship(demo, world).given.length === 1);
 
