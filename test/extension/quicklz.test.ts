@@ -69,3 +69,9 @@ test.each([0x46, 0x47, 0x4f])("a header %i that claims 4 GB is refused before an
   const claim = new Uint8Array([flags, 13, 0, 0, 0, 255, 255, 255, 255, 0, 0, 0, 0x80]);
   expect(() => QuickLZ.decompress(claim)).toThrow(/claimed/);
 });
+
+test("a control word that holds nothing is refused, not read for ever", () => {
+  const literals = Array<number>(31).fill(7);
+  const block = new Uint8Array([0x4f, 50, 0, 0, 0, 100, 0, 0, 0, 0, 0, 0, 0x80, ...literals, 1, 0, 0, 0, 4, 0]);
+  expect(() => QuickLZ.decompress(block)).toThrow("damaged");
+});

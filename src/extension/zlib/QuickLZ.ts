@@ -143,10 +143,10 @@ function unpackTail(from: Uint8Array, at: number, out: Uint8Array, to: number, w
   }
 }
 
-/** The next control word. Its highest bit ends it, so it is never 0. */
+/** The next control word. It holds something below the bit that ends it, or reading would stand still. */
 function wordAt(from: Uint8Array, at: number): number {
   const word = (from[at]! | (from[at + 1]! << 8) | (from[at + 2]! << 16) | (from[at + 3]! << 24)) >>> 0;
-  if (at + 4 > from.length || word === 0) throw damaged();
+  if (at + 4 > from.length || word <= 1) throw damaged();
   return word;
 }
 
