@@ -89,7 +89,7 @@ export async function touch(...names: string[]): Promise<void> {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
     let quiet = 0;
-    await until(() => (quiet = isLoading() || SocketMgr.Ins.settling.length ? 0 : quiet + 1) === REST);
+    await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === REST);
   }
 }
 

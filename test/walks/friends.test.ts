@@ -71,7 +71,7 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   await comeBack(isReady);
   const shown = ids();
   await touch("btn_left_bottom", "好友", "推荐好友", "刷新");
-  expect([ids(), SocketMgr.Ins.settling.length]).toEqual([shown, 0]);
+  expect([ids(), SocketMgr.Ins.underWay.length]).toEqual([shown, 0]);
 });
 
 test("a search finds who is meant; a friend spars, and their card closes when they part", async () => {

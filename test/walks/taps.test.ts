@@ -3,6 +3,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { TouchDispatcher } from "@/engine/Touch";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import type { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { until } from "../support/client";
@@ -10,7 +13,7 @@ import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { at, step, tap } from "../support/scene";
 
-startGame("demo", () => HeroModule.Ins.heroList.length);
+const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
 test("a second tap pays for nothing, neither before the answer nor before what that brought can be seen", async () => {
   await touch("英雄", "row");
@@ -27,6 +30,21 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test("a double tap on a hero puts one on the team, and nothing is refused", async () => {
+  await openScreen("HeroFormationView", until);
+  const view = UIMgr.Ins.getView("HeroFormationView") as HeroFormationView;
+  view.changeTeam(1);
+  const size = (): number => BattleFormationModule.Ins.getTeamFormationHeroInfoList(1).length;
+  const before = size();
+  const place = at(view.ui.heroList.getItemByIndex(before + 2)!);
+  tap(place);
+  tap(place);
+  await until(() => size() > before);
+  tap(place);
+  await until(() => !SocketMgr.Ins.underWay.length);
+  expect([size(), game.notices]).toEqual([before + 1, []]);
 });
 
 test("the mouse reaches through what covers the whole game and lets touches through", async () => {

@@ -8,6 +8,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
+import { showWaiting } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -487,3 +488,9 @@ export class UIMgr extends BaseUIMgr {
     if (next && !this.isBusy(next.turn!)) this.load(next);
   }
 }
+
+showWaiting.fill((asked) => {
+  const sign = waitSign();
+  UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
+  asked.ended(() => sign.destroy());
+});

@@ -5,6 +5,7 @@ import type { Node } from "@/engine/Node";
 import { AudioConfig } from "../audio/AudioConfig";
 import { AudioMgr } from "../audio/AudioMgr";
 import { RefClass } from "../basecore/ClassUtils";
+import { port } from "../basecore/port";
 import { BtnEventType } from "../components/BtnEventType";
 import type { GrayEffect } from "../components/GrayEffect";
 import type { Asked } from "../socket/Asked";
@@ -13,8 +14,11 @@ import { TimeMgr } from "../time/TimeMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
 
 const PRESS_TIME = 0.08;
-/** Seconds until what a payment or claim has brought can be seen. */
+/** Seconds until what a reply has brought can be seen. */
 const SEEING = 0.4;
+
+/** Shows that the player's request is under way, if that takes long. */
+export const showWaiting = port((_asked: Asked): void => {});
 
 /** Every tappable control: shrinks while pressed, sounds, and tells of its touches. */
 @RefClass
@@ -31,8 +35,8 @@ export class GameButton extends ComponentListener {
   blockClickEvent = false;
   private rest = { scaleX: 1, scaleY: 1 };
   private began = false;
-  /** What its last tap asked for that takes or gives something: until it ends, taps are ignored. */
-  private settling: Asked[] = [];
+  /** What its last tap asked for: until it ends, taps are ignored. */
+  private asked: Asked[] = [];
   private scaling: Tween<Node> | undefined;
 
   override onLoad(): void {
@@ -89,15 +93,16 @@ export class GameButton extends ComponentListener {
   }
 
   private tap(touch: TouchEvent): void {
-    if (this.blockClickEvent || this.settling.some(({ outcome }) => outcome === undefined)) return;
+    if (this.blockClickEvent || this.asked.some(({ outcome }) => outcome === undefined)) return;
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
-    const before = SocketMgr.Ins.settling;
+    const before = SocketMgr.Ins.underWay;
     const place = this.node.worldRect;
     this.dispatchEvent(BtnEventType.OnTouchTap, touch);
-    this.settling = SocketMgr.Ins.settling.filter((one) => !before.includes(one));
+    this.asked = SocketMgr.Ins.underWay.filter((one) => !before.includes(one));
     // A second tap must not meet what the first one has put there.
-    for (const asked of this.settling) {
+    for (const asked of this.asked) {
       const wake = TouchDispatcher.Ins.rest(place);
+      showWaiting(asked);
       asked.ended(() => void TimeMgr.Ins.callLater(SEEING, wake));
     }
   }

@@ -250,12 +250,13 @@ export class SocketMgr extends Listener {
     return asked;
   }
 
-  /** The requests under way that can change what the player holds, so that who pays by a tap can't pay twice. */
-  get settling(): Asked[] {
+  /** The requests under way that will be answered. */
+  get underWay(): Asked[] {
     const waiting = this._cacheStore.getValues().getArray();
-    return waiting.flatMap(({ module, command, asked }) => (this.settles(module, command + 1) ? [asked!] : []));
+    return waiting.flatMap(({ module, command, asked }) => (this.getProtoInfo(module, command + 1) ? [asked!] : []));
   }
 
+  /** Whether a reply can change what the player holds: the same request is then sent once at a time. */
   private settles(module: number, reply: number): boolean {
     const fields = this.getProtoInfo(module, reply)?.cls.fields ?? {};
     return "clientCost" in fields || "clientReward" in fields;

@@ -73,6 +73,8 @@ export class LoginMgr extends Listener {
   private maySwitch = false;
   /** The login server no longer takes the account's token. */
   private stale = false;
+  /** The news that open by themselves do so once, however often the account changes. */
+  private isNewsShown = false;
   /** The player has asked to enter: he does once the account is logged in and the server open. */
   private awaited = false;
   private agreed = false;
@@ -152,7 +154,9 @@ export class LoginMgr extends Listener {
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.serverReady();
     else this.chooseServer();
-    if (!this.isAutoLogin) this.showNews(true);
+    if (this.isAutoLogin || this.isNewsShown) return;
+    this.isNewsShown = true;
+    this.showNews(true);
   }
 
   /** Opens the announcements, with `auto` only new ones, unless the player enters before the game's code is here. */

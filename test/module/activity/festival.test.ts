@@ -62,7 +62,7 @@ test("a page shows what it has asked for in its own time, and all of a course to
   await until(() => last);
   // The new data are there before the page gets them, and until it has shown the reward no tap pays.
   page.operate({ id: GIFT });
-  expect([known, SocketMgr.Ins.settling.length, held(SAUSAGE)]).toEqual([[1, 0], 0, before]);
+  expect([known, SocketMgr.Ins.underWay.length, held(SAUSAGE)]).toEqual([[1, 0], 0, before]);
   let seen = 0;
   last!.show({ seen: () => seen++ });
   await closeReward();
