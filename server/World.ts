@@ -6,7 +6,7 @@ import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { attempt, onFailure } from "./attempt";
 import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
-import { addDemo } from "./demo";
+import { addDemo, spendDay } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
 import { isChinese, residents } from "./residents";
@@ -118,6 +118,7 @@ export class World {
   open(servers: IServerData[]): void {
     this.servers = servers;
     beginShared(this);
+    spendDay(this);
     for (const { seconds, act } of rounds) {
       for (const { s_id } of servers) this.repeat(seconds, () => this.isPlayed(s_id) && act(this, s_id));
     }

@@ -1,7 +1,7 @@
 import { HeroLO } from "@/config/hero";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type AnyRule, type DataOf, isNamed, type Row } from "@/rules/activity";
+import { type AnyRule, type DataOf, isNamed, isWaiting, type Row } from "@/rules/activity";
 import { times } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
@@ -171,6 +171,13 @@ function parse(jsonArgs: string): Record<string, unknown> {
     if (args instanceof Object && !Array.isArray(args)) return args as Record<string, unknown>;
   } catch {}
   return refuse(ErrorCode.BadRequest);
+}
+
+/** Notes that a player has already had whatever an activity has for them now. */
+export function noteTaken(code: number, doer: Doer): void {
+  const run = runOf(code, doer);
+  const own = visit(run, doer);
+  for (const row of (own.rows as Row[]).filter(isWaiting)) operationsOf.get(run.rule)!.took(own, row, row.left ?? 1);
 }
 
 /** Hands over the rows that are meant, for what they cost: those of an id, or all that are due. */

@@ -1,5 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { startOfServerDay } from "@/rules/serverZone";
+import { noteTaken } from "./activities";
 import { changeHero } from "./heroes";
 import { changeMagicals } from "./holdings/magical";
 import type { Rune } from "./holdings/rune";
@@ -25,7 +27,9 @@ interface Demo {
   fish?: { code: number; hero: number; pos: number }[];
   /** Those that heroes wear have been trained. */
   treasures?: ({ hero: number } & Training)[];
-  /** Heroes are named by their codes: "hero:41000001"; "now" is the time, "in:60" a minute later. */
+  /** Activities of which it has had today's. */
+  taken?: number[];
+  /** Heroes are named by their codes: "hero:41000001"; "now" is the time, "in:60" a minute later, "today" the day's beginning. */
   records?: Record<string, object>;
 }
 
@@ -61,9 +65,15 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
   for (const { name, records = {} } of features) {
     if (name) player.name = name;
     const text = JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now))
+      .replaceAll('"today"', String(startOfServerDay(world.now)))
       .replace(/"in:(-?\d+)"/g, (_, seconds: string) => String(world.now + Number(seconds)));
     Object.assign(player.records, JSON.parse(text));
   }
   const password = passwordHash(account, account);
   world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER] };
+}
+
+/** It has been there today, once the servers are open. */
+export function spendDay(world: World): void {
+  for (const code of features.flatMap(({ taken = [] }) => taken)) noteTaken(code, { player: world.demo, world });
 }

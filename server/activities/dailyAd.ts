@@ -1,7 +1,6 @@
 import { dailyAd, type DailyAdData } from "@/rules/activity/dailyAd";
 import { adsToday, checkAd, countAd } from "../ads";
 import { operations, type Own } from "../operations";
-import { settle } from "../settle";
 
 /** Seconds between two of them. */
 const PAUSE = 600;
@@ -18,12 +17,12 @@ function refresh({ data, config, now }: Own<typeof dailyAd>): void {
 export default operations(dailyAd)({
   begin: () => ({ num: 0, cd: 0, ads: 0, adDt: 0 }) as DailyAdData,
   refresh,
-  operate(own) {
-    const { reward, maxCount } = own.config.t_const;
-    checkAd(own.data as Watched, own.now, maxCount, PAUSE);
-    const { clientReward } = settle(own.player, [], reward);
+  took(own) {
     countAd(own.data as Watched, own.now);
     refresh(own);
-    return { clientReward };
+  },
+  operate(own) {
+    checkAd(own.data as Watched, own.now, own.config.t_const.maxCount, PAUSE);
+    return own.rows;
   },
 });

@@ -127,6 +127,11 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
   await until(() => !fishing().getFish(uuid));
 });
 
+test("on another device, waters in which the player has caught something are no news", () => {
+  fishing().fishingInfo!.fishingLevel = 15;
+  expect(fishing().grounds.filter((ground) => fishing().isNewGround(ground)).map(({ id }) => id)).toEqual([3, 4]);
+});
+
 test("a fish is for sale again once the order that it fits has been met", async () => {
   const order = fishing().orders.find((one) => fishing().fishFor(one))!;
   const fish = fishing().fishFor(order)!;

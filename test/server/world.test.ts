@@ -1,11 +1,15 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { isWaiting, type Row } from "@/rules/activity";
+import { runs } from "../../data/activity/runs";
 import { type GameServer, startServer } from "../../server";
+import { visit } from "../../server/activities";
 import { powerOf } from "../../server/heroes";
 import { deliver, order } from "../../server/orders";
 import { startClient, until } from "../support/client";
@@ -26,6 +30,15 @@ test("things happen by the server's clock, which developers put forward", () => 
   expect(done).toEqual([]);
   world.skip(86400);
   expect(done).toEqual(["first", "last"]);
+});
+
+test("the demo account has signed in today, and can again tomorrow", () => {
+  const { world } = server;
+  const signIn = runs.find(({ code }) => code === Number(Act.DailySignIn))!;
+  const isDue = (): boolean => (visit(signIn, { player: world.demo, world }).rows as Row[]).some(isWaiting);
+  expect(isDue()).toBe(false);
+  world.skip();
+  expect(isDue()).toBe(true);
 });
 
 test("each server has residents of its own, the stronger the further they have come", () => {

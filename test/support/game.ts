@@ -1,5 +1,6 @@
 import { afterEach, beforeEach } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
+import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Component } from "@/engine/Component";
@@ -13,6 +14,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
+import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "./client";
 import { enterGame } from "./screens";
 import { hit, isLoading } from "./walk";
@@ -25,12 +27,22 @@ interface Game {
   readonly notices: readonly unknown[];
 }
 
+/** What the demo account has spent today: tickets, tokens, and wood for a frame. */
+const SPENT: Triple[] = [[3, 30000102, 12], [3, 33000001, 25], [3, 30000180, 1]];
+
+/** Tests find it as it was before. */
+function undoDay(demo: Player): void {
+  settle(demo, [], SPENT);
+  for (const family of ["Activity", "FishingOrders", "TouchGoldHand"]) delete demo.records[family];
+}
+
 /** For each test a server of its own, and a player in the game: of an account, or a new one. `prepare` has the server first. */
 export function startGame(account?: string, ready: () => unknown = () => true, prepare?: (server: GameServer) => void): Game {
   const notices: unknown[] = [];
   let server: GameServer;
   beforeEach(async () => {
     server = await startServer();
+    undoDay(server.world.demo);
     prepare?.(server);
     startClient(server, account);
     const { show } = PopMgr.Ins;

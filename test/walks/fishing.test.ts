@@ -9,7 +9,8 @@ import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 
 const [CARP, GIANT, GOLDEN] = [101, 105, 106];
-const game = startGame("demo", () => FishingModule.Ins.fishingInfo && FishTankModule.Ins.getAllFishTankClientInfo().length);
+const isReady = () => FishingModule.Ins.fishingInfo && FishTankModule.Ins.getAllFishTankClientInfo().length;
+const game = startGame("demo", isReady, ({ world }) => void (own(world.demo).handBooks = [11]));
 
 const fishing = () => FishingModule.Ins;
 const shells = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeFishGold);

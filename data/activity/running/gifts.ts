@@ -9,8 +9,8 @@ export default [
   giftRun({
     ...shelf, code: 6, days: 1, title: "特惠礼包", banner: "每天一份免费礼物，好价天天有", look: ["wrapped-gift", "red"],
     packs: [
-      { title: "每日心意", free: 0.6 },
-      { title: "看看再拿", free: 0.6, limit: 2, look: [BY_AD] },
+      { title: "每日心意", free: 0.5 },
+      { title: "看看再拿", free: 0.5, limit: 2, look: [BY_AD] },
       { title: "一元惊喜", price: 1, rewards: packFor(1.25, DIAMOND, SAUSAGE), look: [SPECIAL, "5折"] },
       { title: "火把补给", price: 6, rewards: packFor(6, DIAMOND, SAUSAGE, FEAST), limit: 2 },
       { title: "招募好时光", price: 12, rewards: packFor(12, DIAMOND, TICKET), limit: 2 },
@@ -20,7 +20,7 @@ export default [
   giftRun({
     ...shelf, code: 8006, days: 7, title: "每周礼包", banner: "一周一次，越囤越划算", look: ["package", "blue"],
     packs: [
-      { title: "每周心意", free: 0.7 },
+      { title: "每周心意", free: 0.5 },
       { title: "周末狂欢", price: 30, rewards: packFor(30, DIAMOND, TICKET), limit: 2, look: [SPECIAL, "超值"] },
       { title: "狗将之友", price: 68, rewards: packFor(68, TICKET, HERO_BOX, ORANGE_CHIP), limit: 2 },
       { title: "玩具大师", price: 98, rewards: packFor(98, DIAMOND, TOY_COIN, TICKET), limit: 2, needs: [UnlockType.HangUpSection, 17] },
@@ -30,7 +30,7 @@ export default [
   giftRun({
     ...shelf, code: 9006, days: 30, title: "每月礼包", banner: "每个月最丰盛的一餐", look: ["toolbox", "purple"],
     packs: [
-      { title: "每月心意", free: 0.5 },
+      { title: "每月心意", free: 0.3 },
       { title: "月度招募", price: 98, rewards: packFor(98, DIAMOND, TICKET), limit: 2, look: [SPECIAL, "超值"] },
       { title: "红色传说", price: 198, rewards: packFor(198, TICKET, RED_CHIP, HERO_BOX), limit: 2 },
       { title: "神器宝库", price: 328, rewards: packFor(328, DIAMOND, TREASURE_BOX, TICKET), needs: [UnlockType.HangUpSection, 25] },

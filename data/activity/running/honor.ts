@@ -36,5 +36,5 @@ export default [
     code: 403, entrance: 1, after: 13, title: "关注有礼", banner: "关注我们，第一时间知道新消息", look: ["megaphone", "pink"],
     config: { t_const: { vip_level: 1 }, t_event_reward: [{ rewards: [[1, 1, 100], [3, 30000102, 2]] }] },
   }),
-  running(shown)({ code: 94, entrance: 1, day: 1, after: 11, title: "VIP特权", look: ["gem-stone", "purple"], config: [] }),
+  running(shown)({ code: 94, entrance: 1, day: 1, after: 13, title: "VIP特权", look: ["gem-stone", "purple"], config: [] }),
 ];

@@ -66,7 +66,10 @@ export class FishingModule extends FishingRecords {
       [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
       [FishingDailyTask, () => this.orders.some((order) => !order.isDone && !!this.fishFor(order)), FishingEventType.FishingListUpdate],
       [FishingLevelUpgrade, () => this.checkFishingBreakthrough(), FishingEventType.FishingExpInfoUpdate],
-      [FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)), FishingEventType.FishingLevelInfoUpdate],
+      [
+        FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)),
+        FishingEventType.FishingLevelInfoUpdate, FishingEventType.FishingHistoryUpdate,
+      ],
       [
         FishingHandBookEntrance, () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter)),
         FishingEventType.FishingHistoryUpdate, FishingEventType.FishingHandBookUpdate,

@@ -239,8 +239,11 @@ export class FishingRecords extends BaseModule {
 
   // Grounds and handbook
 
+  /** Where the device remembers the player, or where they have caught something. */
   get goundEnterCache(): readonly number[] {
-    return this.cacheData(FishingCacheVo).grounds;
+    const chapters = this.fishCodeMapChapter;
+    const caught = this.fishingHistoryInfoMap.getKeys().getArray().map((code) => chapters.getValue(code) ?? 0);
+    return [...this.cacheData(FishingCacheVo).grounds, ...caught];
   }
 
   get grounds(): FishingGroundLO[] {
