@@ -12,7 +12,7 @@ import { StillWorld } from "./support/StillWorld";
 
 const HOUR = 3600;
 /** Seconds by which a new player has reached these stages. */
-const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [2100, 20], [HOUR, 28]];
+const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [1320, 21], [HOUR, 37]];
 /** Seconds away after that, and of playing on. */
 const [NIGHT, MORNING] = [8 * HOUR, HOUR / 4];
 /** Up to this stage nobody loses so many rounds one after the other; a wall follows that a night overcomes. */

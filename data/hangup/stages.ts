@@ -14,8 +14,8 @@ const [BONE, FINE_FOOD, FINE_TICKET, SAUSAGE, GIFT_BOX] = [30000001, 30000002, 3
 const CRYSTALS = [5, 15, 25, 40, Infinity];
 
 /** How much the enemies of a round are together, in creeps. */
-const crowd = (stage: number): number => [1, 1, 2, 3, 2][stage - 1] ?? (stage < 10 ? 4 : 5);
-const rounds = (stage: number): number => (isBoss(stage) ? 1 : stage < 3 ? 2 : stage < 10 ? 6 : 7);
+const crowd = (stage: number): number => [1, 1, 2, 3, 2][stage - 1] ?? 4;
+const rounds = (stage: number): number => (isBoss(stage) ? 1 : stage < 3 ? 2 : 6);
 
 type Triple = [type: number, code: number, num: number];
 

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ListView } from "@/component/ui/list/ListView";
 import { GameHttp } from "@/core/http/GameHttp";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -159,6 +160,8 @@ test("what residents win passes over the home screen, once for each", async () =
   expect(ChatModule.Ins.broadcastPopInfoQueue.length).toBe(0);
   const told = ChatModule.Ins.GetMessageList(Channel.SameServer).getArray().filter(({ info }) => info.broadcastId);
   expect(told.map(({ textFlow }) => textFlow)).toEqual([shown()]);
+  const strip = view<HangUpView>("HangUpView").root.find("chat_mini_list")!.getComponent(ListView)!;
+  expect(strip.dataProvider.map(({ textFlow }: { textFlow: string }) => textFlow)).not.toContain(shown());
 });
 
 test("a bubble is as wide as its line, and as wide as can be around more", async () => {

@@ -174,10 +174,12 @@ export class ActivityModule extends ActivityRecords {
   }
 
   private considerOffer(code: number, isFirst = false): void {
-    const offer = this.isOpen(code) && !this.isViewHasOpen(code) && this.ask(code, (entry, seen) => entry.offer?.(seen));
+    const due = () => (this.isOpen(code) && !this.isViewHasOpen(code) && this.ask(code, (entry, seen) => entry.offer?.(seen))) || undefined;
+    const offer = due();
     const { view, offerView = view } = ActivityConfig.Ins.getConfig(code) ?? {};
     if (!offer || !offerView) return;
     this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView), offer, isFirst, () => {
+      if (!due()) return;
       if (offerView === view) this.openViewByCode(code);
       else UIMgr.Ins.open(offerView, UILayerType.View, { activityCode: code, isGo: true });
     });

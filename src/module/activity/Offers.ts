@@ -22,6 +22,8 @@ export class Offers {
   private due: Map<string, { turn: number; open(): void }> | undefined;
   /** Those that have left their turn to others. */
   private readonly passed = new Set<string>();
+  /** Those that wait for a quiet moment. */
+  private readonly queued = new Set<string>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.Open, this.onOpened, this);
@@ -44,7 +46,7 @@ export class Offers {
     next?.[1].open();
   }
 
-  /** An offer that becomes due by playing opens at once, though not in the middle of something else. */
+  /** An offer that becomes due by playing waits for a quiet moment. */
   consider(key: string, view: string, { once }: Offer, isFirst: boolean, open: () => void): void {
     const shown = UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
@@ -57,7 +59,13 @@ export class Offers {
       open();
     };
     if (this.due) this.due.set(key, { turn, open: begin });
-    else whenHome(begin);
+    else if (!this.queued.has(key)) {
+      this.queued.add(key);
+      whenHome(() => {
+        this.queued.delete(key);
+        begin();
+      });
+    }
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {

@@ -2,25 +2,31 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
-/** Another screen has taken the place of the main one. */
+/** Milliseconds until the next one may disturb. */
+const PAUSE = 5 * 60_000;
+
+/** Another screen has taken the place of the main one, or something lies over it. */
 function isAway(): boolean {
   const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  return (!!screen && screen.name !== "HangUpView") || !!UIMgr.Ins.getTopView(UILayerType.View)?.isOpaque;
+  return (!!screen && screen.name !== "HangUpView") || !!UIMgr.Ins.getTopView(UILayerType.View);
 }
 
 class Homecoming {
-  waiting: (() => void)[] = [];
+  readonly waiting: (() => void)[] = [];
+  private calmUntil = 0;
 
   constructor() {
     for (const event of [UIEventType.Open, UIEventType.Close] as const) UIMgr.Ins.addListener(event, this.look, this);
   }
 
   look(): void {
-    if (!isAway()) for (const act of this.waiting.splice(0)) act();
+    if (!this.waiting.length || isAway() || Date.now() < this.calmUntil) return;
+    this.calmUntil = Date.now() + PAUSE;
+    this.waiting.shift()!();
   }
 }
 
-/** For what comes by itself and would disturb on other screens: at once, or when the player is back on the main one. */
+/** For what comes by itself and would disturb: at once, or when the player comes back to the main screen, and a while after the one before. */
 export function whenHome(act: () => void): void {
   ins(Homecoming).waiting.push(act);
   ins(Homecoming).look();

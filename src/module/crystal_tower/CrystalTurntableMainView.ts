@@ -121,6 +121,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   override updateView(): void {
     AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
+    if (!this.box.hasNum) this.index = this.firstHeld;
     this.showBoxes();
     this.showScore();
     this.showBox();
@@ -156,6 +157,12 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   // The boxes
+
+  /** The place of the plainest crystals that the player has. */
+  private get firstHeld(): number {
+    const held = this.grids.filter(({ data }) => data.rewardInfo.costs.entites.get(0)!.hasNum);
+    return held.sort((one, other) => one.data.quality - other.data.quality)[0]?.data.index ?? 0;
+  }
 
   private get box(): IEntityDataLoader {
     return this.grids[this.index]!.data.rewardInfo.costs.entites.get(0)!;

@@ -23,7 +23,7 @@ export interface GuildChatViewVo {
 
 const MOST = 10;
 
-/** The last messages of a channel, as a strip in another screen; a tap opens the whole chat. */
+/** What players have said last on a channel, as a strip in another screen; a tap opens the whole chat. News have the ticker. */
 export class GuildChatView extends bind(SubView, {
   chat_mini_btn: GameButton,
   chat_mini_scr: ScrollView,
@@ -61,7 +61,7 @@ export class GuildChatView extends bind(SubView, {
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    chat_mini_list.reSetDataProvider = ChatModule.Ins.heard(this.channel, MOST);
+    chat_mini_list.reSetDataProvider = ChatModule.Ins.heard(this.channel, MOST).filter(({ info }) => !info.broadcastId);
     chat_mini_list.content.updateLayout();
     chat_mini_scr.scrollToBottom();
   }

@@ -89,6 +89,6 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
     UIUtils.showName(wornName, thing ?? { name: allow ? none : (ext.tips ?? "").replace("通关", ""), color: 0 });
     wornBtn.string = thing ? takeOff : choose;
-    wornBtn.color = thing ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    wornBtn.color = thing ? BTN_COLOR.GREEN : allow ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 }

@@ -23,6 +23,7 @@ export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): bool
       color: isPaid ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY,
       cost,
     });
+  if (step === EquipStep.Wait) button.showNeed(i18n`狗将${(piece.level ?? 0) + 1}级`);
   return step !== EquipStep.Full;
 }
 

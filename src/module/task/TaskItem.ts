@@ -67,11 +67,13 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     else progress_bar.init(key, target);
     const canAct = !!config.jumpModule || isDone || (config.subType as When) === When.FriendShare;
     const isReady = isDone && !isTarget;
+    const stage = isDone || !config.jumpModule || UnlockMgr.Ins.checkPass(config.jumpModule).allow ? 0 : UnlockMgr.Ins.stageOf(config.jumpModule);
+    const isLocked = stage > 0 && Number.isFinite(stage);
     item_bg.source = `task/new_ui/ui/renwu_img_list${isReady ? 2 : 1}`;
     gone_img.node.active = isTarget;
     go_btn.node.active = !isTarget;
-    go_btn.string = i18n(isReady ? "领 取" : canAct ? "前 往" : "未达成");
-    go_btn.color = isReady ? BTN_COLOR.GREEN : canAct ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    go_btn.string = isLocked ? i18n`${stage}关解锁` : i18n(isReady ? "领 取" : canAct ? "前 往" : "未达成");
+    go_btn.color = isReady ? BTN_COLOR.GREEN : canAct && !isLocked ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
   private go(): void {

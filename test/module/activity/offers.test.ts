@@ -12,7 +12,7 @@ afterEach(() => void vi.useRealTimers());
 
 const DAILY = ["Act1", "Act2", "Act3"];
 
-test("each login opens one offer, whose turn was longest ago; what comes by playing isn't held back", () => {
+test("each login opens one offer, whose turn was longest ago; what comes by playing keeps a distance", () => {
   const opened: string[] = [];
   const consider = (offers: Offers, key: string, once: "day" | number = "day"): void =>
     offers.consider(key, key, { once }, true, () => {
@@ -33,6 +33,20 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
   for (const key of DAILY) consider(offers, key);
   consider(offers, "Act4", 7);
   expect(opened).toEqual(["Act1", "Act4"]);
+  // Several come due at once: each waits until the player is back on the main screen after a while.
+  for (const key of ["Act5", "Act6", "Act5"]) consider(offers, key, 7);
+  const comeBack = (minutes: number): void => {
+    vi.advanceTimersByTime(minutes * 60_000);
+    UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
+  };
+  comeBack(1);
+  expect(opened).toHaveLength(2);
+  comeBack(5);
+  comeBack(1);
+  expect(opened.splice(2)).toEqual(["Act5"]);
+  comeBack(5);
+  comeBack(9);
+  expect(opened.splice(2)).toEqual(["Act6"]);
   for (let i = 0; i < 3; i++) login();
   expect(opened.slice(2)).toEqual(["Act2", "Act3"]);
   vi.setSystemTime(Date.parse("2026-03-02T10:00"));

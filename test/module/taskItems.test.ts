@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TaskItem } from "@/module/task/TaskItem";
+import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
+import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { hangUp } from "../../server/hangUp";
+import { until } from "../support/client";
+import { openScreen } from "../support/screens";
+import { startGame } from "../support/game";
+
+startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
+  Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });
+});
+
+test("a task whose feature hasn't opened names the stage in place of the way there", async () => {
+  await openScreen("TaskView", until);
+  const drawn = (): TaskItem => UIMgr.Ins.getView("TaskView")!.root.getComponentsInChildren(TaskItem).find(({ data }) => data)!;
+  await until(drawn);
+  const item = drawn();
+  const isOpen = ({ config }: TaskVO): boolean => UnlockMgr.Ins.checkPass(config.jumpModule).allow;
+  const draw = (allow: boolean): [string, BTN_COLOR] => {
+    const task = TaskModule.Ins.tasksOf(Type.Daily).find((one) => one.config.jumpModule && isOpen(one) === allow)!;
+    const taskVo = Object.create(task, { isDone: { value: false }, isTarget: { value: false } }) as TaskVO;
+    item.setData({ taskVo, isShowBaseItem: true });
+    item.update();
+    return [item.ui.go_btn.string, item.ui.go_btn.color];
+  };
+  expect(draw(true)).toEqual(["前 往", BTN_COLOR.YELLOW]);
+  expect(draw(false)).toEqual([expect.stringMatching(/^\d+关解锁$/), BTN_COLOR.GRAY]);
+});
