@@ -26,7 +26,10 @@ class Homecoming {
   }
 }
 
-/** For what comes by itself and would disturb: at once, or when the player comes back to the main screen, and a while after the one before. */
+/**
+ * For what comes by itself and would disturb: at once, or when the player comes back to the main screen, and a while after the
+ * one before.
+ */
 export function whenHome(act: () => void): void {
   ins(Homecoming).waiting.push(act);
   ins(Homecoming).look();

@@ -67,8 +67,8 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     else progress_bar.init(key, target);
     const canAct = !!config.jumpModule || isDone || (config.subType as When) === When.FriendShare;
     const isReady = isDone && !isTarget;
-    const stage = isDone || !config.jumpModule || UnlockMgr.Ins.checkPass(config.jumpModule).allow ? 0 : UnlockMgr.Ins.stageOf(config.jumpModule);
-    const isLocked = stage > 0 && Number.isFinite(stage);
+    const stage = UnlockMgr.Ins.stageOf(config.jumpModule);
+    const isLocked = !isDone && Number.isFinite(stage) && !UnlockMgr.Ins.checkPass(config.jumpModule).allow;
     item_bg.source = `task/new_ui/ui/renwu_img_list${isReady ? 2 : 1}`;
     gone_img.node.active = isTarget;
     go_btn.node.active = !isTarget;
