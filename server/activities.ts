@@ -55,8 +55,10 @@ export function periodOf(
 }
 
 /** What a player has begun stays until it ends, also when the calendar has changed: they may have paid for it. */
-const isUnderWay = (run: Run, player: Player, world: World): boolean =>
-  !!run.days && keptOf(player)[run.code]?.startDt === periodOf(run, world, player).startDt;
+function isUnderWay(run: Run, player: Player, world: World): boolean {
+  const { startDt, day } = keptOf(player)[run.code] ?? {};
+  return !!run.days && !!day && startDt === periodOf(run, world, player).startDt;
+}
 
 /** What is listed for a player: something new on each of their first days. Developers see everything. */
 export function runsFor(player: Player, world: World): Run[] {

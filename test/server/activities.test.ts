@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { weekCard } from "@/rules/activity/weekCard";
 import { DAY } from "@/rules/serverZone";
+import { goodsOf } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import "../../server";
 import { operate, periodOf, runsFor } from "../../server/activities";
@@ -35,17 +35,11 @@ test.each([
   expect(() => take(due)).toThrow(new Refusal(ErrorCode.Claimed));
 });
 
-test("an order that was left open brings its own pack", () => {
-  const { world, player } = begin(Act.WishGifts, { giftL: [] });
-  payments(player, world.now).orders.push({ id: "left", goodsId: 1013005, ext: '{"code":5}' });
-  expect([deliver(world, "left"), payments(player, world.now).total]).toEqual([true, 128]);
-});
-
-test("a card that was paid for gives until its run ends, also when the calendar has changed", () => {
-  const CARD = Act.HalloweenWeekCard;
-  const { world, player } = begin(CARD, {});
-  const isListed = (): boolean => runsFor(player, world).some(({ code, rule }) => code === CARD && rule === weekCard);
+test("what was begun goes on until its run ends, also when the calendar has changed; an open order brings its own pack even later", () => {
+  const { world, player } = begin(Act.MonthGift, { giftL: [] });
+  const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === Act.MonthGift);
   expect(isListed()).toBe(true);
   world.skip(7 * DAY);
-  expect(isListed()).toBe(false);
+  payments(player, world.now).orders.push({ id: "left", goodsId: goodsOf(Act.MonthGift, 5), ext: '{"code":5}' });
+  expect([deliver(world, "left"), payments(player, world.now).total, isListed()]).toEqual([true, 128, false]);
 });

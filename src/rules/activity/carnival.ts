@@ -6,7 +6,7 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { among, ladder } from "./ladder";
 
-export interface CarnivalConfig {
+interface CarnivalConfig {
   /** `target` is a list as JSON. */
   t_task: readonly {
     code: number; days: number; target: string; tabType: number; score?: number; subType?: When; desc?: string; jumpModuleId?: number;

@@ -11,7 +11,7 @@ export type ConsumerConfig = readonly [
   types: readonly (readonly [type: number, tasks: readonly Task[]])[], look: readonly [Look], rounds: readonly [number],
 ];
 
-export interface ConsumerData extends TaskData {
+interface ConsumerData extends TaskData {
   /** Which tasks the player has; 0 before that is settled, and none for who takes no part. */
   consumerRewardType?: number;
   roundNum?: number;

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import type { Row, Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-export interface NewGiftsConfig {
+interface NewGiftsConfig {
   /** For money, for what the player holds, or for nothing. */
   t_gift_list: readonly {
     id: number; limit: number; name: string; rewards: readonly Triple[]; product_id?: number; costs?: readonly Triple[]; discount?: string;
