@@ -80,10 +80,11 @@ export class World {
   private due: { at: number; act: () => void }[] = [];
   private today: number;
 
-  constructor(file?: string) {
+  constructor(file?: string, weekday?: number) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
     this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, accounts: {}, shared: {} }, file);
+    if (weekday) this.store.value.ahead += this.secondsUntil(weekday);
     this.today = startOfServerDay(this.now);
     // Any name may be an account's, also those that objects inherit.
     this.accounts = this.store.value.accounts = Object.assign(Object.create(null) as object, this.store.value.accounts);
@@ -257,8 +258,13 @@ export class World {
 
   /** Puts the clock forward to the next such weekday, Monday 1. */
   skipTo(weekday: number): void {
+    const seconds = this.secondsUntil(weekday);
+    if (seconds) this.skip(seconds);
+  }
+
+  private secondsUntil(weekday: number): number {
     const days = (weekday - serverWeekday(this.now) + 7) % 7;
-    if (days) this.skip(startOfServerDay(this.now) + days * DAY - this.now);
+    return days && startOfServerDay(this.now) + days * DAY - this.now;
   }
 
   /** Whether the network carries the next answer. */

@@ -54,9 +54,8 @@ export default async function look(options: string[]): Promise<void> {
     },
   });
   mkdirSync(folder, { recursive: true });
-  const server = await startServer({ pages: async () => staticPages(pages) });
+  const server = await startServer({ weekday: FRIDAY, pages: async () => staticPages(pages) });
   if (options.includes("en")) server.agent.zone = "SEA";
-  server.world.skipTo(FRIDAY);
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {
     const visit = new Visit(await browser.newPage({ ...view, bypassCSP: true }), tell);

@@ -20,7 +20,7 @@ export default async function start(options: string[], pages: ServerOptions["pag
   await pack();
   const saved = ".cache/world.json";
   const file = day ? beside(saved, day) : saved;
-  const server = await startServer({ port: Number(port), file, pages }).catch(
+  const server = await startServer({ port: Number(port), file, weekday: DAYS.indexOf(day ?? "") + 1, pages }).catch(
     (error: NodeJS.ErrnoException) => {
       if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. Another one: npm start ${Number(port) + 1}`);
       if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. Another one: npm start 8080`);
@@ -29,6 +29,5 @@ export default async function start(options: string[], pages: ServerOptions["pag
   );
   server.agent.zone = zone;
   if (options.includes("developer")) forDevelopers(server);
-  if (day) server.world.skipTo(DAYS.indexOf(day) + 1);
   console.log(`\n  The game is at ${server.url}\n`);
 }
