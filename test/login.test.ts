@@ -122,6 +122,18 @@ test("who taps before the game's code has come waits for it, and who looks for n
   expect(news).not.toHaveBeenCalled();
 });
 
+test("news open by themselves once, however often the account changes before the game", async () => {
+  start();
+  await enterGame(until);
+  const news = vi.fn();
+  onTestFinished(loginPorts.announcement.fill(news));
+  agentPorts.restart();
+  await until(() => canStart() && news.mock.calls.length);
+  AgentMgr.Ins.register("another");
+  await until(() => AgentMgr.Ins.account === "another" && canStart());
+  expect(news.mock.calls).toEqual([["Channel", true]]);
+});
+
 test.each([
   ["before", ""],
   ["when broken at first, after", "trunk/config."],
