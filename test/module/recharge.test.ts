@@ -1,7 +1,7 @@
 import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -17,6 +17,7 @@ import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { vipLevel } from "@/module/recharge/vipLevels";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { host, type PlatformSdk } from "@/platform/host";
+import { http } from "@/platform/http";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
 import { deliver, order, pack, sells } from "../../server/orders";
@@ -55,6 +56,18 @@ const buy = async (id: number): Promise<(typeof asked)[number]> => {
   });
   return asked.at(-1)!;
 };
+
+test("a list of goods that gets lost is asked for again", async () => {
+  const { get } = http;
+  const lose = vi.spyOn(http, "get").mockImplementation(async (address) => {
+    if (!address.includes("pay_goods_list")) return get(address);
+    lose.mockRestore();
+    throw new Error("lost");
+  });
+  RechargeModule.Ins.goodList = [];
+  RechargeMgr.Ins.getGoodList();
+  await until(() => RechargeModule.Ins.goodList.length);
+});
 
 test("after a cancelled payment the next one works, and each order is delivered once", async () => {
   const diamonds = WalletModule.Ins.getCurrency(1);

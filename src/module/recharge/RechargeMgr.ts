@@ -13,14 +13,15 @@ import { ins } from "@/extension/basecore/state";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { payWithHeld } from "./heldPayment";
 import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
 
-/** Seconds between two orders. */
-const PAUSE = 2;
+/** Seconds between two orders, and until a list that was lost is asked for again. */
+const [PAUSE, AGAIN] = [2, 5];
 
 /** The way to the goods sold for money. */
 export class RechargeMgr extends BaseLog {
@@ -29,15 +30,20 @@ export class RechargeMgr extends BaseLog {
   }
 
   private _lastGetOrderTime = 0;
+  private listTimer = 0;
 
-  /** Asks for the list again. */
+  /** Asks for the list again, until it comes: nothing has a price without it. */
   getGoodList(): void {
+    TimeMgr.Ins.remove(this.listTimer);
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
     const playerId = PlayerModule.Ins.playerInfo?.playerId ?? "";
     askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
       const goods = readJson(text);
       if (Array.isArray(goods)) RechargeModule.Ins.goodList = goods as RechargeGoods[];
-      else this.logWarning("pay_goods_list: not a list");
+      else {
+        this.logWarning("pay_goods_list: not a list");
+        if (AgentConfig.Ins.getHost(HostType.Recharge)) this.listTimer = TimeMgr.Ins.callLater(AGAIN, () => this.getGoodList());
+      }
     });
   }
 
