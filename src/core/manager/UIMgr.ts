@@ -11,6 +11,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { showWaiting } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
 import { BaseUIMgr, fill, LAYERS } from "@/extension/view/BaseUIMgr";
@@ -492,5 +493,8 @@ export class UIMgr extends BaseUIMgr {
 showWaiting.fill((asked) => {
   const sign = waitSign();
   UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
-  asked.ended(() => sign.destroy());
+  asked.ended((outcome) => {
+    sign.destroy();
+    if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
+  });
 });
