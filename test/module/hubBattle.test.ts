@@ -61,8 +61,9 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   await until(() => report.mock.calls.length);
   expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
   CommonModule.Ins.switchMainState(Module.Risk);
-  await until(() => UIMgr.Ins.isOpen("HangupBattleResultView"));
-  expect(offer).toHaveBeenCalledTimes(1);
+  await onScreen("HangupBattleResultView");
+  expect(offer).not.toHaveBeenCalled();
+  await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));
 });
 
 test("a boss isn't announced over a dialog that the player reads", async () => {

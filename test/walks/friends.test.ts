@@ -12,6 +12,7 @@ import { hold } from "../../server/Player";
 import { speakTo } from "../../server/tongue";
 import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";
+import { hit } from "../support/walk";
 
 const isReady = () => FriendModule.Ins.friendList.length && FriendModule.Ins.goodList.length;
 const game = startGame("demo", isReady);
@@ -41,7 +42,13 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   const waiting = friendship(demo, world).hearts.length;
   world.faults.cut = { after: 0, times: 1 };
   await touch("我的好友", "一键收送");
-  await until(() => FriendModule.Ins.friendList.length && !FriendModule.Ins.hasGift());
+  await until(() => {
+    if (!FriendModule.Ins.friendList.length) return false;
+    if (!FriendModule.Ins.hasGift()) return true;
+    // Another heart may come in meanwhile.
+    UIMgr.Ins.close("CommonRewardView", true);
+    return void hit("一键收送");
+  });
   const each = (points() - had) / waiting;
   expect(each).toBeGreaterThan(0);
   for (const friend of friendsOf(demo, world)) expect(friendship(friend, world).hearts).toEqual([demo.playerId]);
