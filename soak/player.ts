@@ -146,7 +146,11 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
   const { missed } = memory;
   if (kind < 7 && missed.length) {
     const name = random.pick(missed);
-    memory.open(name);
+    try {
+      memory.open(name);
+    } catch {
+      return `no longer has what ${name} shows`;
+    }
     return `opens ${name}`;
   }
   const { scene, size } = Stage.Ins;

@@ -149,8 +149,10 @@ export class StillWorld {
     }
   }
 
+  /** A quicker network brings nothing before what was sent earlier. */
   private later(act: () => void): void {
-    this.arriving.push({ at: this.frame + 1 + this.lag, act });
+    const at = Math.max(this.frame + 1 + this.lag, this.arriving.at(-1)?.at ?? 0);
+    this.arriving.push({ at, act });
   }
 
   /** What was asked for first comes first. */

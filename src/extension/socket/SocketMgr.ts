@@ -68,6 +68,8 @@ export class SocketMgr extends Listener {
   private _sid = 0;
   private _isHookMsg = false;
   private _contained = false;
+  /** A reply that couldn't be read has already led to a new link. */
+  private isMended = false;
   /** How often the login's data have come. */
   logins = 0;
   private _address = "";
@@ -338,6 +340,11 @@ export class SocketMgr extends Listener {
       // For who waits, an unreadable reply is none.
       if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
       asked.end(Outcome.Timeout);
+      // It may have held what is the player's: a new link asks for all of that, once.
+      if (sid && this.logins && !this.isMended) {
+        this.isMended = true;
+        this.onErrorHandler({ type: "unreadable reply" });
+      }
       return;
     }
     this.log(`协议解析 【module: ${this.getModuleName(module)}, cmd: ${info.name}, size: ${size}】, ssid: ${sid}`, message);
