@@ -4,5 +4,7 @@ import { MagicalModule } from "./MagicalModule";
 /** A trained treasure to look at its screens with. */
 export function demoTreasure(): { magicalInfo: Magical } {
   const { wearable } = MagicalModule.Ins;
-  return { magicalInfo: wearable.find(({ starLevel }) => starLevel === 1) ?? wearable[0]! };
+  const magicalInfo = wearable.find(({ starLevel }) => starLevel === 1) ?? wearable[0];
+  if (!magicalInfo) throw new Error("the player has no treasure to look at");
+  return { magicalInfo };
 }
