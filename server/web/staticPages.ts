@@ -34,7 +34,7 @@ export const staticPages =
       const { size, mtimeMs } = await stat(file);
       const etag = `"${size}-${mtimeMs}"`;
       const bytes = await readFile(file);
-      const named = NAMED_BY_CONTENT.test(pathname) || search === `?${digestOf(bytes)}`;
+      const named = NAMED_BY_CONTENT.test(pathname) || (!!search && search === `?${digestOf(bytes)}`);
       response.setHeader("cache-control", named ? "max-age=31536000, immutable" : "no-cache").setHeader("etag", etag);
       if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const type = TYPES[extname(file)] ?? "application/octet-stream";
