@@ -31,6 +31,16 @@ test("a board that comes late doesn't fill another tab", async () => {
   expect(own.ui.valueTxt.string).toBe("39716");
 });
 
+test("who has no guild has no row of their own among guilds", async () => {
+  const board = vi.spyOn(RankModule.Ins, "getRankList");
+  const own = (): boolean | undefined => UIMgr.Ins.getView(CommonRankAndRewardPanel)!.getElm("self")?.active;
+  for (const selfRank of [{ playerBaseInfo: { playerId: 1 } }, {}]) {
+    board.mockImplementation((_type, _sub, _time, answer) => answer!({ selfRank }));
+    await openScreen("CommonRankAndRewardPanel", until);
+    await until(() => own() === "playerBaseInfo" in selfRank);
+  }
+});
+
 test("a board is asked for again once it's too old, each on its own; an error leaves what is known", async () => {
   const sent = vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest");
   const ask = (subType?: number, cacheTime?: number): Promise<RankList> =>

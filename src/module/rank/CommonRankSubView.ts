@@ -52,7 +52,8 @@ export class CommonRankSubView extends bind(BaseView, {
     [ui.top1, ui.top2, ui.top3].forEach((one, i) => one.setData(hasPodium ? rows[i] : undefined));
     ui.list.replaceAll(hasPodium ? rows.slice(3) : rows);
     const { selfRank } = board;
-    ui.self.node.active = !!selfRank && !noShowSelfFunc?.(board);
+    // Who has no guild has no place among guilds.
+    ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board);
     const decorateItemBgFunc = (): string => ResPathUtils.getCommonTexturePath("common_frame/common_img_liebiaoliang");
     if (selfRank) ui.self.setData({ ...this.rowOf(selfRank), showCheckFunc, decorateItemBgFunc });
   }
