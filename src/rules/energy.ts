@@ -18,6 +18,10 @@ export function recovered({ power, recoverDt }: Energy, { most, interval }: Reco
   return { power: power + come, recoverDt: recoverDt + come * interval };
 }
 
+/** When there will be so many. */
+export const reachedAt = ({ power, recoverDt }: Energy, { interval }: Recovery, wanted: number): number =>
+  recoverDt + (wanted - power) * interval;
+
 /** Seconds until the next is there; 0 when none comes. */
 export function untilNext(energy: Energy, terms: Recovery, now: number): number {
   const { power, recoverDt } = recovered(energy, terms, now);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { NoticeImg } from "@/module/notice/NoticeImg";
@@ -49,4 +50,16 @@ test("a dot moves with its key's binding, counts on request, and leaves destroye
   NoticeMgr.Ins.addNoticeListener(gifts, first);
   tell(gifts, 1);
   expect(dots(first)).toBe(1);
+});
+
+test("a key is asked again when its time comes, which may be put off", async () => {
+  const { Ins: clock } = TimerManager;
+  const passes = (seconds: number): Promise<void> => (clock.shift(seconds), new Promise((done) => setTimeout(done, 5)));
+  const start = clock.getServerTime();
+  waiting[mail] = true;
+  for (const delay of [100, 300]) NoticeMgr.Ins.updateAt(mail, start + delay);
+  await passes(200);
+  expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(false);
+  await passes(200);
+  expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(true);
 });

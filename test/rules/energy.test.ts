@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { recovered, untilNext } from "@/rules/energy";
+import { reachedAt, recovered, untilNext } from "@/rules/energy";
 
 const terms = { most: 50, interval: 360 };
 
@@ -10,4 +10,10 @@ test.each([
   ["takes nothing when the clock goes back", { power: 10, recoverDt: 500 }, 400, { power: 10, recoverDt: 500 }, 460],
 ])("what comes back by itself %s", (_, energy, now, then, left) => {
   expect([recovered(energy, terms, now), untilNext(energy, terms, now)]).toEqual([then, left]);
+});
+
+test("so much is there from its moment on, and not before", () => {
+  const energy = { power: 10, recoverDt: 100 };
+  const at = reachedAt(energy, terms, 13);
+  expect([at - 1, at].map((now) => recovered(energy, terms, now).power)).toEqual([12, 13]);
 });

@@ -18,7 +18,7 @@ import type { ChampionInfo_Champion_S2C as ChampionInfo, PassInfo_Champion_S2C a
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
-import { type Energy, recovered, untilNext } from "@/rules/energy";
+import { type Energy, reachedAt, recovered, untilNext } from "@/rules/energy";
 import { boxOf, CHALLENGES, towerOf } from "@/rules/gloryTower";
 import { ownRows } from "@/rules/rows";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -132,6 +132,7 @@ export class ChampionModule extends BaseModule {
     this.dispatchEvent(ChampionModuleEventType.ChampionInfoUpdate);
     if (hadBox && !this.checkCurLayerCanGet()) this.dispatchEvent(ChampionModuleEventType.ShowNextTower);
     NoticeMgr.Ins.updateNotice([NoticeType.Champion, NoticeType.ChampionChallengeTimes]);
+    NoticeMgr.Ins.updateAt(NoticeType.ChampionChallengeTimes, reachedAt(this.challenges, CHALLENGES, CHALLENGES.most));
     RankModule.Ins.clearLocalRankList(RankType.RankingTypeChampion);
   }
 

@@ -16,7 +16,7 @@ import type {
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
-import { recovered, untilNext } from "@/rules/energy";
+import { reachedAt, recovered, untilNext } from "@/rules/energy";
 import { fitsOrder, gearLevel, powerTerms } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
 import { BagModule } from "../bag/BagModule";
@@ -98,10 +98,9 @@ export class FishingRecords extends BaseModule {
   /** Tells when all of it has come back. */
   protected waitForPower(): void {
     this.stopWaitingForPower?.();
-    const { most, interval } = powerTerms(ownRows);
-    const missing = most - this.power;
-    if (missing <= 0) return;
-    const full = TimerManager.Ins.getServerTime() + this.nextPower + (missing - 1) * interval;
+    const terms = powerTerms(ownRows);
+    if (this.power >= terms.most) return;
+    const full = reachedAt(this.energy, terms, terms.most);
     this.stopWaitingForPower = TimerManager.Ins.at(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
   }
 

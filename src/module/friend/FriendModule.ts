@@ -235,6 +235,7 @@ export class FriendModule extends BaseModule {
   // Energy
 
   powerInfo: PowerInfo | undefined;
+  private stopWaiting = (): void => {};
 
   /** What there is by now. */
   get power(): number {
@@ -246,8 +247,12 @@ export class FriendModule extends BaseModule {
     return this.powerInfo ? untilNext(this.energy, powerTerms(ownRows), TimerManager.Ins.getServerTime()) : 0;
   }
 
+  /** Also tells of each point that comes back. */
   updatePowerInfo(powerInfo: PowerInfo | undefined): void {
     this.powerInfo = powerInfo;
+    this.stopWaiting();
+    const { nextPower: left } = this;
+    if (left) this.stopWaiting = TimerManager.Ins.at(TimerManager.Ins.getServerTime() + left, () => this.updatePowerInfo(powerInfo));
     this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
   }
 
@@ -295,7 +300,6 @@ export class FriendModule extends BaseModule {
   watchAdNum: number | undefined;
   watchAdDt: number | undefined;
   private readonly canInfoStore = new Map<number, { dt: number; petCanInfo?: HomeDish }>();
-  private stopWaiting = (): void => {};
 
   updateCanInfo(info: Partial<GetFriendPetCanInfoR_Friend_S2C> | undefined): void {
     if (!info) return;
@@ -312,7 +316,11 @@ export class FriendModule extends BaseModule {
   updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
     for (const dish of dishes) {
       if (dish.playerId === own() || this.getFriend(dish.playerId ?? 0)) this.addCanList(dish);
-      else this.canInfoStore.delete(dish.playerId ?? 0);
+      else {
+        this.canInfoStore.delete(dish.playerId ?? 0);
+        // It may have been a friend's.
+        this.canList = this.canList.filter(({ playerId }) => playerId !== dish.playerId);
+      }
     }
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
@@ -370,7 +378,6 @@ export class FriendModule extends BaseModule {
 
   /** One is ready, or a free one of a level that the player lacks stands at a friend's. */
   hasCanReward(): boolean {
-    this.stopWaiting();
     const now = TimerManager.Ins.getServerTime();
     const held = this.selfCans.map(({ canInfo }) => canInfo);
     if (held.some(({ openDt = 0 }) => now >= openDt)) return true;
@@ -378,7 +385,7 @@ export class FriendModule extends BaseModule {
     const isFree = ({ canInfo }: HomeDish): boolean => dishState(canInfo, now) === DishState.Free && !levels.has(canInfo!.level);
     if (held.length < MOST_DISHES && this.canList.some(isFree)) return true;
     const next = Math.min(...held.map(({ openDt = 0 }) => openDt));
-    if (held.length) this.stopWaiting = TimerManager.Ins.at(next, () => NoticeMgr.Ins.updateNotice(NoticeType.Friend_Can));
+    if (held.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, next);
     return false;
   }
 
@@ -394,7 +401,7 @@ export class FriendModule extends BaseModule {
     if (state === DishState.Making) return refuse(i18n("制作中"));
     if (tells ? !this.isPowerEnough(cost) : this.power < cost) return false;
     if (dish!.playerId === own()) return true;
-    if (state === DishState.Ready) return refuse(i18n("午时已到，不可抢夺"));
+    if (state === DishState.Ready) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
     if (this.selfCans.length >= MOST_DISHES) return refuse(i18n`已占领满${MOST_DISHES}个料理`);
     const isSame = this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level);
     return !isSame || refuse(i18n("已占领同等级料理"));

@@ -1,3 +1,4 @@
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
@@ -33,6 +34,7 @@ class NoticeVo {
   readonly children = new Set<NoticeVo>();
   readonly parents = new Set<NoticeVo>();
   binding: Binding | undefined;
+  stopWaiting = (): void => {};
 }
 
 /** The red dots: a key shows while its own predicate holds or one of its children shows. */
@@ -87,6 +89,13 @@ export class NoticeMgr {
   /** Has it ask them in the next frame whenever the source raises one of the events. */
   updateOn<S extends IListener>(keys: number | readonly number[], source: S, ...events: EventOf<S>[]): void {
     for (const event of events) source.addListener(event, () => this.askSoon([keys].flat()), this);
+  }
+
+  /** Has it ask a key again at a moment of the server's clock, and no longer at the one told before. */
+  updateAt(key: number, time: number): void {
+    const vo = this.get(key);
+    vo.stopWaiting();
+    vo.stopWaiting = TimerManager.Ins.at(time, () => this.updateNotice(key));
   }
 
   private askSoon(keys: readonly number[]): void {

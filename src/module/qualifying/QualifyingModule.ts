@@ -145,6 +145,8 @@ export class QualifyingModule extends BaseModule {
   updateInfo(player: SeasonInfo | undefined): void {
     this._info = player;
     this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
+    const { level = 1, lHangUpTargetedDt: since = 0 } = player ?? {};
+    NoticeMgr.Ins.updateAt(NoticeType.QualifyingHangUpRewardReward, since + QualifyingUtils.idleIncome(level).most);
   }
 
   updateOldInfo(record: SeasonInfo | undefined): void {
