@@ -5,9 +5,12 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
+import { RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
+import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
 import { MailModule } from "@/module/mail/MailModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { friendship } from "../../server/friends";
 import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/homes";
@@ -75,6 +78,17 @@ test("nobody eats in a mess: the yard is cleaned, then the ready dish eaten, and
   expect(levels()).toEqual([4]);
   await touch("gp_can1", "go_home_btn");
   await until(() => home().shownHome !== demo.playerId);
+});
+
+test("an advertisement's answer that comes too late leaves the dishes alone", () => {
+  const before = home().selfCans;
+  FriendProxy.Ins.OpenCanRResponse!({ watchedAdNum: 1, watchAdTime: 5 }, []);
+  expect([home().selfCans, home().watchAdNum]).toEqual([before, 1]);
+});
+
+test("a fight that nobody wins has caught nobody, and the letter says so", () => {
+  const title = (result: Result) => FriendPetUtil.getMailTxt(LetterType.CatchPet1, result, Role.Pet)!.title;
+  expect([Result.EBattleResultWin, Result.EBattleResultDraw].map(title)).toEqual(["你被抓捕了", "抓捕失败"]);
 });
 
 test("who leaves while the cleaning plays has the reward all the same, once", async () => {

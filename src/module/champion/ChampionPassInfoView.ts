@@ -60,6 +60,7 @@ export class ChampionPassInfoView extends bind(BasePanel, {
   override updateView({ floor: { id, name, passReward } }: { floor: ChampionLO }): void {
     this.ui.lb_title.string = name;
     this.ui.rewardList.dataProvider = passReward.map(([type, code, num]) => ({ type, code, num }));
+    this.ui.passList.dataProvider = [];
     ChampionProxy.Ins.GetPassStageInfoRequest({ id }, []);
   }
 }

@@ -148,7 +148,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     no_master.node.active = !master;
     if (master) master_head.setData({ baseInfo: master, useAutoCB: () => this.openHousehold() });
     master_pid_lb.string = master ? `ID:${master.playerId}` : "";
-    pet_rp.active = this.isOwn && FriendPetModule.Ins.isCanArrest();
+    pet_rp.active = this.isOwn && !!master && FriendPetModule.Ins.isCanArrest();
     UIUtils.beckon(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Module.FriendPet).allow, { ...WOBBLE, angle: 2 });
   }
 

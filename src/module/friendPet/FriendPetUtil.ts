@@ -49,7 +49,7 @@ export const FriendPetUtil = {
   },
 
   getMailTxt(type: number, result: Result, role: Role): { title: string; desc: string } | undefined {
-    const row = rowOf(type, result) ?? rowOf(type, Result.EBattleResultWin);
+    const row = rowOf(type, result === Result.EBattleResultWin ? result : Result.EBattleResultLose);
     if (!row) return undefined;
     const desc = { [Role.Master]: row.desc2, [Role.OtherMaster]: row.desc3 }[role as number] || row.desc1;
     return { title: i18n(row.title), desc: i18n(desc) };

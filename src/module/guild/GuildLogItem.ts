@@ -39,7 +39,7 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
     const { bg_img, content_lb } = this.ui;
     const { partition, operDateStr = "", logInfo = {} } = entry;
     bg_img.active = partition;
-    Object.assign(content_lb, partition ? { fontSize: 26, string: `· ${operDateStr}` } : { fontSize: 24 });
+    Object.assign(content_lb, partition ? { fontSize: 26, string: `·${operDateStr}` } : { fontSize: 24 });
     content_lb.node.color = partition ? 0xedc800 : 0xffffff;
     if (partition) return;
     const { playerId = 0 } = logInfo;

@@ -110,13 +110,14 @@ export class GuildModule extends BaseModule {
     NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Module.Guild);
     NoticeMgr.Ins.registerCB(GuildBoss, () => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled, this, Module.Guild);
     SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Module.Guild));
-    NoticeMgr.Ins.registerCB(GuildRedEnvelope, () => this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum(), this, Module.Guild);
+    const packetsLeft = (): boolean | number => this.isJoinGuild && !!this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum();
+    NoticeMgr.Ins.registerCB(GuildRedEnvelope, packetsLeft, this, Module.Guild);
     ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === this.redEnvelopeActCode) NoticeMgr.Ins.updateNotice(GuildRedEnvelope);
     }, this);
     NoticeMgr.Ins.updateOn([GuildSignIn, GuildApply], this, Event.GuildDetailUpdate);
     NoticeMgr.Ins.updateOn(GuildBoss, this, Event.GuildDetailUpdate, Event.GuildTranscriptInfoUpdate);
-    NoticeMgr.Ins.updateOn(SKILL_DOTS, this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
+    NoticeMgr.Ins.updateOn([...SKILL_DOTS, GuildRedEnvelope], this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
     this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
     pveMode({

@@ -97,7 +97,8 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
 
   OpenCanRResponse({ capCans, powerInfo, clientReward, clientCost, watchedAdNum, watchAdTime }, [asked]) {
     const home = FriendModule.Ins;
-    const isForAd = !!(asked as { watchAd?: boolean } | undefined)?.watchAd;
+    // One that comes too late brings no request, but only a dish tells of energy.
+    const isForAd = !!(asked as { watchAd?: boolean } | undefined)?.watchAd || !powerInfo;
     const tells = SDKMgr.Ins.hasAds || AgentConfig.Ins.clientType === CLIENT_TYPE.H5;
     if (!isForAd && tells) {
       home.updateSelfCanList(capCans ?? []);
