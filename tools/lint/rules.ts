@@ -16,7 +16,7 @@ const ROOMS = [
 ];
 
 /** The features that come with the login screen; all others come with the game. */
-const LOGIN = ["login", "popMessage", "rg", "setting", "tooltip", "common/CommonTipsDialog.ts"];
+const LOGIN = ["login", "popMessage", "rg", "setting", "tooltip", "common/CommonTipsDialog.ts", "common/openScreen.ts"];
 
 const ENTRY = "main.ts";
 const PIXI = ["engine/render/", "platform/"];

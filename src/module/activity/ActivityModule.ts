@@ -20,7 +20,7 @@ import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/ViewEnums";
 import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
@@ -181,7 +181,7 @@ export class ActivityModule extends ActivityRecords {
     this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView), offer, isFirst, () => {
       if (!due()) return;
       if (offerView === view) this.openViewByCode(code);
-      else UIMgr.Ins.open(offerView, UILayerType.View, { activityCode: code, isGo: true });
+      else openScreen(offerView, { activityCode: code, isGo: true });
     });
   }
 
@@ -240,7 +240,7 @@ export class ActivityModule extends ActivityRecords {
     if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
     const data = { activityCode: code, ...params };
     if (!view) openScreen(`ActView${code}`, data);
-    else if (ActivityConfig.Ins.isPanel(code)) UIMgr.Ins.open(view, UILayerType.View, data);
+    else if (ActivityConfig.Ins.isPanel(code)) openScreen(view, data);
     else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });
   }
 

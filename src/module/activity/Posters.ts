@@ -1,7 +1,8 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 import type { Poster } from "./ActPLTView";
 
 /** Seconds until the next one. */
@@ -38,6 +39,6 @@ export class Posters {
   }
 
   private open(): void {
-    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && UIMgr.Ins.open("ActPLTView", UILayerType.View, this.queue[0]));
+    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && openScreen("ActPLTView", this.queue[0]));
   }
 }

@@ -1,8 +1,6 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import type { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { lasting } from "@/extension/basecore/state";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
 import { EEntityType_Common_Enum as Entity, type EColorType_Common_Enum as Quality } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
@@ -75,7 +73,7 @@ bagSelecter({
   icon: "tab/common_btn_cailiao",
   getAllInfo: () => heldOf((kind) => kind !== ItemType.EPropTypeChip && !isGift(kind)),
   useText: (info) => (kindOf(info) === ItemType.EPropTypeChip2 ? "合 成" : (info as ItemDataLoader).config?.useType ? "使 用" : undefined),
-  onUseBtnClick: (itemInfo) => UIMgr.Ins.open("BagNonselectableItemUsePanel", UILayerType.View, { itemInfo }),
+  onUseBtnClick: (itemInfo) => openScreen("BagNonselectableItemUsePanel", { itemInfo }),
 });
 
 bagSelecter({

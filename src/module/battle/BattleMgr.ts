@@ -4,6 +4,7 @@ import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { openScreen } from "../common/openScreen";
 import { BattleModule, BattleModuleEventType } from "./BattleModule";
 import { BattleRuntimeData } from "./BattleRuntimeData";
 
@@ -90,7 +91,7 @@ export class BattleMgr extends Listener {
       BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
     } else {
       this.resultOf = uuid;
-      UIMgr.Ins.open("BattleResultView", UILayerType.View, { uuid });
+      openScreen("BattleResultView", { uuid });
     }
   }
 

@@ -3,9 +3,9 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { openScreen } from "../common/openScreen";
 import { battleKind } from "./battleKind";
 import { BattleMgr } from "./BattleMgr";
 import { BattleModule } from "./BattleModule";
@@ -23,7 +23,7 @@ export class BattleReplays extends BaseModule {
   override onEnterGame(): void {
     battleKind(REPLAY, {
       name: i18n("战斗录像"),
-      openView: () => void UIMgr.Ins.open(BattleReplayView, UILayerType.View, { battleType: REPLAY }),
+      openView: () => openScreen(BattleReplayView, { battleType: REPLAY }),
       closeView: () => UIMgr.Ins.close(BattleReplayView),
       startsItself: true,
     });

@@ -1,12 +1,11 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType } from "./BattleFormationTypes";
 import { BattleFormationUtil } from "./BattleFormationUtil";
@@ -26,7 +25,7 @@ export class BattleFormationComponent extends bind(BaseComponent, {
   override onEnable(): void {
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
     this.onPress(this.ui.formationBtn, () =>
-      UIMgr.Ins.open("HeroFormationView", UILayerType.View, { moduleId: this.feature }),
+      openScreen("HeroFormationView", { moduleId: this.feature }),
     );
     this.draw();
   }

@@ -1,16 +1,15 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { hasScreen } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HERO_HEAD, showHeroHead } from "../hero/heroHead";
 import { HeroModule } from "../hero/HeroModule";
@@ -51,7 +50,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     this.onPress(lender, this.chooseLender);
     this.onPress(btn_change, this.chooseOther);
     this.onPress(btn_train, () =>
-      UIMgr.Ins.open(HeroQuickTrainView, UILayerType.View, { hero: HeroModule.Ins.getHero(this.hero?.originalUuid) }),
+      openScreen(HeroQuickTrainView, { hero: HeroModule.Ins.getHero(this.hero?.originalUuid) }),
     );
   }
 
@@ -91,7 +90,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     const choose = (originalHeroUuid: string): void => changeTeamHero(this.request, { originalHeroUuid });
     const isLent = this.hero?.originalUuid !== rightUuid;
     const chooseNobody = isLent ? () => choose(rightUuid) : undefined;
-    UIMgr.Ins.open(BattleFormationMapChangePanel, UILayerType.View, { teamId, rightUuid, choose, chooseNobody });
+    openScreen(BattleFormationMapChangePanel, { teamId, rightUuid, choose, chooseNobody });
   }
 
   private chooseOther(): void {
@@ -100,6 +99,6 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
       changeTeamHero(this.request, { heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
       this.request = { teamId, heroUuid };
     };
-    UIMgr.Ins.open(BattleFormationMapChangePanel, UILayerType.View, { teamId, leftUuid: this.hero?.originalUuid, choose });
+    openScreen(BattleFormationMapChangePanel, { teamId, leftUuid: this.hero?.originalUuid, choose });
   }
 }

@@ -11,7 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/CanyonProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -19,6 +19,7 @@ import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { BATTLE_ENTITY_POS_CANYON as PLACES } from "@/rules/battle/BattleClientDef";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { BattleShellView } from "../battle/view/BattleShellView";
+import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroUtils } from "../hero/HeroUtils";
 import { CanyonBuffListView } from "./CanyonBuffListView";
@@ -68,9 +69,9 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.undo(() => void UIMgr.Ins.close(CanyonSelectBuffView));
-    this.onPress(ui.bag_btn, () => UIMgr.Ins.open(CanyonHeroBagView, UILayerType.View));
-    this.onPress(ui.formation_btn, () => UIMgr.Ins.open(CanyonFormationView, UILayerType.View));
-    this.onPress(ui.buff_btn, () => this.offerBlessings() || UIMgr.Ins.open(CanyonBuffListView, UILayerType.View));
+    this.onPress(ui.bag_btn, () => openScreen(CanyonHeroBagView));
+    this.onPress(ui.formation_btn, () => openScreen(CanyonFormationView));
+    this.onPress(ui.buff_btn, () => this.offerBlessings() || openScreen(CanyonBuffListView));
     this.onPress(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
     this.onPress(ui.sweep_btn, () => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]));
     this.onPress(ui.challenge_btn, () => this.offerBlessings() || void CanyonProxy.Ins.ChallengeRequest());
@@ -165,7 +166,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     if (!buffs?.length) CanyonProxy.Ins.DealSweepBuffRequest([]);
     else if (!UIMgr.Ins.isOpen(CanyonSelectBuffView)) {
       const request = Object.assign(new CanyonSelectBuffViewVo(), { isShowQuickSelectBtn: num > 1 });
-      UIMgr.Ins.open(CanyonSelectBuffView, UILayerType.View, request);
+      openScreen(CanyonSelectBuffView, request);
     }
     return true;
   }

@@ -1,11 +1,10 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/Asked";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
+import { openScreen } from "../common/openScreen";
 import type { PosMap } from "../hero/formationSelecter/IFormationSelecter";
 import { HeroModule } from "../hero/HeroModule";
 import { CanyonBattleView } from "./CanyonBattleView";
@@ -40,7 +39,7 @@ export class CanyonConfirmFormationView extends CommonSimpleFormationView {
       if (outcome !== Outcome.Reply) return;
       UserCacheMgr.Ins.saveData(CanyonModule.EnterIntoCanyon, line);
       this.close();
-      UIMgr.Ins.open(CanyonBattleView, UILayerType.View);
+      openScreen(CanyonBattleView);
     });
   }
 }

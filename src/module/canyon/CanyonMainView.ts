@@ -5,7 +5,6 @@ import { VipLO } from "@/config/player";
 import { CanyonLO } from "@/config/pve";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -16,7 +15,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
@@ -137,9 +135,9 @@ export class CanyonMainView extends bind(BaseView, {
   private challenge(): void {
     const { isRunning, stageInfo } = CanyonModule.Ins;
     if (!isOpenToday(Module.Canyon)) PopMgr.Ins.show(i18n("周一~周六开启"));
-    else if (isRunning) UIMgr.Ins.open(CanyonBattleView, UILayerType.View);
-    else if (stageInfo?.cTimes) UIMgr.Ins.open(CanyonConfirmFormationView, UILayerType.View);
-    else this.buyMore(() => UIMgr.Ins.open(CanyonConfirmFormationView, UILayerType.View));
+    else if (isRunning) openScreen(CanyonBattleView);
+    else if (stageInfo?.cTimes) openScreen(CanyonConfirmFormationView);
+    else this.buyMore(() => openScreen(CanyonConfirmFormationView));
   }
 
   private buyMore(then?: () => void): void {

@@ -1,7 +1,6 @@
 import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -9,7 +8,6 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
 import {
@@ -153,7 +151,7 @@ export class CanyonModule extends BaseModule {
     });
     Object.assign(BattleModule.Ins.getConfig(battleType)!, {
       viewPrefab: "canyon/prefabs/view/battle_view",
-      openView: () => UIMgr.Ins.open("CanyonBattleView", UILayerType.View, { battleType }),
+      openView: () => openScreen("CanyonBattleView", { battleType }),
       // The run's screen stays for the next stage, and its own result tells of the end.
       closeView() {},
       openResultView() {},

@@ -1,12 +1,11 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { openScreen } from "../common/openScreen";
 import { CanyonBuffItem } from "./CanyonBuffItem";
 import { CanyonBuffRewardView } from "./CanyonBuffRewardView";
 import { CanyonEventType, CanyonModule } from "./CanyonModule";
@@ -38,7 +37,7 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onUpdate);
     this.onPress(sure_btn, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosen }));
     this.onPress(quick_btn, () =>
-      CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => UIMgr.Ins.open(CanyonBuffRewardView, UILayerType.View, { buffs })]),
+      CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => openScreen(CanyonBuffRewardView, { buffs })]),
     );
   }
 

@@ -32,6 +32,7 @@ import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
 import { hasScreen } from "./openScreen";
+import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 import { CommonModuleEventType } from "./types/CommonModuleEventType";
 import { type OrderCommend, OrderCommendType } from "./types/OrderCommend";
@@ -216,7 +217,7 @@ export class CommonModule extends BaseModule {
     if (type === AnnouncementPanelType.Game) {
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
     }
-    if (!auto || opensByItself(type, one)) UIMgr.Ins.open("AnnouncementPanel", UILayerType.View, { type });
+    if (!auto || opensByItself(type, one)) openScreen("AnnouncementPanel", { type });
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {
@@ -250,13 +251,13 @@ export class CommonModule extends BaseModule {
   /** Asks the player, unless they have silenced the question for today: that confirms it. */
   showCommonTip(data: CommonTipsData): void {
     if (data.cb && data.source && CommonTipsDialog.isSilenced(data.source)) data.clickCB?.({ type: CommonTipsAnswer.Confirm });
-    else UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
+    else openScreen(CommonTipsDialog, data);
   }
 
   /** The same for a sale, with what it gives. */
   showCommonSellRewardView(data: SellRewardData): void {
     if (CommonTipsDialog.isSilenced(data.source)) data.clickCB({ type: CommonTipsAnswer.Confirm });
-    else UIMgr.Ins.open(CommonSellRewardView, UILayerType.View, data);
+    else openScreen(CommonSellRewardView, data);
   }
 
   _onLoseFocus(): void {

@@ -1,9 +1,8 @@
 import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import type { Attribute } from "@/config/table";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { summed } from "@/rules/attributes";
+import { openScreen } from "./openScreen";
 
 export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): HeroAttr[] =>
   Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon, toFixed: 2 }));
@@ -11,6 +10,6 @@ export const attrRows = (attrs: Iterable<Attribute>, showAttrIcon = false): Hero
 /** Adds up attributes, or says that there are none yet. */
 export function showTotal(attrs: Iterable<Attribute>, nothing: string): void {
   const sums = summed(attrs);
-  if (sums.length) UIMgr.Ins.open("HeroRuneAttrDetailView", UILayerType.View, attrRows(sums, true));
+  if (sums.length) openScreen("HeroRuneAttrDetailView", attrRows(sums, true));
   else PopMgr.Ins.show(nothing);
 }

@@ -1,5 +1,4 @@
 import { UIMgr } from "@/core/manager/UIMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { type IEntityDataLoader, entityPorts } from "./entites/entities";
@@ -13,6 +12,7 @@ import {
   ItemSimpleDetailView_Box_Two,
   ItemSimpleDetailView_Synthesis,
 } from "./ItemSimpleDetailView";
+import { openScreen } from "./openScreen";
 
 /** The bubble for an entity: what is tapped within a box opens over it, and so on. */
 function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
@@ -25,7 +25,7 @@ function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
 }
 
 entityPorts.showDetails.fill((data, action, posInfo) => {
-  if (action === EntityActionType.Detial_User) UIMgr.Ins.open(ItemDetailView, UILayerType.View, { data });
-  else UIMgr.Ins.open(bubbleOf(data), UILayerType.View, { data, posInfo });
+  if (action === EntityActionType.Detial_User) openScreen(ItemDetailView, { data });
+  else openScreen(bubbleOf(data), { data, posInfo });
 });
-entityPorts.showGetWay.fill((data) => void UIMgr.Ins.open(ItemDetailView, UILayerType.View, { data, showAccess: true }));
+entityPorts.showGetWay.fill((data) => openScreen(ItemDetailView, { data, showAccess: true }));

@@ -2,6 +2,7 @@ import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 const openNow = (): ModuleOpenLO[] =>
@@ -21,7 +22,7 @@ export class ModuleOpenings {
   check(state: number): void {
     if (UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
-    if (this.waitingFor(viewName).length) UIMgr.Ins.open("ModuleOpenView", UILayerType.View, { viewName });
+    if (this.waitingFor(viewName).length) openScreen("ModuleOpenView", { viewName });
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

@@ -1,4 +1,4 @@
-import { UIMgr } from "@/core/manager/UIMgr";
+import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
@@ -7,8 +7,8 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 /** Whether the client has a screen of that name. */
 export const hasScreen = (name: string): boolean => !!ClassUtils.getClass(name);
 
-/** Opens another feature's screen by name; one that is still to come says so. */
-export function openScreen(name: string, data?: unknown, layer = UILayerType.View): void {
-  if (hasScreen(name)) UIMgr.Ins.open(name, layer, data);
+/** Opens a screen: another feature's by name. One that is still to come says so. */
+export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.View): void {
+  if (typeof screen !== "string" || hasScreen(screen)) UIMgr.Ins.open(screen, layer, data);
   else PopMgr.Ins.show(i18n("敬请期待"));
 }

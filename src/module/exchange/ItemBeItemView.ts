@@ -13,7 +13,6 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
@@ -22,6 +21,7 @@ import { isUntrained } from "@/rules/treasures";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import type { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
 import { HeroRuneDataLoader } from "../rune/RuneEntity";
@@ -111,7 +111,7 @@ export class ItemBeItemView extends bind(BasePanel, {
     });
     const rank = ({ itemInfo, isGary }: Candidate): number => (itemInfo.uuid === curChooseUUid ? 0 : isGary ? 2 : 1);
     const type = isOfTreasures ? Entity.EEntityTypeMagical : Entity.EEntityTypeRune;
-    UIMgr.Ins.open(BagConverSelectView, UILayerType.View, { list: list.sort((a, b) => rank(a) - rank(b)), type });
+    openScreen(BagConverSelectView, { list: list.sort((a, b) => rank(a) - rank(b)), type });
   }
 
   private convert(): void {

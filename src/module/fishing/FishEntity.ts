@@ -1,8 +1,6 @@
 import { FishLO } from "@/config/fishing";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import type { Rect } from "@/engine/geometry";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C as Fish, UuidCostInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
@@ -10,6 +8,7 @@ import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { FishingModule } from "./FishingModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeFish)
@@ -41,7 +40,7 @@ export class FishDataLoader extends BaseEntityDataLoader<Fish> {
   }
 
   override showDetails(_action?: unknown, posInfo?: Rect): void {
-    UIMgr.Ins.open("FishingSimpleDetailView", UILayerType.View, { fishCode: this.code, posInfo });
+    openScreen("FishingSimpleDetailView", { fishCode: this.code, posInfo });
   }
 
   override showGetWay(): void {

@@ -12,7 +12,6 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import {
   EFishingResult_Fishing_Enum as Result, type FishingR_Fishing_S2C as FishingR, type FishingSystemInfo_Fishing_S2C as FishingInfo,
@@ -23,6 +22,7 @@ import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { castSeconds } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
@@ -103,7 +103,7 @@ export class FishingModule extends FishingRecords {
   }
 
   _openFishView(): void {
-    if (UnlockMgr.Ins.checkPass(Module.Fishing, true).allow) UIMgr.Ins.open("FishingMainView", UILayerType.View);
+    if (UnlockMgr.Ins.checkPass(Module.Fishing, true).allow) openScreen("FishingMainView");
   }
 
   get fishingInfo(): FishingInfo | undefined {

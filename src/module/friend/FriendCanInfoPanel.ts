@@ -4,7 +4,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { FriendCansLO } from "@/config/friend";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -12,7 +11,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState, openingCosts } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
@@ -103,7 +101,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
         this.close();
       },
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 
   onBtnSpeedUpTap(): void {
@@ -121,6 +119,6 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
         this.close();
       },
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 }

@@ -4,7 +4,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -16,7 +15,6 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { CanRecord_Friend_S2C as DishRecord } from "@/proxy/proto/FriendProto";
 import type { PetMailInfo_FriendPet_S2C as Letter } from "@/proxy/proto/FriendPetProto";
@@ -177,5 +175,5 @@ export function askToDelete(kind: Kind, done?: () => void): void {
       done?.();
     },
   };
-  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+  openScreen(CommonTipsDialog, question);
 }

@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { HangUpLO } from "@/config/hangup";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
@@ -19,7 +18,6 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C as Player } from "@/proxy/proto/GameDefProto";
 import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
@@ -283,6 +281,6 @@ export class FriendPetMainPanel extends bind(BasePanel, {
         if (type === CommonTipsAnswer.Confirm) FriendPetProxy.Ins.ReleasePetRequest({ playerId });
       },
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 }

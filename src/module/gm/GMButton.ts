@@ -5,7 +5,7 @@ import type { TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 import { GMView } from "./GMView";
 
 /** Floats over everything and opens the console. It can be drawn aside. */
@@ -22,7 +22,7 @@ export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
     this.onPress(btn_gm, () => {
       if (this.moved) return;
       if (UIMgr.Ins.isOpen(GMView)) UIMgr.Ins.close(GMView);
-      else UIMgr.Ins.open(GMView, UILayerType.View);
+      else openScreen(GMView);
     });
   }
 

@@ -5,7 +5,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { HeroLO, HeroUpgradeCostsLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_CONFIG, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -15,10 +14,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
 import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
@@ -65,7 +64,7 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     this.onPress(this.ui.btn_all, () => {
       const attr = new Dictionary<number, number>();
       for (const [type, value] of this.values) attr.add(type, value);
-      UIMgr.Ins.open(HeroAttrDetailView, UILayerType.View, { hero: { code: this._code, attr } });
+      openScreen(HeroAttrDetailView, { hero: { code: this._code, attr } });
     });
   }
 

@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { MagicalLO, MagicalUpgradeLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
@@ -12,9 +11,9 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { ownRows } from "@/rules/rows";
 import { grownStarAttrs, STAR_QUALITY } from "@/rules/treasures";
+import { openScreen } from "../common/openScreen";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import type { TreasureRow } from "../magical/treasureRows";
 import { HandBookMagicAttrDetailView } from "./HandBookMagicAttrDetailView";
@@ -39,7 +38,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_preview, () =>
-      UIMgr.Ins.open(HandBookMagicAttrDetailView, UILayerType.View, { magicalCode: this.code }),
+      openScreen(HandBookMagicAttrDetailView, { magicalCode: this.code }),
     );
   }
 

@@ -1,5 +1,4 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -8,9 +7,9 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonRewardPreviewView } from "../common/CommonRewardPreviewView";
+import { openScreen } from "../common/openScreen";
 import { HandBookModule } from "./HandBookModule";
 import { HandBookScoreRewardView } from "./HandBookScoreRewardView";
 
@@ -26,7 +25,7 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
 }) {
   override onEnable(): void {
     this.onPress(this.ui.btnGet, this.openChest);
-    this.onPress(this.ui.btnReview, () => UIMgr.Ins.open(HandBookScoreRewardView, UILayerType.View));
+    this.onPress(this.ui.btnReview, () => openScreen(HandBookScoreRewardView));
   }
 
   draw(collected: number, all: number): void {
@@ -49,6 +48,6 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     if (!nextTier) return;
     const { id, score, rewards: { entites: entityList } } = nextTier;
     if (canClaimTier) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id });
-    else UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList, tip: i18n`积分达到${score}可领取` });
+    else openScreen(CommonRewardPreviewView, { entityList, tip: i18n`积分达到${score}可领取` });
   }
 }

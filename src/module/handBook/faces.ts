@@ -2,11 +2,9 @@ import { MagicalLO } from "@/config/equip";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { BasePanel } from "@/core/view/BasePanel";
 import type { Asked } from "@/extension/socket/Asked";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
@@ -16,6 +14,7 @@ import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { STAR_QUALITY } from "@/rules/treasures";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
+import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { MagicalModule } from "../magical/MagicalModule";
@@ -61,7 +60,7 @@ function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
     profession: PROFESSION_CONFIG[profession as Profession].handBookIcon,
     stars: isVoidHero ? undefined : stars(),
     claim: () => HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code, transformLevel: milestone }),
-    open: () => UIMgr.Ins.open(HandBookHeroDetailView, UILayerType.View, { code }),
+    open: () => openScreen(HandBookHeroDetailView, { code }),
   };
 }
 
@@ -75,7 +74,7 @@ function toyFace({ code, handBookState }: HandBookEntry): Face {
     starPoint,
     stars: { starLevel: sectionLevel - Number(isCanUpStar), isCanUpStar },
     claim: () => HeroArtifactProxy.Ins.GetHeroArtifactStarPointRequest({ code }),
-    open: () => UIMgr.Ins.open(ToyDetailView, UILayerType.View, { isHandBook: true, toyCode: code }),
+    open: () => openScreen(ToyDetailView, { isHandBook: true, toyCode: code }),
   };
 }
 
@@ -92,7 +91,7 @@ function treasureFace(entry: HandBookEntry): Face {
     starPoint,
     stars: color >= STAR_QUALITY ? { starLevel, isCanUpStar } : undefined,
     claim: () => MagicalProxy.Ins.ActivateMagicalHandbookRequest({ code, starLevel: waiting }),
-    open: () => UIMgr.Ins.open(HandBookMagicalDetailView, UILayerType.View, { magicalCode: code }),
+    open: () => openScreen(HandBookMagicalDetailView, { magicalCode: code }),
   };
 }
 
@@ -103,7 +102,7 @@ const skinFace = (claim: (code: number) => Asked, view: new () => BasePanel) => 
     name: avatar?.name ?? "",
     color,
     claim: () => claim(code),
-    open: () => UIMgr.Ins.open(view, UILayerType.View, { skinCode: code }),
+    open: () => openScreen(view, { skinCode: code }),
   };
 };
 

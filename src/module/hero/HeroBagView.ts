@@ -9,10 +9,11 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "./EHeroEventType";
 import { type HeroChip, missingHeroes } from "./heroChips";
 import { HeroModule } from "./HeroModule";
@@ -71,7 +72,7 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
       return profession && fits(profession);
     });
     const open = ({ heroInfo: hero }: HeroCell): void =>
-      void UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero, heroList: heroes });
+      openScreen("HeroQuickTrainView", { hero, heroList: heroes });
     const cells: HeroCell[] = [
       ...shown.map((heroInfo) => ({ heroInfo, heroList: [...heroes], showRed: true, onClick: open })),
       ...missingHeroes()

@@ -1,20 +1,19 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import type { Attribute, Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { LEAD } from "@/rules/heroGrowth";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
@@ -41,7 +40,7 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
 /** Raises the hero, or leads to its next section. The gains rise over a node. */
 export function takeLevelStep(hero: Hero, over: Node): void {
   if (HeroUtils.isUpSectionLevel(hero)) {
-    if (UnlockMgr.Ins.checkPass(Module.HeroUpSection, true).allow) UIMgr.Ins.open("HeroUpSectionView", UILayerType.View, { hero });
+    if (UnlockMgr.Ins.checkPass(Module.HeroUpSection, true).allow) openScreen("HeroUpSectionView", { hero });
     return;
   }
   const { uuid = "", level = 1 } = hero;

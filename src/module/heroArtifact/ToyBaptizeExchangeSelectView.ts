@@ -1,6 +1,5 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -8,8 +7,8 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { hasEntries } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactModule } from "./HeroArtifactModule";
@@ -73,7 +72,7 @@ export class ToyBaptizeExchangeSelectView extends bind(BasePanel, { list: Scroll
     const candidates = byQuality(all).map((toyInfo): Candidate => ({
       toy: toyInfo,
       isGrey: !(target && hasEntries(target)) && !hasEntries(toyInfo),
-      choose: () => UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo, isShowUpStar: false, isShowSelfBtn: true, cb: choose }),
+      choose: () => openScreen(ToyDetailView, { toyInfo, isShowUpStar: false, isShowSelfBtn: true, cb: choose }),
     }));
     this.ui.list.replaceAll(candidates.sort((a, b) => Number(a.isGrey) - Number(b.isGrey)));
   }

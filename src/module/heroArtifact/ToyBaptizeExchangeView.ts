@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
@@ -16,12 +15,12 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind, type Bound } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { CommonModule } from "../common/CommonModule";
 import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
 import { hasEntries } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
@@ -141,7 +140,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   private choosePartner(): void {
     const onChooseToy = (uuid: string): void => this._onRightUuidChange(uuid);
-    UIMgr.Ins.open("ToyBaptizeExchangeSelectView", UILayerType.View, { exchangeTarget: this.left, onChooseToy });
+    openScreen("ToyBaptizeExchangeSelectView", { exchangeTarget: this.left, onChooseToy });
   }
 
   /** Whether both toys stand there, and all that has to be ticked is. */
@@ -156,7 +155,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   private _onShowChangeBtnClick(): void {
     const { left: leftUuid, right: rightUuid } = this;
-    if (this.isReady()) UIMgr.Ins.open(ToyBaptizeExchangeResultView, UILayerType.View, { leftUuid, rightUuid });
+    if (this.isReady()) openScreen(ToyBaptizeExchangeResultView, { leftUuid, rightUuid });
   }
 
   private _onExchangeBtnClick(): void {

@@ -6,7 +6,6 @@ import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -17,7 +16,6 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy, HeroArtifactBaptizeAttr_GameDef_S2C as Entry } from "@/proxy/proto/GameDefProto";
 import type { HeroArtifactBaptizeR_HeroArtifact_S2C as Reply } from "@/proxy/proto/HeroArtifactProto";
@@ -26,6 +24,7 @@ import { ownRows } from "@/rules/rows";
 import { openSlots, SLOTS } from "@/rules/toys";
 import { CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { hasEntries, resetToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
@@ -160,7 +159,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private ask(commonTips: string, act: () => void): void {
     const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type !== CommonTipsAnswer.Cancel && act());
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, { commonTips, richTextMaxWidth: 420, clickCB });
+    openScreen(CommonTipsDialog, { commonTips, richTextMaxWidth: 420, clickCB });
   }
 
   /** The quality of the finest entry that would be lost, from orange on. */
@@ -213,6 +212,6 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private _onExchangeBtnClick(): void {
     if (!hasEntries(this.toy)) return PopMgr.Ins.show(i18n("未洗练过的玩具不能交换属性"));
-    UIMgr.Ins.open("ToyBaptizeExchangeView", UILayerType.View, { uuid: this.uuid });
+    openScreen("ToyBaptizeExchangeView", { uuid: this.uuid });
   }
 }

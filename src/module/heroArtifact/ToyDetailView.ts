@@ -6,7 +6,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SkillBaseLO } from "@/config/battle";
 import type { Triple } from "@/config/table";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Layout } from "@/engine/components/Layout";
@@ -15,12 +14,12 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
+import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { hasEntries, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
@@ -101,16 +100,16 @@ export class ToyDetailView extends bind(BasePanel, {
     });
     this.onPress(btn_baptize, () => {
       if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize, true).allow) return;
-      UIMgr.Ins.open(ToyBaptizeView, UILayerType.View, { uuid: this.toy.uuid });
+      openScreen(ToyBaptizeView, { uuid: this.toy.uuid });
       this.close();
     });
     this.onPress(btn_change, () => {
-      UIMgr.Ins.open(ToySelectView, UILayerType.View, { heroUuid: this.detail.heroUUid });
+      openScreen(ToySelectView, { heroUuid: this.detail.heroUUid });
       this.close();
     });
     this.onPress(this.ui.btn_buy, this.buyToyInActview122);
     this.onPress(btn_star, () =>
-      UIMgr.Ins.open(ToyUpStarView, UILayerType.View, { toyInfo: this.toy }),
+      openScreen(ToyUpStarView, { toyInfo: this.toy }),
     );
   }
 

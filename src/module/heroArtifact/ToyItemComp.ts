@@ -1,11 +1,10 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import type { ToyDetail } from "./ToyDetailView";
 
@@ -17,7 +16,7 @@ export interface ToyCell extends ToyDetail {
 @RefClass
 export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }) {
   override onEnable(): void {
-    const showAll = (): void => void UIMgr.Ins.open("ToyDetailView", UILayerType.View, this.data);
+    const showAll = (): void => openScreen("ToyDetailView", this.data);
     this.onPress(this.getComponent(GameButton)!, showAll);
   }
 

@@ -1,14 +1,13 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
@@ -57,9 +56,9 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     if (choose) choose();
     else if (toyInfo) {
       const detail = { toyInfo, heroUUid: heroUuid, otherPlayerHeroCode, isShowUpStar: !!heroUuid };
-      UIMgr.Ins.open(ToyDetailView, UILayerType.View, detail);
+      openScreen(ToyDetailView, detail);
     } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.HeroArtifact, true).allow) {
-      UIMgr.Ins.open(ToySelectView, UILayerType.View, { heroUuid });
+      openScreen(ToySelectView, { heroUuid });
     }
   }
 }

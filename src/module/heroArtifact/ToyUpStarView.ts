@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroArtifactLO } from "@/config/heroArtifact";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -12,11 +11,11 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
@@ -94,7 +93,7 @@ export class ToyUpStarView extends bind(BasePanel, {
   }
 
   private celebrate(uuid = ""): void {
-    UIMgr.Ins.open(ToyUpStarSuccessView, UILayerType.View, { toyInfo: this.toy });
+    openScreen(ToyUpStarSuccessView, { toyInfo: this.toy });
     const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
     if (toyInfo) this.updateView({ toyInfo });
   }

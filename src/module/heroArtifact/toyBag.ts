@@ -1,6 +1,5 @@
-import { UIMgr } from "@/core/manager/UIMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
+import { openScreen } from "../common/openScreen";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { resetToy, rolledToy } from "./followedToys";
 import { NoticeType } from "../notice/NoticeType";
@@ -25,5 +24,5 @@ bagSelecter({
   ],
   useText: () => "查看详情",
   onUseBtnClick: (info) =>
-    UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: (info as HeroArtifactDataLoader).originData, isShowUpStar: true }),
+    openScreen(ToyDetailView, { toyInfo: (info as HeroArtifactDataLoader).originData, isShowUpStar: true }),
 });

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { VehiclesLO } from "@/config/summoner";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -9,11 +8,11 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
+import { openScreen } from "../common/openScreen";
 import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroArtifactDataLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
@@ -37,7 +36,7 @@ export function wornToy(heroUuid: string): Worn {
   return {
     feature: Feature.HeroArtifact, thing: toy && HeroArtifactDataLoader.of(toy),
     none: i18n("暂无玩具穿戴"), choose: i18n("玩具选择"), takeOff: i18n("卸 下"),
-    open: () => UIMgr.Ins.open("ToySelectView", UILayerType.View, { heroUuid }),
+    open: () => openScreen("ToySelectView", { heroUuid }),
     putDown: () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: toy?.uuid }),
   };
 }
@@ -47,7 +46,7 @@ export function wornTreasure(heroUuid: string): Worn {
   return {
     feature: Feature.Magical, thing: treasure && MagicalDataLoader.of(treasure),
     none: i18n("暂无神器穿戴"), choose: i18n("神器选择"), takeOff: i18n("卸 下"),
-    open: () => UIMgr.Ins.open("MagicalSelectPanel", UILayerType.View, { heroUuid }),
+    open: () => openScreen("MagicalSelectPanel", { heroUuid }),
     putDown: () => MagicalProxy.Ins.PutDownMagicalRequest({ uuid: treasure?.uuid }),
   };
 }
@@ -56,7 +55,7 @@ export function wornVehicle(heroUuid: string): Worn {
   return {
     feature: Feature.Vehicle, thing: VehiclesLO.get(HorseModule.Ins.getHeroPosHorse(heroUuid)?.code ?? 0),
     none: i18n("暂无载具穿戴"), choose: i18n("载具选择"), takeOff: i18n("解 除"),
-    open: () => UIMgr.Ins.open("HorseSelectView", UILayerType.View, heroUuid),
+    open: () => openScreen("HorseSelectView", heroUuid),
     putDown: () => VehicleProxy.Ins.vehiclePutOnRequest({ heroUuid, code: 0 }),
   };
 }
@@ -67,7 +66,7 @@ export function tankOf(heroUuid: string): Worn {
   const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
   return {
     feature: Feature.FishTank, thing: undefined, none: i18n`鱼缸 ${level}级`, choose: i18n("培 养"), takeOff: "",
-    open: () => UIMgr.Ins.open("FishTankMainView", UILayerType.View, { heroUuid }),
+    open: () => openScreen("FishTankMainView", { heroUuid }),
     putDown: () => {},
   };
 }

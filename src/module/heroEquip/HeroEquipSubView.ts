@@ -1,7 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -10,7 +9,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   Equip_GameDef_S2C as Equip,
@@ -91,7 +89,7 @@ export class HeroEquipSubView extends bind(BaseView, {
       EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: this.subject.myHeroUuid }),
     );
     this.onPress(oneKeyRebornBtn, () =>
-      UIMgr.Ins.open("HeroEquipResetPanel", UILayerType.View, { heroUuid: this.subject.myHeroUuid }),
+      openScreen("HeroEquipResetPanel", { heroUuid: this.subject.myHeroUuid }),
     );
   }
 

@@ -1,13 +1,12 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
@@ -31,7 +30,7 @@ export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): bool
 export function takeEquipStep(piece: Equip, over: Node): void {
   const { uuid, level = 0 } = piece;
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
-  if (step === EquipStep.Section) return void UIMgr.Ins.open("HeroEquipUpSectionPanel", UILayerType.View, { equip: piece });
+  if (step === EquipStep.Section) return openScreen("HeroEquipUpSectionPanel", { equip: piece });
   if (step === EquipStep.Wait) return PopMgr.Ins.show(i18n`狗将达到${level + 1}级后可继续强化`);
   if (step === EquipStep.Full || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
   EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: upLevel }, [() => showGains(piece, over)]);

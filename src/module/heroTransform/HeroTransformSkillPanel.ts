@@ -3,7 +3,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -18,11 +17,11 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { isTalentOpen } from "@/rules/heroTransform";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
@@ -108,7 +107,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
         if (type === CommonTipsAnswer.Confirm) TransformHeroProxy.Ins.ResetTransformHeroBuffRequest({ uuid: this.heroUuid });
       },
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 }
 
@@ -192,6 +191,6 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
       commonTips: i18n`选择天赋「${name}」？${desc}`,
       clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.data.choose(code, () => this.doUpSectionAnim(code)),
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 }

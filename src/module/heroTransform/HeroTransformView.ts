@@ -9,7 +9,6 @@ import type { Attribute, Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -23,13 +22,13 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { SECTION } from "@/rules/heroTransform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
@@ -82,7 +81,7 @@ export class HeroTransformView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, blocker } = this.ui;
-    const open = (view: new () => BaseView, data?: object) => () => void UIMgr.Ins.open(view, UILayerType.View, data);
+    const open = (view: new () => BaseView, data?: object) => () => openScreen(view, data);
     this.onPress(btn_choose, open(HeroTransformChoosePanel));
     this.onPress(btn_attr, open(HeroTransformAttrDetailPanel));
     this.onPress(btn_task, open(HeroTransformTaskPanel));
@@ -174,7 +173,7 @@ export class HeroTransformView extends bind(BaseView, {
   private showStep(kind: number, level: number): void {
     const { hero } = this;
     const heroUuid = hero?.uuid;
-    const open = (view: new () => BaseView, data: object): void => void UIMgr.Ins.open(view, UILayerType.View, data);
+    const open = (view: new () => BaseView, data: object): void => openScreen(view, data);
     if (!kind) {
       const before = (level % SECTION) * SECTION + Math.floor(level / SECTION);
       const [preLabel, nextLabel] = [before, before + 1].map((code) => HeroTransformUtil.getTransformName(code));

@@ -1,17 +1,16 @@
 import { SkillBaseLO } from "@/config/battle";
 import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { canAfford, SummonerSkinState as State } from "../common/SummonerSkinState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
@@ -82,7 +81,7 @@ export class HeroSkinPanel extends bind(SkinPanel, { skillGroup: Node, skill: He
     if (state === State.actived) return void HeroDermaProxy.Ins.HeroDermaPutOnRequest({ code, heroUuid });
     if (!EntityDataLoader.Ins.checkEnough(skin.costs, true)) return;
     HeroDermaProxy.Ins.HeroDermaActivateRequest({ code }, [
-      () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { code: hero.code, avatarCode: code }),
+      () => openScreen("HeroGetView", { code: hero.code, avatarCode: code }),
     ]);
   }
 }

@@ -6,7 +6,6 @@ import { SkillBaseLO } from "@/config/battle";
 import { VehiclesLO } from "@/config/summoner";
 import type { Attribute } from "@/config/table";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -15,12 +14,12 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
+import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { SkillItemComponent, type SkillItemData } from "../heroSkill/SkillItemComponent";
@@ -121,7 +120,7 @@ export class HorseDetailView extends bind(BasePanel, {
   }
 
   private train(): void {
-    UIMgr.Ins.open(HorseView, UILayerType.View, { horseCode: this.horse.code });
+    openScreen(HorseView, { horseCode: this.horse.code });
     this.close();
   }
 

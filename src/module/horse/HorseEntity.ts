@@ -1,9 +1,7 @@
 import { VehiclesLO } from "@/config/summoner";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
@@ -12,6 +10,7 @@ import { type BaseItemRenderData, LEVEL_PLACE } from "../common/entites/BaseItem
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { HorseModule } from "./HorseModule";
 
 @RegisterEntityLoader(Entity.EEntityTypeVehicle)
@@ -55,7 +54,7 @@ export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
     const { originData: horseInfo } = this;
     if (!horseInfo || action === EntityActionType.Detial_Reward) return;
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
-    UIMgr.Ins.open("HorseDetailView", UILayerType.View, { horseInfo, horseLevelBig, horseLevelPre });
+    openScreen("HorseDetailView", { horseInfo, horseLevelBig, horseLevelPre });
   }
 
   override showGetWay(): void {}

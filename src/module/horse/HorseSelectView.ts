@@ -3,7 +3,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO } from "@/config/summoner";
 import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
@@ -13,11 +12,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { HorseModule } from "./HorseModule";
@@ -107,7 +106,7 @@ export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
 
   private ask(commonTips: string, code: number): void {
     const question: CommonTipsData = { commonTips, clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && this.ride(code)) };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 
   private ride(code: number): void {

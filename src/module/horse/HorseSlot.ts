@@ -1,5 +1,4 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
@@ -8,9 +7,9 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HorseDetailView, type HorseDetailViewData } from "./HorseDetailView";
 import { HorseEventType, HorseModule } from "./HorseModule";
@@ -53,9 +52,9 @@ export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseIt
 
   private onTap(): void {
     const { horse: horseInfo, data: { heroUuid, hero: horseWearHero, horseLevel = 1 } } = this;
-    const open = (detail: HorseDetailViewData): void => void UIMgr.Ins.open(HorseDetailView, UILayerType.View, detail);
+    const open = (detail: HorseDetailViewData): void => openScreen(HorseDetailView, detail);
     if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.Vehicle, true).allow) return;
-    if (heroUuid && !horseInfo) return void UIMgr.Ins.open(HorseSelectView, UILayerType.View, heroUuid);
+    if (heroUuid && !horseInfo) return openScreen(HorseSelectView, heroUuid);
     if (!horseInfo) return PopMgr.Ins.show(i18n("未穿戴载具"));
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
     if (heroUuid) open({ horseInfo, horseLevelBig, horseLevelPre, showUpBtn: true, showPutDownBtn: true });

@@ -3,7 +3,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Attribute, Triple } from "@/config/table";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -14,13 +13,13 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { canAfford } from "../common/SummonerSkinState";
 import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import type { SkillItemData } from "../heroSkill/SkillItemComponent";
@@ -151,7 +150,7 @@ abstract class HorsePage extends bind(BaseView, {
 
   private exchange(): void {
     if (!HorseModule.Ins.getHorseBoxNum(this.code)) return PopMgr.Ins.show(i18n("没有对应碎片宝箱"));
-    UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: this.code });
+    openScreen(HorseUpStarAutoExchangePanel, { horseCode: this.code });
   }
 
   private take(): void {
@@ -241,7 +240,7 @@ export class HorseUpStarSubView extends HorsePage {
       take() {
         const preHorse = HorseModule.Ins.getHorseByCode(code)!;
         const celebrate = (): void =>
-          void UIMgr.Ins.open(HorseUpStarSuccessView, UILayerType.View, { preHorse, newHorse: HorseModule.Ins.getHorseByCode(code)! });
+          openScreen(HorseUpStarSuccessView, { preHorse, newHorse: HorseModule.Ins.getHorseByCode(code)! });
         VehicleProxy.Ins.vehicleUpStarLvRequest({ code }, [celebrate]);
       },
     };

@@ -22,9 +22,10 @@ import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { ModuleIds } from "@/proxy/ModuleIds";
+import { openScreen } from "../common/openScreen";
 import { SettingModule } from "../setting/SettingModule";
 import { learnLanguage } from "./learnLanguage";
 import { loadConfig } from "./loadConfig";
@@ -117,7 +118,7 @@ export class LoginMgr extends Listener {
       this.agreed = true;
       enter();
     };
-    UIMgr.Ins.open("NoticeBoardPanel", UILayerType.View, { agree, reject: declined });
+    openScreen("NoticeBoardPanel", { agree, reject: declined });
   }
 
   /** The platform SDK is ready. The session stands before the configuration is read, which may be there at once. */
@@ -209,7 +210,7 @@ export class LoginMgr extends Listener {
   }
 
   waitServerOpenHandler(): void {
-    UIMgr.Ins.open("WaitServerOpenPanel", UILayerType.View);
+    openScreen("WaitServerOpenPanel");
   }
 
   /** Enters the chosen server, or shows why not. */
@@ -309,7 +310,7 @@ export class LoginMgr extends Listener {
       SocketMgr.Ins.markContained();
       // What would open by itself waits until the game has begun.
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [LoginEmptyView], MutuallyExclusiveViewOrder.AfterLoginViewClose);
-      UIMgr.Ins.open(LoginEmptyView, UILayerType.View);
+      openScreen(LoginEmptyView);
       this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
     });
   }

@@ -26,6 +26,7 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { host } from "@/platform/host";
 import { CommonTipsDialog } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
 import { PopMsgView } from "../popMessage/PopMsgView";
 import { SettingModule } from "../setting/SettingModule";
 import { TooltipView } from "../tooltip/TooltipView";
@@ -85,7 +86,7 @@ export class Main extends Component {
     UIMgr.Ins.open(TouchEffectView, UILayerType.GM);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);
     UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
-    UIMgr.Ins.open(LoginView, UILayerType.View);
+    openScreen(LoginView);
     App.Ins.on("hide", () => SDKMgr.Ins.sdk.onHide());
     App.Ins.on("show", () => SDKMgr.Ins.sdk.onShow());
     App.Ins.on("back", () => SDKMgr.Ins.androidBackBtn());
@@ -147,7 +148,7 @@ export class Main extends Component {
 // Until the game's code brings its own way out.
 agentPorts.restart.fill(() => Main.restart());
 askRestart.fill((commonTips) => {
-  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, {
+  openScreen(CommonTipsDialog, {
     commonTips, noCancelBtn: true, clickBtnClose: true, clickCB: () => SDKMgr.Ins.sdk.restart(),
   });
 });

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginAnswer } from "@/core/agent/errors";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
@@ -11,7 +10,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 import { type MaintainedTips, MaintainedTipsDialogView } from "./MaintainedTipsDialogView";
 
 const elements = { input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
@@ -44,6 +43,6 @@ export class UserCenterView extends bind(BasePanel, elements) {
     const password = this.ui.input_password.string;
     const tipStr = i18n`还没有账号“${escapeRichText(account)}”，要新建一个吗？`;
     const tips: MaintainedTips = { tipStr, comfirmCB: () => AgentMgr.Ins.register(account, password) };
-    UIMgr.Ins.open(MaintainedTipsDialogView, UILayerType.View, tips);
+    openScreen(MaintainedTipsDialogView, tips);
   }
 }

@@ -6,8 +6,8 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { openScreen } from "../common/openScreen";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 
 /** The player has picked a server: enters it, unless it takes nobody or a better one is taken instead. */
@@ -26,7 +26,7 @@ export function chooseServer(server: IServerData): void {
       if (next) takeServer(next);
     },
   };
-  UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, data);
+  openScreen(CommonTipsDialog, data);
 }
 
 function takeServer(server: IServerData): void {

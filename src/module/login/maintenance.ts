@@ -1,10 +1,9 @@
 import { HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameHttp } from "@/core/http/GameHttp";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 
 /** Tells the player why the server is closed. */
 export function showMaintenance(): void {
@@ -14,7 +13,7 @@ export function showMaintenance(): void {
   params.add("action", "game_notice");
   GameHttp.get(HostType.Center, params, (error, text) => {
     const tipStr = (!error && noticeOf(text)) || i18n("正在维护中！！！");
-    UIMgr.Ins.open("MaintainedTipsDialogView", UILayerType.View, { tipStr, comfirmCB: askAgain });
+    openScreen("MaintainedTipsDialogView", { tipStr, comfirmCB: askAgain });
   });
 }
 

@@ -1,12 +1,11 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { MagicalDataLoader } from "./MagicalEntity";
 
 /** A treasure in its light; a tap shows all of it. */
@@ -15,7 +14,7 @@ export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>
   override onEnable(): void {
     this.ui.light.play("ui_sx_xz", true);
     this.onPress(this.getComponent(GameButton)!, () =>
-      UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { ...this.data, notShowOperateBtn: true }),
+      openScreen("MagicalDetailPanel", { ...this.data, notShowOperateBtn: true }),
     );
   }
 

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
@@ -11,7 +10,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { openScreen } from "../common/openScreen";
@@ -70,10 +68,10 @@ export class MagicalDetailPanel extends bind(BasePanel, {
     const { upBtn, wearBtn, goWearBtn, offBtn, selectBtn } = this.ui;
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.updateView(this.detail));
     this.onPress(upBtn, () => {
-      UIMgr.Ins.open(MagicalTrainPanel, UILayerType.View, { magicalInfo: this.treasure! });
+      openScreen(MagicalTrainPanel, { magicalInfo: this.treasure! });
     });
     this.onPress(wearBtn, () => {
-      UIMgr.Ins.open("MagicalSelectPanel", UILayerType.View, { heroUuid: this.detail.heroUuid });
+      openScreen("MagicalSelectPanel", { heroUuid: this.detail.heroUuid });
       this.close();
     });
     this.onPress(goWearBtn, () => {

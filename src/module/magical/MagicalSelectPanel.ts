@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,9 +10,9 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { MagicalDataLoader } from "./MagicalEntity";
@@ -37,7 +36,7 @@ export class MagicalSelectPanelItem extends bind(BaseComponent<Choice>, {
   override onEnable(): void {
     this.onPress(this.ui.selectBtn, () => this.data.select());
     this.onPress(this.ui.cardBtn, () =>
-      UIMgr.Ins.open("MagicalDetailPanel", UILayerType.View, { myMagicalUuid: this.data.treasure.uuid, notShowOperateBtn: true }),
+      openScreen("MagicalDetailPanel", { myMagicalUuid: this.data.treasure.uuid, notShowOperateBtn: true }),
     );
   }
 

@@ -1,14 +1,13 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalDetailPanel } from "./MagicalDetailPanel";
@@ -55,9 +54,9 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
     if (choose) choose();
     else if (treasure) {
       const detail = heroUuid ? { myMagicalUuid: treasure.uuid, heroUuid } : { magicalInfo: treasure, notShowOperateBtn: true };
-      UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, detail);
+      openScreen(MagicalDetailPanel, detail);
     } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.Magical, true).allow) {
-      UIMgr.Ins.open(MagicalSelectPanel, UILayerType.View, { heroUuid });
+      openScreen(MagicalSelectPanel, { heroUuid });
     }
   }
 }

@@ -1,16 +1,15 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { MagicalLO } from "@/config/equip";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { isUntrained } from "@/rules/treasures";
+import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalEngraveSubView } from "./MagicalEngraveSubView";
@@ -92,6 +91,6 @@ export class MagicalTrainPanel extends bind(BaseView, {
     const { treasure: magicalInfo } = this;
     if (magicalInfo.reformLevel) return PopMgr.Ins.show(i18n("请先还原改造"));
     if (isUntrained(magicalInfo)) return PopMgr.Ins.show(i18n("该神器尚未培养"));
-    UIMgr.Ins.open("MagicalRebornPanel", UILayerType.View, { magicalInfo });
+    openScreen("MagicalRebornPanel", { magicalInfo });
   }
 }

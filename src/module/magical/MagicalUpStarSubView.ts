@@ -18,7 +18,6 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { openScreen } from "../common/openScreen";
@@ -211,7 +210,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
 
   private _onSelectItemClick(): void {
     if (this.isRaising) return;
-    UIMgr.Ins.open(MagicalUpStarItemSelectPanel, UILayerType.View, {
+    openScreen(MagicalUpStarItemSelectPanel, {
       chooseMap: this._chooseNumMap,
       magicalCode: this._curMagicalInfo.code ?? 0,
       needNum: this.need,
@@ -247,7 +246,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const raised = (): void => {
       const hasStar = (this._curMagicalInfo.starLevel ?? 0) > before;
       PopMgr.Ins.show(hasStar ? i18n("升星成功") : i18n("进阶成功"));
-      if (hasStar && this.root.activeInHierarchy) UIMgr.Ins.open(MagicalUpStarEffectView, UILayerType.View, { endCb: refresh });
+      if (hasStar && this.root.activeInHierarchy) openScreen(MagicalUpStarEffectView, { endCb: refresh });
       else refresh();
     };
     MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [raised]).ended((outcome) => {

@@ -1,8 +1,7 @@
-import { UIMgr } from "@/core/manager/UIMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { ownRows } from "@/rules/rows";
 import { isWearable } from "@/rules/treasures";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
+import { openScreen } from "../common/openScreen";
 import { MagicalDetailPanel } from "./MagicalDetailPanel";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType } from "./MagicalModule";
@@ -19,6 +18,6 @@ bagSelecter({
   useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "查看详情" : undefined),
   onUseBtnClick(info) {
     const { uuid: myMagicalUuid } = info as MagicalDataLoader;
-    UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid, showGoWearBtn: true });
+    openScreen(MagicalDetailPanel, { myMagicalUuid, showGoWearBtn: true });
   },
 });

@@ -3,7 +3,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
@@ -11,10 +10,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
 import { loaderOf } from "../common/entites/entities";
 import { EntityLO } from "../common/entites/EntityLO";
+import { openScreen } from "../common/openScreen";
 import { isUnread, MailModule } from "./MailModule";
 import { attachmentsOf, ownText } from "./mailText";
 
@@ -52,7 +51,7 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
 }) {
   override onEnable(): void {
     this.onPress(this.getComponent(GameButton)!, () =>
-      UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: this.data.uuid }),
+      openScreen("MailDetailPanel", { uuid: this.data.uuid }),
     );
   }
 

@@ -30,7 +30,6 @@ import type {
   PublicPlayerInfo_PlayerInfo_S2C,
   PushAvatarP_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { total } from "@/rules/costs";
 import { CommonModule } from "../common/CommonModule";
@@ -38,6 +37,7 @@ import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
 import { nextTurn } from "../common/entites/turns";
+import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -274,7 +274,7 @@ export class PlayerModule extends BaseModule {
   }
 
   showLevelUpPanel(): void {
-    UIMgr.Ins.open("PlayerLevelUpPanel", UILayerType.View, this.levelUp);
+    openScreen("PlayerLevelUpPanel", this.levelUp);
     this.levelUp = undefined;
   }
 

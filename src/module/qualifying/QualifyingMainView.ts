@@ -5,7 +5,6 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { QualifyingBattleTimesLO } from "@/config/arena";
 import { VipLO } from "@/config/player";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -20,7 +19,6 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
@@ -86,13 +84,13 @@ export class QualifyingMainView extends bind(BaseView, {
     const { ui } = this;
     this.onPress(ui.btn_match, this.match);
     this.onPress(ui.btn_buy, this.buyMore);
-    this.onPress(ui.btn_record, () => UIMgr.Ins.open(QualifyingRcordView, UILayerType.View));
+    this.onPress(ui.btn_record, () => openScreen(QualifyingRcordView));
     this.onPress(ui.btn_honour, () => {
-      UIMgr.Ins.open(QualifyHonourRankView, UILayerType.View, { area: QualifyingModule.Ins.qualifyingArea });
+      openScreen(QualifyHonourRankView, { area: QualifyingModule.Ins.qualifyingArea });
     });
     this.onPress(ui.btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "QualifyingRank" }));
     this.onPress(ui.btn_reward, this._onClickRewardBtn);
-    this.onPress(ui.btn_chest, () => UIMgr.Ins.open(QualifyingHangUpDetailView, UILayerType.View));
+    this.onPress(ui.btn_chest, () => openScreen(QualifyingHangUpDetailView));
     this.onPress(ui.btn_daily, () => void (ui.dailyGp.node.active = true));
     this.onPress(ui.dailyGp, () => void (ui.dailyGp.node.active = false));
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
@@ -200,7 +198,7 @@ export class QualifyingMainView extends bind(BaseView, {
 
   private match(): void {
     if (!this.isOpen) return;
-    if (QualifyingModule.Ins.info?.cBattleTimes) UIMgr.Ins.open(QualifyingMatchView, UILayerType.View, { isModel: true });
+    if (QualifyingModule.Ins.info?.cBattleTimes) openScreen(QualifyingMatchView, { isModel: true });
     else this.buyMore();
   }
 
@@ -225,6 +223,6 @@ export class QualifyingMainView extends bind(BaseView, {
 
   _onClickRewardBtn(): void {
     if (!this.isOpen) return;
-    UIMgr.Ins.open(QualifyingRewardPanel, UILayerType.View, { viewConfig: seasonRewards() });
+    openScreen(QualifyingRewardPanel, { viewConfig: seasonRewards() });
   }
 }

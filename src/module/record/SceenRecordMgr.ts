@@ -6,6 +6,7 @@ import { Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 
 export enum SceenRecordMgrEvents {
   WaitStart = 0,
@@ -44,7 +45,7 @@ export class SceenRecordMgr extends Listener {
     if (this.state !== Start) return;
     this.ask(CmdType.StopRecord, WaitEnd, () => {
       this.become(End);
-      UIMgr.Ins.open("ScreenRecordSharePanel", UILayerType.View);
+      openScreen("ScreenRecordSharePanel");
     });
   }
 

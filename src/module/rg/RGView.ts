@@ -2,7 +2,6 @@ import { AgentConfig, hotUpdate } from "@/core/agent/AgentConfig";
 import { RGEventType } from "@/core/manager/RGMgr/RGEventType";
 import { rgText } from "@/core/manager/RGMgr/RGLanguageText";
 import { RGMgr } from "@/core/manager/RGMgr/RGMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node } from "@/engine/Node";
@@ -11,7 +10,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 
 const elements = {
   updateGroup: Node,
@@ -83,6 +82,6 @@ export class RGView extends bind(BaseView, elements) {
 
 hotUpdate.fill((numR) => {
   if (!RGMgr.Ins?.checkUpdate(numR)) return false;
-  UIMgr.Ins.open(RGView, UILayerType.View);
+  openScreen(RGView);
   return true;
 });

@@ -3,7 +3,6 @@ import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneLO } from "@/config/equip";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { parseColor } from "@/engine/color";
@@ -16,7 +15,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { ownRows } from "@/rules/rows";
@@ -172,7 +170,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   private openPicker(): void {
     const type = typeOfPlace(this.pos);
     if (this.teamHero) openScreen("BattleFormationRuneSelectView", { type, worn: teamRunes(this.teamHero).map(({ uuid }) => uuid) });
-    else UIMgr.Ins.open("RuneSelectView", UILayerType.View, { type });
+    else openScreen("RuneSelectView", { type });
   }
 
   private wear(uuid: string): void {

@@ -4,7 +4,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneCombineLO, type RuneCost, RuneLO } from "@/config/equip";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -19,7 +18,6 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { RuneCombineCostType_Rune_Enum as CostType, type CombineRuneR_Rune_S2C } from "@/proxy/proto/RuneProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -27,6 +25,7 @@ import { attrRows } from "../common/attributes";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
@@ -138,7 +137,7 @@ export class RuneCombineView extends bind(BasePanel, {
   override addEvents(): void {
     const { combineItemGp, selectRuneBtn, costItemGp, combineBtn } = this.ui;
     const openPicker = (): void =>
-      void UIMgr.Ins.open("RuneCombineSelectView", UILayerType.View, { confirmCb: (code: number) => this._updateCurRuneCode(code) });
+      openScreen("RuneCombineSelectView", { confirmCb: (code: number) => this._updateCurRuneCode(code) });
     for (const button of [combineItemGp, selectRuneBtn]) this.onPress(button, openPicker);
     this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.onPress(combineBtn, this._onCombineBtnClick);
@@ -229,14 +228,14 @@ export class RuneCombineView extends bind(BasePanel, {
 
   private _selectCostRune(slot: number, cost: RuneCost): void {
     const [kind, [, code]] = cost;
-    if ((kind as CostType) === CostType.Code) return void UIMgr.Ins.open("RuneDetailView", UILayerType.View, { code });
+    if ((kind as CostType) === CostType.Code) return openScreen("RuneDetailView", { code });
     const confirmCb = (uuid: string): void => {
       const rune = RuneModule.Ins.getRuneByUuid(uuid);
       if (rune) this._selectCostRuneInfoDic.set(slot, { uuid, code: rune.code ?? 0 });
       this._updateCostRuneItems();
     };
     const data = { costCondition: cost, selectedRuneMap: this.usesBut(slot), confirmCb };
-    UIMgr.Ins.open("RuneCombineCostRuneSelectView", UILayerType.View, data);
+    openScreen("RuneCombineCostRuneSelectView", data);
   }
 
   private chooseAttr(id: number): void {

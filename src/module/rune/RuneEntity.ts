@@ -1,8 +1,6 @@
 import { RuneLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
@@ -11,6 +9,7 @@ import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { RuneModule } from "./RuneModule";
 
@@ -54,7 +53,7 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
 
   override showDetails(action = EntityActionType.Detial_User): void {
     if (action === EntityActionType.Detial_Reward) return;
-    UIMgr.Ins.open("RuneDetailView", UILayerType.View, { code: this.code, runeData: this.originData });
+    openScreen("RuneDetailView", { code: this.code, runeData: this.originData });
   }
 
   protected override findHeld({ uuid }: IEntityData): Rune | undefined {

@@ -1,9 +1,8 @@
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
+import { openScreen } from "../common/openScreen";
 import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
@@ -24,8 +23,8 @@ bagSelecter({
   useColor: (info) => (isWorn(info) ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW),
   onUseBtnClick(info) {
     const { uuid = "", originData: rune } = info as HeroRuneDataLoader;
-    if (!isWorn(info)) return void UIMgr.Ins.open("RuneReSolveView", UILayerType.View, { rune });
+    if (!isWorn(info)) return openScreen("RuneReSolveView", { rune });
     RuneProxy.Ins.PutDownRuneRequest({ uuids: [uuid] });
   },
-  all: { text: "批量分解", run: () => void UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View) },
+  all: { text: "批量分解", run: () => openScreen("RuneAllReSolveView") },
 });

@@ -3,7 +3,6 @@ import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ArenaRewardsLO } from "@/config/arena";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,7 +10,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
 import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
@@ -70,7 +68,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
   }
 
   protected openRecords(): void {
-    UIMgr.Ins.open(SeasonArenaBattleRecordView, UILayerType.View);
+    openScreen(SeasonArenaBattleRecordView);
   }
 
   protected get title(): string {

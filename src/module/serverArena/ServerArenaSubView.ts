@@ -1,12 +1,11 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
 import { BattleMgr } from "../battle/BattleMgr";
+import { openScreen } from "../common/openScreen";
 import { LocalSeasonArenaSubView } from "../season_arena/LocalSeasonArenaSubView";
 import { ArenaEventType, type PointsArena } from "../season_arena/PointsArena";
 import { ServerArenaKingAreaView } from "./ServerArenaKingAreaView";
@@ -41,7 +40,7 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
     this.listen(arena, ArenaEventType.skipBattleUpdate, this._updateSkipBtnState);
     this.listen(arena, ArenaEventType.warTypeUpdate, this._updateTitle);
     this.onPress(this.ui._skipGroup, () => void (arena.isSkipBattle = !arena.isSkipBattle));
-    this.onPress(this.ui._kingArenaBtn, () => UIMgr.Ins.open(ServerArenaKingAreaView, UILayerType.View));
+    this.onPress(this.ui._kingArenaBtn, () => openScreen(ServerArenaKingAreaView));
   }
 
   override removeEvents(): void {
@@ -59,7 +58,7 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
   }
 
   protected override openRecords(): void {
-    UIMgr.Ins.open(ServerArenaRecordPanel, UILayerType.View);
+    openScreen(ServerArenaRecordPanel);
   }
 
   private _updateTitle(): void {

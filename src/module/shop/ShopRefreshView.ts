@@ -6,7 +6,6 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr, type PublicBuyCost } from "@/core/config/ConfigMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -17,7 +16,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
@@ -143,7 +141,7 @@ export class ShopRefreshView extends bind(ShopView, {
         else PopMgr.Ins.show(i18n("刷新所需钻石不足"));
       },
     };
-    UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, question);
+    openScreen("CommonTipsDialog", question);
   }
 
   private get adOffer(): CommonTipsData["adConfig"] {

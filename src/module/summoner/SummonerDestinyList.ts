@@ -1,7 +1,6 @@
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { SkillBaseLO } from "@/config/battle";
 import type { SummonerDestinyLO } from "@/config/summoner";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { ScrollView } from "@/engine/components/ScrollView";
@@ -14,7 +13,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 import { SummonerSkillDetailPanel } from "./SummonerSkillDetailPanel";
 
 /** A node of the manual: learned, or the next one to learn. */
@@ -64,7 +63,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   }
 
   private explain(): void {
-    if (this.data.cfg.desSkill) UIMgr.Ins.open(SummonerSkillDetailPanel, UILayerType.View, { skill: this.data.cfg.desSkill[0] });
+    if (this.data.cfg.desSkill) openScreen(SummonerSkillDetailPanel, { skill: this.data.cfg.desSkill[0] });
   }
 }
 

@@ -1,6 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -9,11 +8,11 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { summed } from "@/rules/attributes";
 import { ownRows } from "@/rules/rows";
 import { destinyAttr, destinyNodes } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { SummonerBattleSkillSetPanel } from "./SummonerBattleSkillSetPanel";
 import { SummonerDestinyAttrPanel } from "./SummonerDestinyAttrPanel";
@@ -41,10 +40,10 @@ export class SummonerDestinySubView extends bind(BaseView, {
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.offer);
     this.onPress(activeBtn, learnDestiny);
-    this.onPress(setSkillBtn, () => UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View));
+    this.onPress(setSkillBtn, () => openScreen(SummonerBattleSkillSetPanel));
     this.onPress(allAttrBtn, () => {
       const attrDic = Dictionary.of(summed(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows)));
-      UIMgr.Ins.open(SummonerDestinyAttrPanel, UILayerType.View, { attrDic });
+      openScreen(SummonerDestinyAttrPanel, { attrDic });
     });
   }
 

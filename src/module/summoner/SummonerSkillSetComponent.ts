@@ -1,6 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -10,9 +9,9 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { CASTING_PLACES } from "@/rules/summoner";
+import { openScreen } from "../common/openScreen";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
 import { SummonerSkillDetailPanel } from "./SummonerSkillDetailPanel";
 
@@ -147,7 +146,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   private choose(place: number): void {
     const skill = this.row[place];
     if (this.isEditable) this.select(place);
-    else if (skill) UIMgr.Ins.open(SummonerSkillDetailPanel, UILayerType.View, { skill });
+    else if (skill) openScreen(SummonerSkillDetailPanel, { skill });
     else this.onEmpty();
   }
 }

@@ -2,15 +2,14 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AvatarLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { showTotal } from "../common/attributes";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { SummonerSkinState as State } from "../common/SummonerSkinState";
 import { type Look, SkinPanel } from "../hero_derma/SkinPanel";
 import { SummonerModuleEventType as Event } from "./SummonerModule";
@@ -56,7 +55,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
     if (state === State.actived) return void SummonerDermaProxy.Ins.PutOnSummonerDermaRequest({ code });
     if (!EntityDataLoader.Ins.checkEnough(skin!.costs, true)) return;
     SummonerDermaProxy.Ins.ActivateSummonerDermaRequest({ code }, [
-      () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { skinCode: code }),
+      () => openScreen("HeroGetView", { skinCode: code }),
     ]);
   }
 

@@ -8,7 +8,6 @@ import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import { UnlockLO } from "@/config/system";
 import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
@@ -18,11 +17,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { ownRows } from "@/rules/rows";
 import { learnedSkills } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
@@ -142,7 +141,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     cantOperateTipsGroup.string = i18n`通关<color=#ff7866>${stage!}关</c>，激活<color=#61f2ba>训练手册</c>技能后解锁`;
   }
 
-  private readonly _onSkillSetBtnClick = (): void => void UIMgr.Ins.open(SummonerBattleSkillSetPanel, UILayerType.View);
+  private readonly _onSkillSetBtnClick = (): void => openScreen(SummonerBattleSkillSetPanel);
 
   private _updateUpLevelBtnState(): void {
     const { upLevelBtn, maxLevelTips } = this.ui;
@@ -155,6 +154,6 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private lead(feature: Module, view: new () => BasePanel, data?: object): void {
-    if (UnlockMgr.Ins.checkPass(feature, true).allow) UIMgr.Ins.open(view, UILayerType.View, data);
+    if (UnlockMgr.Ins.checkPass(feature, true).allow) openScreen(view, data);
   }
 }

@@ -1,19 +1,18 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SummonerUpSectionLO } from "@/config/summoner";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { ownRows } from "@/rules/rows";
 import { trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { SummonerModule } from "./SummonerModule";
@@ -59,7 +58,7 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
     SummonerProxy.Ins.UpSectionSummonerRequest([
       () => {
         this.close();
-        UIMgr.Ins.open(SummonerUpSectionSuccessView, UILayerType.View);
+        openScreen(SummonerUpSectionSuccessView);
       },
     ]);
   }

@@ -1,16 +1,15 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { SummonerModule } from "./SummonerModule";
 
 /** What the next step belongs to. */
@@ -32,7 +31,7 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
 export function takeTrainerStep(): void {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
   if (!isOpen(isAtSectionGate, true)) return;
-  if (isAtSectionGate) UIMgr.Ins.open("SummonerUpSectionPanel", UILayerType.View);
+  if (isAtSectionGate) openScreen("SummonerUpSectionPanel");
   else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
   else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
     SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);

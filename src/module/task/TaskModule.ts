@@ -14,6 +14,7 @@ import {
   type DailyTask_Task_S2C, type SecondAchievementTask_Task_S2C, type Task_Task_S2C, TaskType_Task_Enum as Type, type WeekTask_Task_S2C,
 } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -75,7 +76,7 @@ const DOTS: Readonly<Record<number, number>> = {
   [Type.SecondAchievement]: NoticeType.Task_SecondAchievemen,
 };
 
-const openTaskView = (): void => void UIMgr.Ins.open("TaskView", UILayerType.View);
+const openTaskView = (): void => openScreen("TaskView");
 
 /** What the player is asked to do, today, this week and ever. */
 @MVCRegister

@@ -3,7 +3,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -16,9 +15,9 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magical/MagicalModule";
@@ -91,7 +90,7 @@ export class ToyTransformResetView extends bind(BasePanel, {
     if (this.isResetting) return;
     if (!KINDS.flatMap(this.candidates).length)
       return PopMgr.Ins.show(this.picked ? i18n("当前无可以切换的物品") : i18n("当前无可以重置的物品"));
-    UIMgr.Ins.open(ToyTransformSelectView, UILayerType.View, {
+    openScreen(ToyTransformSelectView, {
       offered: this.candidates,
       tips: ["", ""],
       worn: [i18n("已穿戴的玩具不可进行重置"), i18n("已穿戴的神器不可进行重置")],

@@ -5,7 +5,6 @@ import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -22,7 +21,6 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { ReformStep } from "@/rules/reform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
@@ -30,6 +28,7 @@ import { CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
+import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
@@ -91,7 +90,7 @@ export class ToyTransformView extends bind(BaseView, {
   override addEvents(): void {
     const { btn_item, btn_choose, btn_reset, btn_material, btn_up, blocker } = this.ui;
     for (const button of [btn_item, btn_choose]) this.onPress(button, this.chooseTarget);
-    this.onPress(btn_reset, () => UIMgr.Ins.open(ToyTransformResetView, UILayerType.View));
+    this.onPress(btn_reset, () => openScreen(ToyTransformResetView));
     this.onPress(btn_material, this.chooseMaterials);
     this.onPress(btn_up, this.goOn);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpGrade, this.onLevel);
@@ -187,7 +186,7 @@ export class ToyTransformView extends bind(BaseView, {
   // What is chosen
 
   private chooseTarget(): void {
-    UIMgr.Ins.open(ToyTransformSelectView, UILayerType.View, {
+    openScreen(ToyTransformSelectView, {
       title: i18n("聚能改造"),
       offered: transformable,
       tips: CHOICE_TIPS,
@@ -206,7 +205,7 @@ export class ToyTransformView extends bind(BaseView, {
       this.chosen = chosen;
       this.draw();
     };
-    UIMgr.Ins.open(MagicTranSelectView, UILayerType.View, { target, chooseMap, needNum: target.need[2], onMapUpdate });
+    openScreen(MagicTranSelectView, { target, chooseMap, needNum: target.need[2], onMapUpdate });
   }
 
   // The next step
@@ -253,16 +252,16 @@ export class ToyTransformView extends bind(BaseView, {
     this.burst("ui_tpcg", () => {
       blocker.active = false;
       const done = (): void => this.showReturned();
-      const finish = (): void => void UIMgr.Ins.open(ToyTransformFinishView, UILayerType.View, { target, closeCb: done });
+      const finish = (): void => openScreen(ToyTransformFinishView, { target, closeCb: done });
       const closeCb = target.step === ReformStep.Done ? finish : done;
-      UIMgr.Ins.open(ToyTransformBreakView, UILayerType.View, { before, target, closeCb });
+      openScreen(ToyTransformBreakView, { before, target, closeCb });
     });
   }
 
   private showReturned(): void {
     const entityList = this.returned;
     this.returned = undefined;
-    if (entityList?.length) UIMgr.Ins.open("CommonRewardView", UILayerType.View, { entityList });
+    if (entityList?.length) openScreen("CommonRewardView", { entityList });
     if (this.root.activeInHierarchy) this.follow();
   }
 

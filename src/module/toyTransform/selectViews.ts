@@ -1,7 +1,6 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -12,8 +11,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { ReformStep } from "@/rules/reform";
+import { openScreen } from "../common/openScreen";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyDetailView } from "../heroArtifact/ToyDetailView";
 import { MagicalDetailPanel } from "../magical/MagicalDetailPanel";
@@ -128,8 +127,8 @@ export class ToyTransformSelectView extends bind(BasePanel, {
       this.close();
     };
     if (target instanceof ToyTarget)
-      UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyInfo: target.record, isShowSelfBtn: true, cb: choose });
-    else UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid: target.uuid, justShowSelectBtn: true, selectBtnCB: choose });
+      openScreen(ToyDetailView, { toyInfo: target.record, isShowSelfBtn: true, cb: choose });
+    else openScreen(MagicalDetailPanel, { myMagicalUuid: target.uuid, justShowSelectBtn: true, selectBtnCB: choose });
   }
 }
 

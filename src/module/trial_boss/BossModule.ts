@@ -6,7 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { TrialBossPlayer_TrialBoss_S2C as BossPlayer } from "@/proxy/proto/TrialBossProto";
@@ -92,7 +92,7 @@ export abstract class BossModule extends BaseModule {
     pveMode({ moduleId, battleType, name, jumpFun, bgPath: "battle/bg/zhandou_bg_zdcj", startsItself: true });
     Object.assign(BattleModule.Ins.getConfig(battleType)!, {
       viewPrefab: "trial_boss/prefabs/view/battle_view",
-      openView: () => UIMgr.Ins.open("TrialBossBattleShellView", UILayerType.View, { battleType }),
+      openView: () => openScreen("TrialBossBattleShellView", { battleType }),
     });
     BattleMgr.Ins.addListener(battleType, this.battleRecived, this);
     BattleModule.Ins.addListener(BattleModuleEventType.CustomResultView, this.showResult, this);

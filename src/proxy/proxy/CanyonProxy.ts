@@ -1,10 +1,9 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { CanyonEventType, CanyonModule } from "@/module/canyon/CanyonModule";
 import { type Answer, EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { openScreen } from "@/module/common/openScreen";
 import type { CanyonInfo_Canyon_S2C } from "../proto/CanyonProto";
 import * as CanyonProto from "../proto/CanyonProto";
 import { callBack, proxy } from "../proxy";
@@ -30,7 +29,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
     const list = reward.rewardList.entites.getArray();
     reward.handleClientReward();
     CanyonModule.Ins.updateInfo(canyonInfo);
-    UIMgr.Ins.open("CanyonMagicalListView", UILayerType.View, { list });
+    openScreen("CanyonMagicalListView", { list });
   },
 
   DealBattleResultRResponse({ canyonInfo, clientReward, isOver }) {
@@ -46,7 +45,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
     const entityList = reward.rewardList;
     if (entityList.length) {
       Ins.sweepIsShown = true;
-      UIMgr.Ins.open("CommonRewardView", UILayerType.View, { entityList, sweepTip: i18n`扫荡结束，共通关${sweepStageNum}关，获得以下奖励` });
+      openScreen("CommonRewardView", { entityList, sweepTip: i18n`扫荡结束，共通关${sweepStageNum}关，获得以下奖励` });
     } else this.DealSweepBuffRequest([]);
     reward.handleClientReward();
     PopMgr.Ins.show(i18n("扫荡成功"));

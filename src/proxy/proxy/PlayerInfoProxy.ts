@@ -2,15 +2,14 @@ import { ErrorCodeLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameMgr } from "@/core/manager/GameMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { openScreen } from "@/module/common/openScreen";
 import { BindPhonePanelResult } from "@/module/player/BindPhonePanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
@@ -165,7 +164,7 @@ export class PlayerInfoProxy extends proxy(
 
     SureBindPhoneSuccessRResponse() {
       PlayerModule.Ins.onPhoneBound();
-      UIMgr.Ins.open(BindPhonePanelResult, UILayerType.View);
+      openScreen(BindPhonePanelResult);
     },
 
     GetQuestionnaireInfoRResponse({ game, mainPlatform, questionnaireIds }) {

@@ -1,6 +1,5 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { BaseView } from "@/core/view/BaseView";
@@ -13,7 +12,6 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -22,6 +20,7 @@ import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { openScreen } from "../../common/openScreen";
 import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
@@ -201,7 +200,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
           cost: costs, costTips: i18n("兑换？"), clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.buy(row),
         });
       }
-      UIMgr.Ins.open(Actview88UseView, UILayerType.View, {
+      openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
         bottom_tips: i18n`剩余兑换次数${left}`,
         buyFun_Actview88UseView: (count) => this.buy(row, count),
@@ -308,7 +307,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     onBtnHelpTap(): void {
-      UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View, { moduleId: ActivityModule.Ins.getActivityModuleId(this.code) });
+      openScreen("CommonRulerHelperView", { moduleId: ActivityModule.Ins.getActivityModuleId(this.code) });
     }
   }
   return Page as never;

@@ -21,6 +21,7 @@ import { awaits, boss, type Layer, layersOf } from "@/rules/activity/boss";
 import { BattleMgr } from "../../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../../battle/BattleModule";
 import { BattleModuleConfig } from "../../battle/vos/BattleModuleConfig";
+import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -87,7 +88,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.onPress(btn_challenge, this.challenge);
     this.onPress(btn_help, () => this.onBtnHelpTap());
     this.onPress(btn_rewards, () => {
-      UIMgr.Ins.open("CommonRankAndRewardPanel", UILayerType.View, { configName: this.look.rewards });
+      openScreen("CommonRankAndRewardPanel", { configName: this.look.rewards });
     });
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.rise = rise));
     this.listen(BattleMgr.Ins, TYPE, (_event, [uuid]) => void (this.battle = uuid));

@@ -4,7 +4,6 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -18,12 +17,12 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { encounter, favourLevel, Key, type Met } from "@/rules/activity/encounter";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { BagModule } from "../../bag/BagModule";
+import { openScreen } from "../../common/openScreen";
 import { HeroModule } from "../../hero/HeroModule";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
@@ -186,7 +185,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   }
 
   private open(panel: new () => ActivityBasePanel<typeof encounter>): void {
-    UIMgr.Ins.open(panel, UILayerType.View, { activityCode: this.code, h_id: this.hid });
+    openScreen(panel, { activityCode: this.code, h_id: this.hid });
   }
 
   private onMain(): void {

@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -11,11 +10,11 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { type encounter, Key, State, usedSpecies } from "@/rules/activity/encounter";
+import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../../hero/EHeroEventType";
 import { HeroModule } from "../../hero/HeroModule";
 import { HeroUtils } from "../../hero/HeroUtils";
@@ -129,14 +128,14 @@ export class ActView412Transform extends bind(Pair, {
     const oldInfo = heroes().getHero(uuid);
     if (!oldInfo) return PopMgr.Ins.show(i18n("请先选择转换英雄"));
     const c2s = { code, jsonArgs: JSON.stringify(this.args(State.Preview)) };
-    UIMgr.Ins.open(ActView412TransformPreview, UILayerType.View, {
+    openScreen(ActView412TransformPreview, {
       oldInfo, hid, uuid, cost: this.config.t_const.cost, c2s,
     } satisfies PreviewOpen);
   }
 
   private convert(pair: Growth): void {
     if (this.conversion.isBusy) return;
-    this.undo(this.conversion.begin(this.args(State.Convert), () => UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, pair)));
+    this.undo(this.conversion.begin(this.args(State.Convert), () => openScreen(ActView412SuccessView, pair)));
     this.draw();
   }
 }
@@ -194,7 +193,7 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
   }
 
   private celebrate(pair: Growth): void {
-    UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, pair);
+    openScreen(ActView412SuccessView, pair);
     HeroProxy.Ins.GetHeroCommonInfoRequest();
     this.close();
   }

@@ -16,6 +16,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { conversion } from "@/rules/activity/conversion";
 import { CommonTipsAnswer, CommonTipsDialog } from "../../common/CommonTipsDialog";
+import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../../hero/EHeroEventType";
 import { HeroModule } from "../../hero/HeroModule";
 import type { Growth } from "../../hero/views/successViews";
@@ -102,7 +103,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   private pick(index: number): void {
     if (this.conversion.isBusy) return;
     const uuidList = this.sides.flatMap((hero) => hero?.uuid ?? []);
-    UIMgr.Ins.open(ActView419HeroList, UILayerType.View, { index, uuidList });
+    openScreen(ActView419HeroList, { index, uuidList });
   }
 
   private onMain(): void {
@@ -111,7 +112,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     if (!left || !right) return PopMgr.Ins.show(i18n("请先选择转换英雄"));
     if (!this.stands) {
       const c2s = { code: this.code, jsonArgs: JSON.stringify({ id: Id.Preview, ...this.uuids }) };
-      return void UIMgr.Ins.open(ActView419Transfrom, UILayerType.View, { oldInfo: right, cost, c2s } satisfies PreviewOpen);
+      return openScreen(ActView419Transfrom, { oldInfo: right, cost, c2s } satisfies PreviewOpen);
     }
     if (!holds(spend)) return PopMgr.Ins.show(i18n("道具不足"));
     UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, {
@@ -121,14 +122,14 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   }
 
   private convert(pair: Growth): void {
-    this.begin(() => UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, pair));
+    this.begin(() => openScreen(ActView412SuccessView, pair));
   }
 
   /** Celebrates whoever bears the species again. */
   private lookBack(oldHero: Hero): void {
     this.begin(() => {
       const newHero = HeroModule.Ins.getHeroBySubType(HeroLO.get(oldHero.code!)!.subType) ?? oldHero;
-      UIMgr.Ins.open(ActView412SuccessView, UILayerType.View, { oldHero, newHero });
+      openScreen(ActView412SuccessView, { oldHero, newHero });
       HeroProxy.Ins.GetHeroCommonInfoRequest();
       this.sides = [];
     });

@@ -2,19 +2,18 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { exchange } from "@/rules/activity/exchange";
 import { isOwned } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { HeroArtifactEventType, HeroArtifactModule } from "../../heroArtifact/HeroArtifactModule";
 import { ToyDetailView } from "../../heroArtifact/ToyDetailView";
 import { NoticeType } from "../../notice/NoticeType";
@@ -65,7 +64,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     const { rewards: [[type, toyCode] = []] = [], id, costs = [], status } = this.data;
     if (this.isOwned && status === Status.CANBUY) PopMgr.Ins.show(i18n("已获得"));
     else if (type === Number(Entity.EEntityTypeHeroArtifact) && status === Status.CANBUY) {
-      UIMgr.Ins.open(ToyDetailView, UILayerType.View, { toyCode, isNotShowBaptize: true, sale: { id, costs } });
+      openScreen(ToyDetailView, { toyCode, isNotShowBaptize: true, sale: { id, costs } });
     } else this.data.btnFunc?.(this.data);
   }
 }

@@ -5,7 +5,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { HeroDermaLO, HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -14,9 +13,9 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { type GiftRow, isOwned, type uniques } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { openScreen } from "../../common/openScreen";
 import { HandBookHeroDetailView } from "../../handBook/HandBookHeroDetailView";
 import { HandBookSkinDetailView } from "../../handBook/HandBookSkinDetailView";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
@@ -71,9 +70,9 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
 
   private showDetails(): void {
     const [code = 0, , , isTrainer] = this.look;
-    if (HeroLO.get(code)) UIMgr.Ins.open(HandBookHeroDetailView, UILayerType.View, { code });
-    else if (isTrainer) UIMgr.Ins.open(SummonerSkinSubView, UILayerType.View, code);
-    else UIMgr.Ins.open(HandBookSkinDetailView, UILayerType.View, { skinCode: code });
+    if (HeroLO.get(code)) openScreen(HandBookHeroDetailView, { code });
+    else if (isTrainer) openScreen(SummonerSkinSubView, code);
+    else openScreen(HandBookSkinDetailView, { skinCode: code });
   }
 }
 

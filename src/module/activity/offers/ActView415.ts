@@ -3,7 +3,6 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -13,12 +12,12 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { boxOf, moneyBox, savedOf } from "@/rules/activity/moneyBox";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { CommonRewardPreviewView } from "../../common/CommonRewardPreviewView";
 import { RewardList } from "../../common/entites/RewardList";
+import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -96,7 +95,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   _onPreviewBtnClick(): void {
     if (!this.box) return;
     const entityList = new RewardList(this.box.rewards.flat());
-    UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList, tip: i18n("当存钱罐存满时，可领取以下奖励") });
+    openScreen(CommonRewardPreviewView, { entityList, tip: i18n("当存钱罐存满时，可领取以下奖励") });
   }
 }
 

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -10,7 +9,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
 import { tasks } from "@/rules/activity/tasks";
@@ -59,7 +57,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
       const [[type = 0, code = 0] = []] = row.rewards ?? [];
       const picture = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
       this.ui.model.cheer();
-      UIMgr.Ins.open(ActView350RewardView, UILayerType.View, { picture, seen: () => reward.show() });
+      openScreen(ActView350RewardView, { picture, seen: () => reward.show() });
     });
   }
 

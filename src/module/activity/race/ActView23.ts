@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -8,13 +7,13 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { isWaiting, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
@@ -59,7 +58,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPress(ui.btn_use, () => UIMgr.Ins.open(Actview88UseView, UILayerType.View, this.getDataList()));
+    this.onPress(ui.btn_use, () => openScreen(Actview88UseView, this.getDataList()));
     this.onPress(ui.btn_find, () => this.found && this.claim(this.found));
     this.undo(() => stopTweens(ui.runner.node));
     ui.runner.playAction(ROLE_ACTION.DJ);

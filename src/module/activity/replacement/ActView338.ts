@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { RuneLO } from "@/config/equip";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
@@ -13,13 +12,13 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
 import { EntityGetWayType } from "../../common/entites/EntityActionType";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { HeroRuneDataLoader } from "../../rune/RuneEntity";
 import { RuneModule } from "../../rune/RuneModule";
 import { activity } from "../ActivityConfig";
@@ -83,7 +82,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
 
   private pick(runeSelectType: RuneSelect_Type): void {
     if (this.isPlaying) return;
-    UIMgr.Ins.open(ActView338RuneSelect, UILayerType.View, { itemType: RuneSelect_Item_Type.Rune, runeSelectType });
+    openScreen(ActView338RuneSelect, { itemType: RuneSelect_Item_Type.Rune, runeSelectType });
   }
 
   private replace(): void {

@@ -1,10 +1,9 @@
 import { RuneLO } from "@/config/equip";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { CHOSEN_FROM } from "@/rules/activity/replacement";
+import { openScreen } from "../../common/openScreen";
 import { RuneModule } from "../../rune/RuneModule";
 import { runeTypeTabs } from "../../rune/RuneReSolveView";
 import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
@@ -67,7 +66,7 @@ export class ActView338RuneSelect extends RuneSelectView {
     return RuneLO.store.getValues(false).getArray().filter((row) => row.level === level && row.code !== own).map(({ code }) => ({
       rune: { code }, count: "", isRecipe: level! >= CHOSEN_FROM,
       choose: () => {
-        if (level! >= CHOSEN_FROM) UIMgr.Ins.open(ActView338AttrSelectPanel, UILayerType.View, { runeCode: code });
+        if (level! >= CHOSEN_FROM) openScreen(ActView338AttrSelectPanel, { runeCode: code });
         else this.take({ actTargetRuneCode: code });
       },
     }));

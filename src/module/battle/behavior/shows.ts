@@ -1,7 +1,7 @@
 import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../../common/openScreen";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
 
@@ -13,7 +13,7 @@ function isSeen({ blackboard }: ActionBtNodeParser): boolean {
 
 /** A screen that stands before the battle until it closes by itself. */
 function screen(name: string, data: unknown): Going {
-  UIMgr.Ins.open(name, UILayerType.View, data);
+  openScreen(name, data);
   return { advance: () => !UIMgr.Ins.isOpen(name), stop: () => UIMgr.Ins.close(name, true) };
 }
 

@@ -17,12 +17,12 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { bind } from "@/extension/view/ResBase";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { openScreen } from "../../common/openScreen";
 import { QualifyingModule } from "../../qualifying/QualifyingModule";
 import { QualifyingUtils } from "../../qualifying/QualifyingUtils";
 import { SeasonArenaModule } from "../../season_arena/SeasonArenaModule";
@@ -181,7 +181,7 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   private showStatistics(): void {
-    UIMgr.Ins.open(BattleStatisticsView, UILayerType.View, { battleVo: this.battle });
+    openScreen(BattleStatisticsView, { battleVo: this.battle });
   }
 
   private onReplay(): void {

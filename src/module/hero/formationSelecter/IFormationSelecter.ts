@@ -1,12 +1,11 @@
 import { HeroLO } from "@/config/hero";
-import { UIMgr } from "@/core/manager/UIMgr";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Asked } from "@/extension/socket/Asked";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroPutDownType_Hero_Enum } from "@/proxy/proto/HeroProto";
+import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
@@ -104,7 +103,7 @@ export abstract class IFormationSelecter {
 
   /** Nobody leaves without a choice of who inherits. */
   tryPutDownHero(originUuid: string): void {
-    UIMgr.Ins.open("HeroSelectView", UILayerType.View, { originUuid, heroList: this.heroList, host: this, ...this.dialogData(originUuid) });
+    openScreen("HeroSelectView", { originUuid, heroList: this.heroList, host: this, ...this.dialogData(originUuid) });
   }
 
   protected dialogData(_leaving: string): object {

@@ -1,15 +1,14 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { List } from "@/extension/basecore/List";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { BattleFormationProxyCallEnum, HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { isLent, lenders } from "@/module/battleFormation/lenders";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
+import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { type FormationState, IFormationSelecter, type PosMap, type PutDown, type PutOn } from "./IFormationSelecter";
@@ -35,7 +34,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     const chooseNobody = (): void => void BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid });
     if (!lenders(teamId, uuid).length) return chooseNobody();
     const choose = (main: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapPutOn, uuid, main, this);
-    UIMgr.Ins.open("BattleFormationMapChangePanel", UILayerType.View, { teamId, rightUuid: uuid, choose, chooseNobody });
+    openScreen("BattleFormationMapChangePanel", { teamId, rightUuid: uuid, choose, chooseNobody });
   }
 
   override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState, { type, mapUuid }: PutOn): Asked | void {
@@ -72,7 +71,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
   // What those on the team wear
 
   override onLongClick(heroUuid: string): void {
-    UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: this.key, heroUuid });
+    openScreen("BattleFormationTeamHeroTrainView", { teamId: this.key, heroUuid });
   }
 
   override needLongClickTips(uuid: string): boolean {

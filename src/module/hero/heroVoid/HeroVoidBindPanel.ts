@@ -5,7 +5,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { HeroLO } from "@/config/hero";
 import { BTN_COLOR, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -21,10 +20,10 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
@@ -170,7 +169,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   private _onBtnPreviewTap(): void {
     const { hero, _voidUuid: voidHeroUuid, _curSelectUuid: boundHeroUuid } = this;
-    if (hero.boundHeroUuid) return void UIMgr.Ins.open(HeroVoidUnbindPanel, UILayerType.View, { oldInfo: hero });
+    if (hero.boundHeroUuid) return openScreen(HeroVoidUnbindPanel, { oldInfo: hero });
     const known = this._preViewCache.get(`${voidHeroUuid}_${boundHeroUuid}`);
     if (known) this.openPreview(known, boundHeroUuid);
     else HeroProxy.Ins.BindVoidHeroPreviewRequest({ voidHeroUuid, boundHeroUuid }, [boundHeroUuid]);
@@ -182,7 +181,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   }
 
   private openPreview(newInfo: Hero, bindUuid: string): void {
-    UIMgr.Ins.open(HeroVoidBindPreviewPanel, UILayerType.View, { oldInfo: this.hero, newInfo, bindUuid });
+    openScreen(HeroVoidBindPreviewPanel, { oldInfo: this.hero, newInfo, bindUuid });
   }
 
   /** The chain closes or breaks before the result shows. */
@@ -192,7 +191,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     chain.source = img_chain.source = "";
     effect.source = isBind ? BIND : CHAIN;
     const tell = (): void => {
-      UIMgr.Ins.open(HeroVoidBindSuccessPanel, UILayerType.View, { oldHero, newHero, isBind });
+      openScreen(HeroVoidBindSuccessPanel, { oldHero, newHero, isBind });
       this.updateView();
       btn_main.blockClickEvent = false;
     };

@@ -5,15 +5,14 @@ import { ListView } from "@/component/ui/list/ListView";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
+import { openScreen } from "../../common/openScreen";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
@@ -99,6 +98,6 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
         this.close();
       },
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 }

@@ -2,7 +2,6 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,7 +10,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -93,7 +91,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
 
   private onTap(): void {
     const { heroInfo: hero } = this.data;
-    if (hero) UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero, heroList: HeroModule.Ins.getOnPosHerosInfo() });
+    if (hero) openScreen("HeroQuickTrainView", { hero, heroList: HeroModule.Ins.getOnPosHerosInfo() });
     else openScreen("SummonerMainPanel");
   }
 }

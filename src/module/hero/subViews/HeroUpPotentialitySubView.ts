@@ -4,7 +4,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -15,7 +14,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { potentialOf } from "@/rules/heroGrowth";
@@ -23,6 +21,7 @@ import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
@@ -79,7 +78,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     this.onPress(btn_ten, this.onCultivate10);
     this.onPress(btn_up, this.onUpLevel);
     this.onPress(btn_exchange, this._onClickExBtn);
-    this.onPress(btn_overview, () => UIMgr.Ins.open(HeroPotentialityAttrView, UILayerType.View, this.hero));
+    this.onPress(btn_overview, () => openScreen(HeroPotentialityAttrView, this.hero));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateHero);
     this.listen(HeroModule.Ins, EHeroEventType.HeroPotentialityUpdate, this.updateAtt);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateInfo);
@@ -158,17 +157,17 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
   sendCultivate(cost: Triple, count: number): void {
     const { uuid, code: heroCode } = this.hero;
     if (EntityDataLoader.Ins.checkEnough([cost])) HeroProxy.Ins.HeroFosterRequest({ uuid, count });
-    else UIMgr.Ins.open(HeroUpStarAutoExchangePanel, UILayerType.View, { heroCode, targetItem: cost, tips: "培养" });
+    else openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem: cost, tips: "培养" });
   }
 
   onUpLevel(): void {
-    UIMgr.Ins.open(HeroPotentialityLevelView, UILayerType.View, this.hero);
+    openScreen(HeroPotentialityLevelView, this.hero);
   }
 
   _onClickExBtn(): void {
     const { code: heroCode = 0 } = this.hero;
     const chip = HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
-    if (BagModule.Ins.getItemNumByID(chip) > 0) UIMgr.Ins.open(HeroChipExchangePanel, UILayerType.View, { heroCode });
+    if (BagModule.Ins.getItemNumByID(chip) > 0) openScreen(HeroChipExchangePanel, { heroCode });
     else PopMgr.Ins.show(i18n("当前无碎片可进行转换"));
   }
 }

@@ -7,7 +7,6 @@ import { SkillBaseLO } from "@/config/battle";
 import { HeroAwakeLO, HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR, SKILL_CODE } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -19,7 +18,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
@@ -86,7 +84,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { btnEx, addBtn, upStarBtn, heroAwakeBtn, btn_transform, ColorCostBtn_awake } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    const open = (view: new () => BaseView, data: object): void => void UIMgr.Ins.open(view, UILayerType.View, data);
+    const open = (view: new () => BaseView, data: object): void => openScreen(view, data);
     this.onPress(btnEx, () => open(HeroChipExchangePanel, { heroCode: this.hero?.code }));
     this.onPress(addBtn, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
     this.onPress(heroAwakeBtn, () => open(HeroAwakeView, this.hero!));
@@ -194,10 +192,10 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { code } = oldHero;
     const level = HeroUtils.getHeroUpStarNeedPlayerLevel(code);
     if ((PlayerModule.Ins.playerInfo?.level ?? 0) < level) return PopMgr.Ins.show(i18n`训练师达到${level}级后可升星`);
-    if (HeroUtils.canCompleteChips(code)) return void UIMgr.Ins.open(HeroUpStarAutoExchangePanel, UILayerType.View, { heroCode: code });
+    if (HeroUtils.canCompleteChips(code)) return openScreen(HeroUpStarAutoExchangePanel, { heroCode: code });
     if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpStarCost(code), true)) return;
     HeroProxy.Ins.HeroUpStarRequest({ uuid }, [
-      () => UIMgr.Ins.open(HeroUpStarSuccessView, UILayerType.View, { oldHero, newHero: HeroModule.Ins.getHero(uuid) }),
+      () => openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) }),
     ]);
   }
 
@@ -210,7 +208,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const [oldSkill, newSkill] = this.skillsOf(oldHero, row);
     HeroProxy.Ins.AwakeHeroRequest({ uuid }).ended((outcome) => {
       const newHero = HeroModule.Ins.getHero(uuid);
-      if (outcome === Outcome.Reply) UIMgr.Ins.open(HeroAwakeSuccessView, UILayerType.View, { oldHero, newHero, oldSkill, newSkill });
+      if (outcome === Outcome.Reply) openScreen(HeroAwakeSuccessView, { oldHero, newHero, oldSkill, newSkill });
     });
   }
 }

@@ -2,11 +2,9 @@ import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
 import { times } from "@/rules/costs";
@@ -14,6 +12,7 @@ import { BagModule } from "../../bag/BagModule";
 import { ItemDataLoader } from "../../bag/ItemEntity";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { CountPanel } from "./CountPanel";
 
 /** Whose they will be is chosen later. */
@@ -61,7 +60,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
         if (type === CommonTipsAnswer.Confirm) ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }, [() => this.close()]);
       },
     };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.View, question);
+    openScreen(CommonTipsDialog, question);
   }
 }
 

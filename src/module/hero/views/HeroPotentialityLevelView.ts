@@ -1,14 +1,13 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { HeroUpPotentialitySuccessView } from "./successViews";
@@ -48,7 +47,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }, [
       () => {
         this.close();
-        UIMgr.Ins.open(HeroUpPotentialitySuccessView, UILayerType.View, HeroModule.Ins.getHero(uuid));
+        openScreen(HeroUpPotentialitySuccessView, HeroModule.Ins.getHero(uuid));
       },
     ]);
   }

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
@@ -13,7 +12,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
 import { TeamFormationModule } from "../../teamFormation/TeamFormationModule";
@@ -150,7 +148,7 @@ export class HeroSelectView extends bind(BasePanel, {
     const { originUuid: heroUuid, clickPutDownBtnFunc, host } = this.request;
     if (clickPutDownBtnFunc) clickPutDownBtnFunc();
     else if (Object.keys(this.team).length < 2) PopMgr.Ins.show(i18n("不能下阵所有狗将"));
-    else if (HeroUtils.isCanRebornPutDownHero(heroUuid)) UIMgr.Ins.open(HeroRebornPutDownPanel, UILayerType.View, { heroUuid, host });
+    else if (HeroUtils.isCanRebornPutDownHero(heroUuid)) openScreen(HeroRebornPutDownPanel, { heroUuid, host });
     else HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, heroUuid, undefined, host);
     this.close();
   }

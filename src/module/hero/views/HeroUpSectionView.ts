@@ -1,17 +1,16 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityGetWayType } from "../../common/entites/EntityActionType";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
@@ -57,7 +56,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
     HeroProxy.Ins.HeroUpSectionRequest({ uuid }, [
       () => {
         this.close();
-        UIMgr.Ins.open(HeroUpSectionSuccessView, UILayerType.View, { oldHero, newHero: HeroModule.Ins.getHero(uuid) });
+        openScreen(HeroUpSectionSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) });
       },
     ]);
   }
