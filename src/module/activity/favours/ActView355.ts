@@ -173,7 +173,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
         if (intimacyOf(this.data, hero) < mostIntimacy(this.config)) return send();
         CommonModule.Ins.showCommonTip({
           cost: [gift],
-          commonTips2: i18n("。此女神亲密度已达最大值，后续无奖励，是否继续赠送物品？"),
+          costTips: i18n("。此女神亲密度已达最大值，后续无奖励，是否继续赠送物品？"),
           source: "ActView355",
           clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && send(),
         });

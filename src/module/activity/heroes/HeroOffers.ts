@@ -65,7 +65,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     if (skillCode) skill.data = { code: skillCode, showSkillType: false };
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, offer.status === Status.HASBUY);
-    showRow(btn_buy, offer);
+    showRow(btn_buy, offer, { [Status.HASBUY]: i18n("已购买") });
   }
 
   private showDetails(): void {
