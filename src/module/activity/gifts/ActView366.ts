@@ -27,7 +27,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
 
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.btn_free, () => this.tap(this.free));
+    this.onPress(this.ui.btn_free, () => this.free && this.onBtnTap(this.free));
   }
 
   override draw(): void {
@@ -48,6 +48,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
   }
 
   override onBtnTap(row: ActivityDataItem): void {
+    if (row.status === Status.AVAILABLE) return void this.operate(row.args!);
     const all = this.rows.find(({ id }) => id === this.config.t_const.specialIdFree);
     if (row.status === Status.RECEIVED && row.id === all?.id) return PopMgr.Ins.show(i18n("已购买"));
     if (row.status !== Status.CANBUY || !all || row.id === all.id) return this.tap(row);

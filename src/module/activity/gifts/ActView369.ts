@@ -1,6 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { hasWaiting } from "@/rules/activity";
+import { hasWaiting, isWaiting } from "@/rules/activity";
 import { type NewGiftRow, newGifts } from "@/rules/activity/newGifts";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -15,6 +15,12 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
 
   override itemOf(row: NewGiftRow): ActivityDataItem {
     return { ...row, isSpecial: !!row.discount, specialDiscount: row.discount };
+  }
+
+  /** What is free is bought for nothing. */
+  override onBtnTap(row: ActivityDataItem): void {
+    if (isWaiting(row)) this.buy(row);
+    else super.onBtnTap(row);
   }
 }
 
