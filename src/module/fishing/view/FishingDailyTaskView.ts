@@ -114,12 +114,13 @@ export class FishingDailyTaskView extends bind(BasePanel, {
   }
 
   override initRunData(): void {
-    this.ui.lb_countDown.setLeftTime(TimerManager.Ins.getLeftTime([23, 59, 59]));
     const [type, code] = replacementCost()[0] ?? [0, 0];
     this.ui.resourceBar.setData({ data: [[type, code, true]] });
   }
 
+  /** The orders of a new day come with a new countdown. */
   override updateView(): void {
+    this.ui.lb_countDown.setLeftTime(TimerManager.Ins.getLeftTime([23, 59, 59]));
     this.ui.content.replaceAll(FishingModule.Ins.orders);
   }
 }
