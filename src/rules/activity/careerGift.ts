@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { among } from "./ladder";
 
 export type CareerGift = readonly [id: number, goods: number, rewards: readonly Triple[]];
 
@@ -12,9 +13,10 @@ export interface CareerGiftData {
 
 /** What follows the first recharge: gifts to be bought one after the other. */
 export const careerGift: Rule<readonly CareerGift[], CareerGiftData> = ({ config, data: { targeted, isLocked } }) => {
-  const next = config.findIndex(([id]) => !targeted.includes(id));
+  const isBought = among(targeted);
+  const next = config.findIndex(([id]) => !isBought(id));
   return config.map(([id, goods, rewards], i) => {
     const open = i === next && !isLocked ? Status.CANBUY : Status.UNAVAILABLE;
-    return { id, goods, rewards, status: targeted.includes(id) ? Status.HASBUY : open };
+    return { id, goods, rewards, status: isBought(id) ? Status.HASBUY : open };
   });
 };

@@ -2,16 +2,18 @@ import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
+import { among } from "./ladder";
 
 /** `price` is what it would cost otherwise. */
 export type DayOffer = readonly [id: number, goods: number, rewards: readonly Triple[], unused: null, alsoUnused: null, price: number];
 
 /** A gift for each day, to be bought one after the other: what is behind the next one is locked, what is to come hidden. */
-export const dayOffers: Rule<readonly DayOffer[], { targeted: number[] }> = ({ config, data: { targeted }, now, startDt }) => {
+export const dayOffers: Rule<readonly DayOffer[], { targeted: number[] }> = ({ config, data, now, startDt }) => {
+  const isBought = among(data.targeted);
   const today = Math.floor((now - startOfServerDay(startDt)) / DAY);
-  const next = config.findIndex(([id]) => !targeted.includes(id));
+  const next = config.findIndex(([id]) => !isBought(id));
   return config.map(([id, goods, rewards], i) => {
     const open = i > today ? Status.UNAVAILABLE : i === next ? Status.CANBUY : Status.FADE_AVAILABLE;
-    return { id, goods, rewards, status: targeted.includes(id) ? Status.HASBUY : open };
+    return { id, goods, rewards, status: isBought(id) ? Status.HASBUY : open };
   });
 };

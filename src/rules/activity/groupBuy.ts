@@ -26,7 +26,7 @@ export const ratioOf = (steps: readonly Step[], buyCount: number): number =>
 /** A gift whose price falls with each buyer, and presents that come with them. */
 export const groupBuy: Rule<GroupBuyConfig, GroupBuyData> = ({ config, data }) => {
   const [[id, costs, rewards, limit, steps], further] = config;
-  const { buyCount, targeted } = data;
+  const { buyCount = 0, targeted = {} } = data;
   const ratio = ratioOf(steps, buyCount);
   const had = targeted[id] ?? 0;
   const prices = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * ratio) / FULL_PRICE)]);

@@ -21,7 +21,7 @@ export const windowOf = (group: number, { startDt }: Pick<Given<QuizConfig, Quiz
 ];
 
 /** A vote for the team that wins its group. */
-export const quiz: Rule<QuizConfig, QuizData> = ({ config: { groups, prize }, data: { votes, winners, targeted } }) =>
+export const quiz: Rule<QuizConfig, QuizData> = ({ config: { groups, prize }, data: { votes = {}, winners = {}, targeted } }) =>
   groups.map((_, i) => {
     const hasWon = votes[i] !== undefined && votes[i] === winners[i];
     return { id: i + 1, rewards: prize, status: stateOf(hasWon, listOf(targeted).includes(i + 1)) };

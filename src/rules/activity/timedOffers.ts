@@ -1,7 +1,8 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Row, Rule } from "../activity";
+import { listOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { among } from "./ladder";
 
 /** A gift for money that the player has set off, for some time. */
 export interface TimedRow extends Row {
@@ -50,10 +51,10 @@ export interface PassGiftData {
 /** A gift's code tells how far the player had come. */
 export const GIFT_TYPE = 10000;
 
-export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
+export const passGift: Rule<PassGiftConfig, PassGiftData, TimedRow> = ({ config, data: { timeLimit = {}, targeted }, now }) =>
   statesAt(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
     const [, goods, , rewards] = config.find(([type]) => type === giftType) ?? [];
-    return goods ? [{ id: Number(code), goods, rewards, endDt, isBought: targeted.includes(Number(code)) }] : [];
+    return goods ? [{ id: Number(code), goods, rewards, endDt, isBought: among(targeted)(Number(code)) }] : [];
   }));
 
 // For a player's first days
@@ -72,11 +73,11 @@ export interface NewRoleRow extends TimedRow {
 }
 
 export const newRole: Rule<NewRoleConfig, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
-  statesAt(now, giftL.flatMap(([id, endDt]) => {
+  statesAt(now, listOf(giftL).flatMap(([id, endDt]) => {
     const found = config.findLast(([code]) => code === id);
     if (!found) return [];
     const [, goods, , rewards, , picture, title, oldPrice = 0] = found;
-    return [{ id, goods, rewards, endDt, picture, title, oldPrice, isBought: targeted.includes(id) }];
+    return [{ id, goods, rewards, endDt, picture, title, oldPrice, isBought: among(targeted)(id) }];
   })) as NewRoleRow[];
 
 // For tasks
@@ -94,7 +95,8 @@ export interface TaskGiftData {
 
 const WORTH = 5;
 
-export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data: { giftL }, now }) => {
+export const taskGift: Rule<TaskGiftConfig, TaskGiftData, TimedRow> = ({ config: [, , , , , gifts], data, now }) => {
+  const giftL = listOf(data.giftL);
   // What was ordered in the last run may be paid in this one, which hasn't set it off.
   const others = gifts.filter(([id]) => !giftL.some(({ code }) => code === id)).map(([code]) => ({ code, times: 0, st: 0, dua: 0 }));
   return statesAt(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
@@ -145,7 +147,7 @@ export interface NoRechargeData {
 }
 
 export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ config, data, now }) =>
-  statesAt(now, data.giftL.flatMap(({ code, dt, isBought = false }) => {
+  statesAt(now, listOf(data.giftL).flatMap(({ code, dt, isBought = false }) => {
     const found = config.find(([id]) => id === code);
     if (!found) return [];
     const [id, goods, rewards, title, oldPrice] = found;

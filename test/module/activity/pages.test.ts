@@ -5,6 +5,8 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Row } from "@/rules/activity";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../../data/activity/runs";
 import { deliver, order } from "../../../server/orders";
 import { until } from "../../support/client";
@@ -43,4 +45,18 @@ test("every activity that runs has a page, which opens with its data", async () 
   expect(faults).toEqual([]);
   // It's for who has paid nothing yet.
   expect(closed).toEqual([Act.NoRechargeGift]);
+});
+
+test("an activity of which the server has noted nothing yet is a fresh one", () => {
+  const faults: string[] = [];
+  LogMgr.sink = (level, values) => void (level === "error" && faults.push(values.join(" ")));
+  for (const { code } of runs) {
+    ActivityModule.Ins.setData(code, {});
+    expect(() => ActivityModule.Ins.seen(code)?.rows, String(code)).not.toThrow();
+  }
+  expect(faults).toEqual([]);
+  const first = (code: number): Status => (ActivityModule.Ins.seen(code)!.rows as Row[])[0]!.status;
+  expect([Act.TimeLimitGift, Act.SmallGift, Act.ProgressiveGift, Act.DailyRecharge].map(first)).toEqual([
+    Status.AVAILABLE, Status.CANBUY, Status.CANBUY, Status.GO_RECHARGE,
+  ]);
 });

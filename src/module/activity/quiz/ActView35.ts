@@ -87,7 +87,7 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
 @RefClass
 export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: ScrollerListComponent }) {
   private stateOf(group: number, team?: number): voteState {
-    const { votes, winners } = this.data;
+    const { votes = {}, winners = {} } = this.data;
     const given = ActivityModule.Ins.seen(this.code, quiz)!;
     const [from, to] = windowOf(group, given);
     if (winners[group] !== undefined) return winners[group] === (team ?? votes[group]) ? voteState.won : voteState.lost;
@@ -107,14 +107,14 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
   }
 
   override draw(): void {
-    const { rows, data } = this;
+    const { rows, data: { votes = {} } } = this;
     const groups = this.config.groups.map((teams, index): Group => ({
       index,
       time: this.timeOf(index),
       row: rows[index]!,
       take: () => this.claim(rows[index]),
       teams: teams.map(([name, picture], team) => ({
-        name, picture, state: this.stateOf(index, team), isMine: data.votes[index] === team, vote: () => this.vote(index, team),
+        name, picture, state: this.stateOf(index, team), isMine: votes[index] === team, vote: () => this.vote(index, team),
       })),
     }));
     this.ui.list.replaceAll(groups);

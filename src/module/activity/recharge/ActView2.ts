@@ -10,7 +10,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Row } from "@/rules/activity";
+import { listOf, type Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
@@ -55,5 +55,5 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
 
 activity(careerGift)([Act.CareerGift], {
   view: ActView2,
-  isOpen: ({ config, data }) => !!ActivityModule.Ins.getData(Act.Newfirstrecharge)?.lDt && data.targeted.length < config.length,
+  isOpen: ({ config, data }) => !!ActivityModule.Ins.getData(Act.Newfirstrecharge)?.lDt && listOf(data.targeted).length < config.length,
 });

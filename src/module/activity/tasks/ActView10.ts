@@ -8,7 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import type { Seen } from "@/rules/activity";
+import { listOf, type Seen } from "@/rules/activity";
 import { type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
@@ -73,7 +73,7 @@ export class ActView10 extends ActView40 {
 
 /** Tells of the tasks that the new data have finished, and has the activity look at its dot that lists this one. */
 function tellDone({ code, config: [, all], data }: Seen<typeof tasks>, before?: TaskData): void {
-  const known = new Map((before ?? data).tasks.map((task) => [task.code, task.key]));
+  const known = new Map(listOf((before ?? data).tasks).map((task) => [task.code, task.key]));
   const progress = new Map<When, Map<number, number>>();
   for (const [task, , , when] of all) {
     progress.set(when, (progress.get(when) ?? new Map<number, number>()).set(task, known.get(task) ?? 0));

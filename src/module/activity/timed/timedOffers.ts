@@ -3,7 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
-import type { AnyRule, Seen } from "@/rules/activity";
+import { type AnyRule, listOf, type Seen } from "@/rules/activity";
 import {
   endOf, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
@@ -121,8 +121,8 @@ function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
     ...timed,
     view,
     onDataUpdate({ code, data }, before) {
-      const known = before?.giftL.map((gift) => gift.code);
-      const gift = known && data.giftL.find((one) => !known.includes(one.code));
+      const known = listOf(before?.giftL).map((gift) => gift.code);
+      const gift = before && listOf(data.giftL).find((one) => !known.includes(one.code));
       fresh = gift && !ActivityModule.Ins.isViewHasOpen(code) ? gift.st : 0;
     },
     offer: () => (fresh ? { once: fresh } : undefined),
