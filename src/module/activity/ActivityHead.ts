@@ -42,7 +42,8 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     img_viewBg.source = img_title ? `ext_ui/activity/title/${img_title[0]}` : "";
     lb_title.string = des_title;
     lb_banner.string = des_banner;
-    const end = entrance === Entrance.FIX ? 0 : ActivityModule.Ins.getActivityEndDt(code);
+    const isPermanent = entrance === Entrance.FIX && !ActivityConfig.Ins.isPanel(code);
+    const end = isPermanent ? 0 : ActivityModule.Ins.getActivityEndDt(code);
     timeNode.active = end > 0;
     if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, STYLE);
     const [board, prizes] = this.ranks;

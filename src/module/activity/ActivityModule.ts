@@ -79,6 +79,8 @@ const EXTREME_BATTLES: readonly number[] = [
   Act.ExtremeBattle, Act.HalloweenBattle, Act.LanternExtremeBattle, ActCodeEnum.Act9027, ActCodeEnum.Act10027, ActCodeEnum.Act11027,
 ];
 const AD = "DailyGiftActivityReward";
+/** Opened by the player alone, they keep offers from covering them. */
+const LIKE_OFFERS = ["ActView415", "ActView417", "ActView420"];
 /** Seconds between two looks at dots that depend on the time. */
 const MINUTE = 60;
 
@@ -127,7 +129,7 @@ export class ActivityModule extends ActivityRecords {
     for (const code of this.datas.keys()) {
       if (this.infos.has(code)) continue;
       this.datas.delete(code);
-      NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
+      this.recheck([code]);
     }
     this.awaitEnd();
     this.dispatchEvent(Event.INFOS_UPDATE);
@@ -136,10 +138,14 @@ export class ActivityModule extends ActivityRecords {
   }
 
   updateInfo(info: Fill<BaseInfo>): void {
+    const { code = 0 } = info;
     this.keep(info);
     this.awaitEnd();
-    this.dispatchEvent(Event.INFO_UPDATE, info.code!);
+    this.dispatchEvent(Event.INFO_UPDATE, code);
     this.refreshButtons();
+    // It has just begun.
+    const isNew = !this.datas.has(code) && !this.exclusiveGetDataCodes.includes(code);
+    if (isNew) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [code] });
   }
 
   /** By lists: requests that time out one by one would end the link. */
@@ -238,7 +244,7 @@ export class ActivityModule extends ActivityRecords {
     const view = ActivityConfig.Ins.getConfig(code)?.view;
     if (!this.isRunning(code)) return PopMgr.Ins.show(i18n("活动未开启"));
     if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
-    const data = { activityCode: code, ...params };
+    const data = { ...params, activityCode: code };
     if (!view) openScreen(`ActView${code}`, data);
     else if (ActivityConfig.Ins.isPanel(code)) openScreen(view, data);
     else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });
@@ -314,7 +320,7 @@ export class ActivityModule extends ActivityRecords {
   override onEnterGame(): void {
     for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);
     const { Group1 } = ExclusiveGroup;
-    UIMgr.Ins.addMutuallyExclusive(Group1, ActivityConfig.Ins.offering, MutuallyExclusiveViewOrder.ActView);
+    UIMgr.Ins.addMutuallyExclusive(Group1, [...ActivityConfig.Ins.offering, ...LIKE_OFFERS], MutuallyExclusiveViewOrder.ActView);
     UIMgr.Ins.addMutuallyExclusive(Group1, ["ActPLTView"], MutuallyExclusiveViewOrder.ActViewPLT);
     UIMgr.Ins.addMutuallyExclusive(Group1, ["ActView428"], MutuallyExclusiveViewOrder.ActView428);
     const recheck = (): void => this.recheck();

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
@@ -7,7 +8,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { isNoticed, startGame } from "../../support/game";
 
 const module = (): ActivityModule => ActivityModule.Ins;
@@ -42,6 +43,17 @@ test("first data are those of a login or a new day; a reconnect brings others", 
   expect(befores).toEqual([true]);
   game.server.world.skip();
   await until(() => befores.includes(false) && !module().onNewDayGettingData);
+});
+
+test("a panel goes with its activity; one that begins brings its data", async () => {
+  const SHOP = Act.FestivalExchangeShop;
+  const { config, ...info } = module().getInfo(SHOP)!;
+  module().openViewByCode(SHOP);
+  await onScreen("ActView28");
+  module().setInfos([]);
+  await until(() => !UIMgr.Ins.isOpen("ActView28"));
+  module().updateInfo({ ...info, config: JSON.stringify(config) });
+  await until(() => module().getData(SHOP));
 });
 
 test("the server hands over no more than there is, whatever it's asked", async () => {

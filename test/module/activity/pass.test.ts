@@ -66,8 +66,10 @@ test("the canyon's pass follows the best stage, and closes once all of it has be
   await until(() => pass().targeted.length === 5);
   expect(ActivityModule.Ins.isOpen(CANYON)).toBe(true);
   Object.assign(demo.records.Canyon!, { stageId: 1, best: 20 });
+  ActivityModule.Ins.openViewByCode(CANYON);
+  await onScreen("ActView426");
   claimAll();
-  await until(() => pass().targeted.length === 20 && !ActivityModule.Ins.isOpen(CANYON));
+  await until(() => pass().targeted.length === 20 && !ActivityModule.Ins.isOpen(CANYON) && !UIMgr.Ins.isOpen("ActView426"));
 });
 
 test("the paid track is offered by itself, and the offer leads to the pass", async () => {

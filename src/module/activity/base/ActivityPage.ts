@@ -2,6 +2,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -86,6 +87,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #drawn: unknown;
     #timer = 0;
     #isShown = false;
+    /** At its last drawing. */
+    #wasOpen = false;
     /** The request under way. */
     #request: Asked | undefined;
     #held: HeldReward | undefined;
@@ -153,7 +156,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #redraw(): void {
-      if (!this.#isShown || this.#held || !ActivityModule.Ins.seen(this.code)) return;
+      if (!this.#isShown || this.#held) return;
+      const isOpen = ActivityModule.Ins.isOpen(this.code);
+      // What is over goes; a window turns to its next page.
+      if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
+      this.#wasOpen = isOpen;
+      if (!ActivityModule.Ins.seen(this.code)) return;
       this.isNews = this.#drawn !== this.data;
       this.#drawn = this.data;
       this.draw();
@@ -167,6 +175,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     #leave(): void {
       this.#drawn = undefined;
+      this.#wasOpen = false;
       this.#held?.show();
       this.#onSeen = () => {};
       this.stopTimer();

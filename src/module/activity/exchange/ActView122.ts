@@ -75,6 +75,6 @@ export class ActView122 extends ActCommonListView<typeof exchange> {
   override skinName = "activity/prefabs/views/ActView122";
 }
 
-for (const [code, under] of [[122, [NoticeType.ACT_122_REDPOINT]], [1122, [NoticeType.ACT_1122_REDPOINT]], [29, []]] as const) {
-  activity(exchange)([code], { view: ActView122, bar: purse, under });
-}
+activity(exchange)([29], { view: ActView122, bar: purse });
+activity(exchange)([122, 4122], { view: ActView122, bar: purse, under: [NoticeType.ACT_122_REDPOINT] });
+activity(exchange)([1122, 5122], { view: ActView122, bar: purse, under: [NoticeType.ACT_1122_REDPOINT] });
