@@ -44,12 +44,12 @@ export function passRun(
   });
 }
 
-/** A pass whose levels are stages of a mode, open from one of them on. It has no end. */
+/** A pass whose levels are stages of a mode. It opens from `stage` on, or is said to lead there, and has no end. */
 export function stagePass(
-  { price, reached, from = 0, stages, model, free, paid, ...run }: Pass & {
-    reached: When; from?: number; stages: readonly number[]; free?: Pass["paid"];
+  { price, reached, stage = 0, stages, model, free, paid, ...run }: Pass & {
+    reached: When; stage?: number; stages: readonly number[]; free?: Pass["paid"];
   },
 ): Run<typeof pass> {
-  const levels = stages.map((stage, i) => [stage, free ? paidAt(free, i) : [], paidAt(paid, i), isFifth(i)] as const);
-  return running(pass)({ ...run, config: ({ sold }) => [[1, sold(price), 0, from, levels, [], 0, REBATE, 0, 0, model, reached, 1]] });
+  const levels = stages.map((level, i) => [level, free ? paidAt(free, i) : [], paidAt(paid, i), isFifth(i)] as const);
+  return running(pass)({ ...run, config: ({ sold }) => [[1, sold(price), 0, stage, levels, [], 0, REBATE, 0, 0, model, reached, 1]] });
 }

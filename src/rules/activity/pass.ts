@@ -12,7 +12,7 @@ export type OrderRow = readonly [
   goods: number,
   /** From the player's first look at it. */
   seconds: number,
-  /** Since the player was created, before it opens; or the stage from which it does. */
+  /** Days since the player was created, before it opens; or the stage from which it does, or to which it leads. */
   after: number,
   levels: readonly Level[],
   /** What leads to each level, from level 0 on; nothing where stages are the levels. */

@@ -36,4 +36,4 @@ export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: Pas
   }
 }
 
-activity(pass)([123, 125, 50125, 51125, 54125], { ...passEntry(ActView123, ActView123RewardView), onDataUpdate: tellLevel });
+activity(pass)([123, 124, 125, 50125, 51125, 54125], { ...passEntry(ActView123, ActView123RewardView), onDataUpdate: tellLevel });

@@ -122,11 +122,11 @@ export class ActView5Jump extends PassOffer {
 
   override draw(): void {
     super.draw();
-    const { levels, last } = orderOf(this)!;
+    const { levels, after } = orderOf(this)!;
     const all = levels.reduce<Triple[]>((sum, [, free, paid]) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
     this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(all);
     this.ui.gp_now.active = false;
-    this.ui.lb_granted.string = i18n`直到第${last}关`;
+    this.ui.lb_granted.string = i18n`直到第${after}关`;
   }
 }
 
@@ -149,7 +149,7 @@ activity(pass)([426], {
   /** It shows until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
 });
-activity(pass)([26], { ...passEntry(ActView26, ActView26RewardView), under: [NoticeType.Champion] });
-activity(pass)([5], passEntry(ActView5, ActView5Jump));
+activity(pass)([26], { ...passEntry(ActView26, ActView26RewardView), isOpen: isPassLeft, under: [NoticeType.Champion] });
+activity(pass)([5], { ...passEntry(ActView5, ActView5Jump), isOpen: isPassLeft, under: [NoticeType.Act5_Entrance] });
 activity(pass)([303], passEntry(ActView303, ActView303Reward));
 activity(tasks)([306], { view: ActCommonListView });
