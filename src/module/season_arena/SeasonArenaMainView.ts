@@ -18,7 +18,8 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { arenaEnd } from "@/rules/arena";
 import { ownRows } from "@/rules/rows";
 import { startOfServerWeek, WEEK } from "@/rules/serverZone";
-import { ActivityModule } from "../activity/ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ServerArenaSubView } from "../serverArena/ServerArenaSubView";
 import { LocalSeasonArenaSubView } from "./LocalSeasonArenaSubView";
@@ -48,7 +49,10 @@ export class SeasonArenaMainView extends bind(BaseView, {
   private _curViewType = -1;
 
   override addEvents(): void {
-    this.onPress(this.ui.order_btn, () => ActivityModule.Ins.openViewByCode(Act.ModuleWarOrder));
+    const { order_btn } = this.ui;
+    this.onPress(order_btn, () => ActivityModule.Ins.openViewByCode(Act.ModuleWarOrder));
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this._updateOrderBtnVisible);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ModuleWarOrder), order_btn.node));
   }
 
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
