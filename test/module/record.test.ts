@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { SdkCallback, SdkRecord } from "@/platform/host";
@@ -31,4 +32,8 @@ test("a recording runs from the hub's button to the offer to share it; a failed 
   expect(asked).toEqual(["StartRecord", "StartRecord", "StopRecord", "ShareRecord"]);
   expect(states).toEqual([Event.WaitStart, Event.Error, Event.WaitStart, Event.Start, Event.WaitEnd, Event.End]);
   expect(UIMgr.Ins.isOpen("ScreenRecordView")).toBe(false);
+  press("HangUpView", "btn_record");
+  answer({ result: "success" });
+  GameMgr.Ins.restart();
+  expect(asked.at(-1)).toBe("StopRecord");
 });

@@ -7,6 +7,12 @@ export enum ParticleEventType {
   End = 0,
 }
 
+/** How much larger and faster particles play than they were made. */
+export class ParticleSouceData {
+  scaleRate = 1;
+  speedRate = 1;
+}
+
 /** Plays all particles below it, for so many seconds or as long as it stands. */
 @RefClass
 export class ParticlePlayer extends BaseComponent {
@@ -30,10 +36,15 @@ export class ParticlePlayer extends BaseComponent {
 /** The same, which tells when the last speck is gone. */
 @RefClass
 export class ParticlePlayer2D extends Listening(ParticlePlayer) {
+  source: Partial<ParticleSouceData> = new ParticleSouceData();
+
   override onEnable(): void {
     super.onEnable();
+    const { scaleRate = 1, speedRate = 1 } = this.source;
+    this.node.scale *= scaleRate;
     const left = new Set(this.particles);
     for (const particle of left) {
+      Object.assign(particle, { pace: speedRate, duration: this.LifeTime * speedRate });
       this.listen(particle.node, Particle.Ended, () => {
         if (left.delete(particle) && !left.size) this.dispatchEvent(ParticleEventType.End);
       });

@@ -46,6 +46,8 @@ export class Particle extends Drawable {
   /** They light up what is behind them. */
   glow = false;
   playOnLoad = true;
+  /** Times the usual speed. */
+  pace = 1;
 
   readonly specks: Speck[] = [];
   private time = 0;
@@ -80,8 +82,9 @@ export class Particle extends Drawable {
     this.sending = false;
   }
 
-  override update(dt: number): void {
+  override update(seconds: number): void {
     if (!this.sending && !this.specks.length) return;
+    const dt = seconds * this.pace;
     for (const speck of this.specks) this.move(speck, dt);
     for (let i = this.specks.length - 1; i >= 0; i--) if (this.specks[i]!.age >= this.specks[i]!.life) this.specks.splice(i, 1);
     if (this.sending) this.send(dt);

@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { type Field, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -23,6 +24,7 @@ export function askAnew(): void {
 
 /** An order that the server knows by name, and the text that it takes. */
 export function order(cmd: string, extra?: string | object, done?: (reply: TestReply) => void): Asked {
+  LogMgr.log("执行外挂", cmd, extra);
   return TestProxy.Ins.MakeTestOperRequest({ cmd, extra: typeof extra === "object" ? JSON.stringify(extra) : extra }, [done]);
 }
 

@@ -30,7 +30,7 @@ export class DeveloperTools extends bind(SubView, {
     NewNodeGM2.node.active = isOn(PerformType.OpenGM2);
     this.onPress(NewNodeGM2, this.countTap);
     this.undo(() => this.closeWindow());
-    gp_test.active = isOn(PerformType.OpenGM) && !isOn(PerformType.LockGM);
+    gp_test.active = isOn(PerformType.OpenGM) && SDKMgr.Ins.getPerformConfig(PerformType.LockGM, 0) === 0;
     btn_replay.isChecked = HangUpModule.Ins.debugReplay;
     this.onPress(btn_report, () => BattleModule.Ins.print(HangUpModule.Ins.battleData.uuid));
     this.listen(btn_replay.node, TOGGLE, () => (HangUpModule.Ins.debugReplay = btn_replay.isChecked));

@@ -6,6 +6,7 @@ import { Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 
 export enum SceenRecordMgrEvents {
@@ -26,6 +27,14 @@ export class SceenRecordMgr extends Listener {
   /** The last event; none is under way at first. */
   state = End;
   private since = 0;
+
+  constructor() {
+    super();
+    // Whoever plays next isn't recorded unasked.
+    CommonModule.Ins.addListener(CommonModuleEventType.BeforeRestart, () => {
+      if (this.state === Start) SDKMgr.Ins.sdk.cmd({ type: CmdType.StopRecord });
+    });
+  }
 
   /** Seconds that the recording has run. */
   get seconds(): number {
