@@ -21,11 +21,10 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
-import { firstOf, groupOf } from "./ActivityEntranceTabBarConfig";
+import { groupOf, isPlaceNoticed, shareOnePlace } from "./ActivityEntranceTabBarConfig";
 import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 import { barOf } from "./entranceBar";
 import { entranceName } from "./entranceName";
@@ -40,9 +39,6 @@ const BEFORE = 2;
 /** How far a page moves down for its tabs. */
 const TAB_HEIGHT = 66;
 
-const isNoticed = (first: number): boolean =>
-  groupOf(first).some(([code]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code)));
-
 /** An activity in the window's row. */
 @RefClass
 export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>, {
@@ -55,7 +51,7 @@ export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>
     lb_name.string = look.des_title;
     chosen.active = this.selected;
     lock.active = !ActivityModule.Ins.isOpen(look.id);
-    dot.active = isNoticed(look.id);
+    dot.active = isPlaceNoticed(look.id);
   }
 }
 
@@ -120,28 +116,34 @@ export class ActEntranceView extends bind(BaseView, {
     this.curEntrance = entrance;
     this.ui.lb_title.string = entranceName(entrance);
     this.updateServerTiem();
-    if (this.items.some(({ id }) => id === firstOf(activityCode))) this.turnTo(activityCode);
+    if (this.lists(activityCode)) this.turnTo(activityCode);
     this.showItems();
-    const chosen = this.items.findIndex(({ id }) => id === firstOf(this.curActCode));
+    const chosen = this.items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
     this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
   }
 
   // The row
 
-  /** What is open stands first. Activities that share a place stand there as the first one of them. */
+  private lists(code: number): boolean {
+    return ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance).some(({ id }) => id === code);
+  }
+
+  /** What is open stands first. Activities that share a place stand there as the first one of them that runs. */
   private get items(): ActivityImgLO[] {
     const { Ins } = ActivityModule;
-    return Ins.getActivityImgByEntrance(this.curEntrance)
-      .filter(({ id }) => firstOf(id) === id)
+    const all = Ins.getActivityImgByEntrance(this.curEntrance);
+    const first = (code: number): number => groupOf(code).find(([one]) => all.some(({ id }) => id === one))![0];
+    return all
+      .filter(({ id }) => first(id) === id)
       .sort((a, b) => Number(Ins.isOpen(b.id)) - Number(Ins.isOpen(a.id)) || a.priority - b.priority);
   }
 
   /** Once the activity on show has ended, the next one takes its place. */
   private showItems(): void {
     const { items } = this;
-    if (!items.some(({ id }) => id === firstOf(this.curActCode))) {
+    if (!this.lists(this.curActCode)) {
       const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id) && !ActivityConfig.Ins.isPanel(id));
-      const next = open.find(({ id }) => isNoticed(id)) ?? open[0];
+      const next = open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
       if (!next) {
         PopMgr.Ins.show(i18n("活动已结束"));
         return this.close();
@@ -149,12 +151,12 @@ export class ActEntranceView extends bind(BaseView, {
       this.turnTo(next.id);
     }
     const { _list_topItems } = this.ui;
-    _list_topItems.select(items.findIndex(({ id }) => id === firstOf(this.curActCode)), true, true);
+    _list_topItems.select(items.findIndex(({ id }) => shareOnePlace(id, this.curActCode)), true, true);
     _list_topItems.replaceAll(items);
   }
 
   private onItemTap(code: number): void {
-    if (code === firstOf(this.curActCode)) return;
+    if (shareOnePlace(code, this.curActCode)) return;
     if (ActivityConfig.Ins.isPanel(code) || !ActivityModule.Ins.isOpen(code)) return ActivityModule.Ins.openViewByCode(code);
     this.turnTo(code);
     this.showItems();

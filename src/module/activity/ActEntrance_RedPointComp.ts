@@ -6,8 +6,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
-import { NoticeMgr } from "../notice/NoticeMgr";
-import { NoticeType } from "../notice/NoticeType";
+import { isPlaceNoticed } from "./ActivityEntranceTabBarConfig";
 
 /** Says at each end of a window's row whether something waits beyond it. */
 @RefClass
@@ -25,7 +24,7 @@ export class ActEntrance_RedPointComp extends bind(BaseComponent, { _list_topIte
     const waits = (isBeyond: (x: number) => boolean): boolean =>
       (list.dataProvider as ActivityImgLO[]).some(({ id }, i) => {
         const { x } = list.content.toWorld(list.getItemPosition(i));
-        return isBeyond(x) && NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(id));
+        return isBeyond(x) && isPlaceNoticed(id);
       });
     before.active = waits((x) => x < view.x);
     after.active = waits((x) => x > view.x + view.width);

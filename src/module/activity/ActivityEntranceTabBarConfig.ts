@@ -1,4 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
@@ -29,4 +31,8 @@ export function groupOf(code: number): readonly Tab[] {
   return firsts.map(tabsOf).find((tabs) => tabs.some(([one]) => one === code)) ?? [[code, "", COLOR]];
 }
 
-export const firstOf = (code: number): number => groupOf(code)[0]![0];
+export const shareOnePlace = (a: number, b: number): boolean => groupOf(a).some(([code]) => code === b);
+
+/** Something waits in one of those that share a place with an activity. */
+export const isPlaceNoticed = (code: number): boolean =>
+  groupOf(code).some(([one]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(one)));

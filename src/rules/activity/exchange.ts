@@ -41,8 +41,10 @@ export const exchangeTabs: Rule<readonly ExchangeTab[], ExchangeData, TabRow> = 
     return rowsOf(all, data).map((row) => ({ ...row, tab }));
   });
 
-/** Whether something waits, or can be had for what the player holds; the first of several costs tells. */
+/** Whether something waits, or can be had for what the player holds. Of goods, which are limited, the first cost alone tells. */
 export const isAffordable = ({ rows, held }: Pick<Seen<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
-  rows.some(({ status, costs: [first] = [] }) =>
-    status === Status.CANBUY ? !!first && held(first[0], first[1]) >= first[2] : status === Status.AVAILABLE,
-  );
+  rows.some(({ status, costs = [], left }) => {
+    if (status !== Status.CANBUY) return status === Status.AVAILABLE;
+    const telling = left === undefined ? costs : costs.slice(0, 1);
+    return telling.length > 0 && telling.every(([type, code, num]) => held(type, code) >= num);
+  });

@@ -64,6 +64,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["daily specials: gifts that another has brought", 366, specials, { giftMap: [1, 2], specialNum: 1 }, 0, false],
   ["daily specials: the chest", 366, specials, { giftMap: [2, 3], specialNum: 1 }, 0, true],
   ["moles: gifts on offer", 362, { t_const: { cost: cost() } }, { giftMap: [[1, now]] }, 0, true],
+  ["moles: one of a hit's two costs", 362, { t_const: { cost: [[3, TICKET, 1], [3, OTHER, 1]] } }, {}, 5, false],
   ["moles: no gifts", 362, { t_const: { cost: cost() } }, { giftMap: {} }, 4, false],
   ["dice, whose item is a text", 343, [0, [[3, String(TICKET), 1]]], {}, 1, true],
   ["a map: a chapter without a price", 348, map, { chapter: 4, layer: 1 }, 9, false],

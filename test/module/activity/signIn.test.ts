@@ -60,4 +60,7 @@ test("activities that settings put together share a place, with a tab each", asy
   expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, false]);
   window().tabBarTapFunc(0);
   await until(() => hit("第2天"));
+  // Once the first one is over, another stands for them.
+  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([together, ...others]), endDt: 1 });
+  expect([window().curActCode === info.code, row().includes(Act.WholeLifeCard)]).toEqual([false, true]);
 });
