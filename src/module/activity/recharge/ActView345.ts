@@ -76,6 +76,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   topSpine1: GameSpine, topSpine2: GameSpine, topSpine3: Node, topSpine4: Node,
 }) {
   override skinName = `activity/prefabs/views/345/ActView345_${skinOfZone()}`;
+  override isClickMaskerToClose = false;
 
   override addEvents(): void {
     super.addEvents();
