@@ -10,7 +10,11 @@ import { FishingModule } from "@/module/fishing/FishingModule";
 import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListItemComponent";
 import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrView";
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskModule } from "@/module/task/TaskModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
@@ -159,6 +163,16 @@ test("orders are met once, replaced at a price, and new each day", async () => {
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
   await until(() => fishing().orders.every(({ isDone }) => !isDone));
   expect(codes().length).toBe(3);
+});
+
+test("gear and tanks call for the player once there are shells for them, and no longer", async () => {
+  const dots = () => [NoticeType.FishingHookTask, NoticeType.FishTankEntrance].map((key) => NoticeMgr.Ins.isNoticeShow(key));
+  hold(game.demo, { fish: game.demo.holdings.fish!.filter(({ heroUuid }) => heroUuid) });
+  FishingProxy.Ins.GetFishListRequest();
+  for (const isRich of [false, true, false]) {
+    WalletModule.Ins.setCurrency(Currency.EPropertyTypeFishGold, isRich ? 99999 : 0);
+    await until(() => dots().every((on) => on === isRich));
+  }
 });
 
 test("new attributes wait to be saved; a refused roll leaves the button alive", async () => {

@@ -17,6 +17,7 @@ import {
   EFishingResult_Fishing_Enum as Result, type FishingR_Fishing_S2C as FishingR, type FishingSystemInfo_Fishing_S2C as FishingInfo,
 } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { castSeconds } from "@/rules/fishing";
@@ -26,6 +27,7 @@ import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
+import { WalletModule } from "../wallet/WalletModule";
 import { FishingEventType, FishingHostSwitchType, FishingStatusType } from "./FishingEnum";
 import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
 
@@ -83,6 +85,7 @@ export class FishingModule extends FishingRecords {
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBoxFish, this._checkNewBoxFish, this);
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBait, this._checkNewBait, this);
     NoticeMgr.Ins.updateOn([...GEAR_DOTS, NoticeType.FishingNewBait], BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(GEAR_DOTS, WalletModule.Ins, Currency.EPropertyTypeFishGold);
     NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
     NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(([key]) => key));
   }
