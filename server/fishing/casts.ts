@@ -7,7 +7,7 @@ import type * as FishingProto from "@/proxy/proto/FishingProto";
 import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
 import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { castSeconds, FisherAttr, fishOf, raise, SHARE } from "@/rules/fishing";
+import { calFishingWaitTime, FisherAttr, fishOf, raise, SHARE } from "@/rules/fishing";
 import { pick } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
@@ -70,7 +70,7 @@ export const casts: Handlers<typeof FishingProto> = {
     const { uuid, ...lost } = newFish(config, { size: share(FisherAttr.Size), attr: share(FisherAttr.Vigour) });
     const isCaught = result === Result.Success;
     const fish = fishRecord(isCaught ? { uuid, ...lost } : { uuid: "", ...lost });
-    const { waitTime, pullTime } = castSeconds({ fishingInfo: { fish } }, rows);
+    const { waitTime, pullTime } = calFishingWaitTime({ fishingInfo: { fish } }, rows);
     Object.assign(state, { power: state.power - 1, times: state.times + 1, castDt: world.now + waitTime + pullTime, next: 0 });
     count(session, When.FishingConsumeStrength);
     if (!isCaught) return { result, fishingInfo: { ...systemInfo(state), fish } };

@@ -35,7 +35,7 @@ export const powerTerms = (rows: Rows): Recovery => ({
 export type Power = Energy;
 
 /** Whole seconds that a cast waits for a bite, and that its fish then pulls: longer, the rarer it is. */
-export function castSeconds({ fishingInfo }: Fill<FishingR_Fishing_S2C>, rows: Rows): { waitTime: number; pullTime: number } {
+export function calFishingWaitTime({ fishingInfo }: Fill<FishingR_Fishing_S2C>, rows: Rows): { waitTime: number; pullTime: number } {
   const { code = 0, size = 0 } = fishingInfo?.fish ?? {};
   const { color = 1 } = rows(FishLO).get(code) ?? {};
   return { waitTime: 3 + (size % 3), pullTime: 2 + Math.floor(color / 2) };

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { breederOf, tankAttrs } from "@/rules/fishTank";
-import { castSeconds, fisherAttrs, FisherAttr, raise } from "@/rules/fishing";
+import { calFishingWaitTime, fisherAttrs, FisherAttr, raise } from "@/rules/fishing";
 import { rows } from "../../server/tables";
 
 const LAST = 20;
@@ -30,7 +30,7 @@ test("what fish give grows with their tank, and with the first piece of gear tha
 
 test("a cast lasts from five to ten seconds, the longer the rarer its fish", () => {
   const seconds = (code: number, size: number) => {
-    const { waitTime, pullTime } = castSeconds({ fishingInfo: { fish: { code, size } } }, rows);
+    const { waitTime, pullTime } = calFishingWaitTime({ fishingInfo: { fish: { code, size } } }, rows);
     return [waitTime + pullTime, pullTime];
   };
   expect([seconds(101, 9), seconds(405, 9), seconds(106, 11)]).toEqual([[5, 2], [8, 5], [10, 5]]);

@@ -20,7 +20,7 @@ import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
-import { castSeconds } from "@/rules/fishing";
+import { calFishingWaitTime } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
@@ -166,7 +166,7 @@ export class FishingModule extends FishingRecords {
     const { fishingInfo, newHistoryInfo } = reply;
     if (!fishingInfo) return;
     if (newHistoryInfo) this.updateFishingHistoryInfo([newHistoryInfo]);
-    const { waitTime, pullTime } = castSeconds(reply, ownRows);
+    const { waitTime, pullTime } = calFishingWaitTime(reply, ownRows);
     this._waitTime = waitTime;
     this._pullTime = pullTime;
     this.updatePowerInfo({ power: fishingInfo.power, recoverDt: fishingInfo.recoverDt });
