@@ -48,11 +48,10 @@ export default {
         path("M280 200V104a80 80 0 0 1 160 0V200z", "#8a5a3c", edge) + path("M360 26V200", "none", line(ink, 4)) + circle(344, 124, 6, "#ffd24d", line(ink, 3)) + circle(376, 124, 6, "#ffd24d", line(ink, 3)) +
         bush([70, 236, 0.9], leaf) + bush([650, 240, 1], leaf) + flower([160, 262, 0.9], "#ffffff") + flower([560, 270, 0.9], "#ff9ac0"),
     ),
-    box: icon("wrapped-gift"),
-    box_open: icon("package"),
     shine: picture(220, 220, circle(110, 110, 108, "#fff3a8", 'opacity=".22"') + circle(110, 110, 78, "#fff3a8", 'opacity=".35"')),
     records: icon("magnifying-glass-tilted-left", 64),
   },
+  "resources/new_ui/common/common/": { common_icon_pwsbx5: icon("wrapped-gift"), common_icon_pwsbxdk5: icon("package") },
   "champion/scene/": {
     sky: picture(720, 1800, rect(0, 0, 720, 1800, 0, down("#34407f", "#f5a97f")) + Array.from({ length: 26 }, (_, i) => circle((i * 211) % 720, 40 + ((i * 97) % 620), 2 + (i % 3), "#fff", 'opacity=".7"')).join("") + Array.from({ length: 9 }, (_, i) => cloud(((i * 317) % 700) - 80, 420 + i * 150, 0.8 + (i % 3) * 0.3, 0.3)).join("") + ellipse(360, 1790, 520, 130, "#fff", 'opacity=".25"')),
   },

@@ -71,7 +71,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     const { rewardBox, rewardBoxImg, boxEffect1 } = this.ui;
     const waits = ChampionModule.Ins.checkCurLayerCanGet();
     boxEffect1.active = waits;
-    rewardBoxImg.source = `champion/new_ui/mainView/${ChampionModule.Ins.isRewardReveiced(floor) ? "box_open" : "box"}`;
+    rewardBoxImg.source = `resources/new_ui/common/common/common_icon_pwsbx${ChampionModule.Ins.isRewardReveiced(floor) ? "dk" : ""}5`;
     const { node } = rewardBox;
     stopTweens(node);
     node.y = boxEffect1.y;

@@ -40,6 +40,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   owner_name: GameLabel,
   owner_icon: GameSprite,
   owner_num: GameLabel,
+  pet_img: GameSprite,
   btn_pet: CommonButtonComponent,
 }) {
   private asked = 0;
@@ -67,11 +68,12 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   }
 
   private show({ identity, publicPlayer, gives }: MasterInfo_PlayerInfo_S2C = {}): void {
-    const { owner_none, owner_group, owner_head, owner_name, owner_icon, owner_num, btn_pet } = this.ui;
+    const { owner_none, owner_group, owner_head, owner_name, owner_icon, owner_num, pet_img, btn_pet } = this.ui;
     const isPet = (identity as Identity) === Identity.Pet;
     owner_none.active = !isPet;
     owner_group.active = isPet;
     btn_pet.node.active = isPet || !this.isOwn;
+    pet_img.source = btn_pet.node.active ? `friend/new_ui/jy_btn_${isPet ? "fanpan" : "zhuabu"}` : "";
     btn_pet.string = i18n(!isPet ? "抓捕" : this.isOwn ? "反叛" : "抢夺");
     if (!isPet) return;
     const [type, code] = FriendPetModule.Ins.workReward;
