@@ -170,16 +170,18 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
 
   private roll(): void {
     if (!EntityDataLoader.Ins.checkEnough(this.price, true)) return void (this._onTipsOpen = false);
+    const { code } = this;
     const useType = this.ui._toggle_cost.isChecked ? PaidBy.Money : PaidBy.Item;
     this._onTipsOpen = true;
-    FishingProxy.Ins.FishingEquipRefreshAttrRequest({ code: this.code, useType }, [() => this._onRefreshEquip()]).ended(() => {
+    FishingProxy.Ins.FishingEquipRefreshAttrRequest({ code, useType }, [() => this._onRefreshEquip(code)]).ended(() => {
       this._onTipsOpen = false;
     });
   }
 
-  private _onRefreshEquip(): void {
+  /** The player may look at another piece by now. */
+  private _onRefreshEquip(code: number): void {
     PopMgr.Ins.addMidMsg(i18n("洗练成功"));
-    this._updateRefreshPanel(true);
+    this._updateRefreshPanel(code === this.code);
   }
 
   private save(): void {
