@@ -94,9 +94,8 @@ export class MultOptGroup extends Listening(BaseComponent) {
     const long = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
     const go = (): void => this.choose(this._num + steps * this._step);
     this.onPress(button, () => long.isLongTouch || go());
-    for (const event of [LongTouchEventType.OnLongTouchStart, LongTouchEventType.OnTouching]) {
-      this.listen(long, event, () => (steps < 0 || this._num < this._max) && go());
-    }
+    const { OnLongTouchStart, OnTouching } = LongTouchEventType;
+    this.listen(long, [OnLongTouchStart, OnTouching], () => (steps < 0 || this._num < this._max) && go());
   }
 
   private onTyped(): void {

@@ -48,8 +48,8 @@ export class SubView extends BaseLog {
     this.onClose();
   }
 
-  protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
-    this.#undo.listen(this, source, event, handler);
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
+    this.#undo.listen(this, source, events, handler);
   }
 
   /** The same for a button's tap. */

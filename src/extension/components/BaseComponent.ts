@@ -25,9 +25,9 @@ export class BaseComponent<Data = any> extends Component {
     this.entry = data;
   }
 
-  /** For `onEnable`: binds a handler of this component; it is unbound when the component is disabled. */
-  protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
-    this._undo.listen(this, source, event, handler);
+  /** For `onEnable`: binds a handler of this component to one event or several; it is unbound when the component is disabled. */
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
+    this._undo.listen(this, source, events, handler);
   }
 
   /** The same for a button's tap. */

@@ -86,9 +86,9 @@ export class View extends BaseLog {
     return this.ResBase?.getNode(name) ?? null;
   }
 
-  /** For `addEvents`: binds a handler of this screen; it is unbound when the screen closes. */
-  protected listen<S extends Source, E extends EventIn<S>>(source: S, event: E, handler: HandlerOf<S, E>): void {
-    this.#undo.listen(this, source, event, handler);
+  /** For `addEvents`: binds a handler of this screen to one event or several; it is unbound when the screen closes. */
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
+    this.#undo.listen(this, source, events, handler);
   }
 
   /** The same for a button's tap. */

@@ -31,8 +31,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
     super.addEvents();
     const { enter_btn, _BlockInput } = this.ui;
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
-    this.listen(MineClearanceModule.Ins, Event.fakePutDown, this.match);
-    this.listen(MineClearanceModule.Ins, Event.fakeExtend, this.match);
+    this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.match);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
     this.onPress(enter_btn, () => openScreen("TipsView"));

@@ -96,9 +96,7 @@ export class ActEntranceView extends bind(BaseView, {
     const { Ins } = ActivityModule;
     const { _list_topItems, _block_List, _block_page } = this.ui;
     const { INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW } = Event;
-    for (const event of [INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW] as const) {
-      this.listen(Ins, event, this.showItems);
-    }
+    this.listen(Ins, [INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW], this.showItems);
     this.listen(Ins, Event.CHANGE_ENTR_BG_COLOR, (_event, [colour]) => this.setBg(colour));
     this.listen(Ins, Event.BLOCkVIEW, (_event, [isBlocked]) => this.setBlockActive(isBlocked));
     this.listen(Ins, Event.BLOCkVIEW_LIST, (_event, [isBlocked]) => this.setListBlock(isBlocked));

@@ -62,7 +62,7 @@ export class BagItemUseView extends bind(BasePanel, {
       openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
     });
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;
-    for (const event of [UseBagItem, CompoundBagItem]) this.listen(BagModule.Ins, event, () => this.close());
+    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => this.close());
   }
 
   override updateView(use: ItemUseData): void {

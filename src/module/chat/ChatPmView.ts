@@ -26,9 +26,8 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
       if (listInfo) return this.choose(listInfo.playerId!);
       openScreen("FriendView");
     });
-    for (const event of [Event.UpdateChatList, Event.HasReadMaxMsgIdListUpdate, Event.OneHasReadMaxMsgIdListUpdate]) {
-      this.listen(ChatModule.Ins, event, this.updatePmHeadList);
-    }
+    const { UpdateChatList, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate } = Event;
+    this.listen(ChatModule.Ins, [UpdateChatList, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate], this.updatePmHeadList);
   }
 
   override updateView(data?: { privateId?: number }): void {

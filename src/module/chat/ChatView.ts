@@ -60,7 +60,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
     const { input_edt, blacklist_btn } = this.ui;
     this.onPress(blacklist_btn, () => openScreen("BlacklistView"));
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, () => this.draw());
-    for (const event of [EditEvent.Began, EditEvent.Changed]) this.listen(input_edt.node, event, this.checkLength);
+    this.listen(input_edt.node, [EditEvent.Began, EditEvent.Changed], this.checkLength);
   }
 
   override updateView(data?: { channelType?: Channel }): void {

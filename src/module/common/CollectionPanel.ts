@@ -36,7 +36,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   override addEvents(): void {
     const { content, operateBtn } = this.ui;
     this.onPress(operateBtn, () => this.chosen && this.operate(this.chosen, this.stateOf(this.chosen)));
-    for (const event of Object.values(ScrollEvent)) this.listen(content.node, event, this.updateRedpoint);
+    this.listen(content.node, Object.values(ScrollEvent), this.updateRedpoint);
   }
 
   protected isMarked(_entry: Entry): boolean {

@@ -88,11 +88,9 @@ export class FriendMainSubView extends bind(BaseView, {
       FriendProxy.Ins.FakeFriendShareRequest();
     });
     this.slots.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));
-    const events = [
-      Event.INFO_UPDATE, Event.REQUEST_UPDATE, Event.CAN_UPDATE, Event.GIFT_UPDATE, Event.RECOMMEND_UPDATE, Event.PET_UPDATE,
-      Event.SEARCH_UPDATE,
-    ] as const;
-    for (const event of events) this.listen(FriendModule.Ins, event, () => this.updateView());
+    const { INFO_UPDATE, REQUEST_UPDATE, CAN_UPDATE, GIFT_UPDATE, RECOMMEND_UPDATE, PET_UPDATE, SEARCH_UPDATE } = Event;
+    const all = [INFO_UPDATE, REQUEST_UPDATE, CAN_UPDATE, GIFT_UPDATE, RECOMMEND_UPDATE, PET_UPDATE, SEARCH_UPDATE] as const;
+    this.listen(FriendModule.Ins, all, () => this.updateView());
   }
 
   override initRunData(): void {

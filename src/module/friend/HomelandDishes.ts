@@ -60,9 +60,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   override onEnable(): void {
     this.slotList.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));
     this.onPress(this.ui.left_can, this.openLeftCan);
-    for (const event of [Event.INFO_UPDATE, Event.CAN_UPDATE] as const) {
-      this.listen(FriendModule.Ins, event, () => this.data && this.draw());
-    }
+    this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], () => this.data && this.draw());
     this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {
       if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isOwn) return;
       this._otherCanInfo = petCanInfo.canInfo;

@@ -3,7 +3,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -39,10 +38,8 @@ export class GuildApplicationView extends bind(GuildBasePanel, {
     this.onPress(searchBtn, search);
     this.listen(searchEdt.node, EditEvent.Return, search);
     this.onPress(createBtn, () => openScreen("GuildCreationView2"));
-    for (const event of [Event.GetGuildListRResponse, Event.SearchGuildRResponse, Event.GuildDetailUpdate] as const)
-      this.listen(_module, event, this.showGuilds);
-    for (const event of [Event.GuildOperationJoin, Event.GuildOperationCancelJoin] as const)
-      this.listen(_module, event, (_event: number, [guild]: EventArgs) => this._updateOneItem(guild as Guild | undefined));
+    this.listen(_module, [Event.GetGuildListRResponse, Event.SearchGuildRResponse, Event.GuildDetailUpdate], this.showGuilds);
+    this.listen(_module, [Event.GuildOperationJoin, Event.GuildOperationCancelJoin], (_event, [guild]) => this._updateOneItem(guild));
     this.listen(_module, Event.SelectGuildInfoItem, (_event, [guild]) => this.choose(guild));
     GuildProxy.Ins.GetGuildListRequest();
   }

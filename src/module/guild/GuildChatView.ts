@@ -46,7 +46,7 @@ export class GuildChatView extends bind(SubView, {
       if ((about.channelType ?? about.info?.channelType ?? about) === this.channel) this.updateContent();
     };
     this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
-    for (const event of [Event.NewMsg, Event.UpdateMessageList, Event.DeletMsg]) this.listen(chat, event, ofChannel);
+    this.listen(chat, [Event.NewMsg, Event.UpdateMessageList, Event.DeletMsg], ofChannel);
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
     if (isCacheCurChannelType) this.listen(chat, Event.CurChatTypeChanged, () => this.setChannel(chat.curChannel));
     if (isNeedRp) this.undo(NoticeMgr.Ins.addNoticeListener(noticeType, rpParent, noticeParams));

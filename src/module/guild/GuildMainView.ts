@@ -83,8 +83,7 @@ export class GuildMainView extends bind(GuildBaseView, {
     }
     this.talk.show();
     this.undo(() => this.talk.dispose());
-    for (const event of [Event.GuildTranscriptInfoUpdate, Event.GuildTranscriptBossInfoUpdate] as const)
-      this.listen(_module, event, this.showBoss);
+    this.listen(_module, [Event.GuildTranscriptInfoUpdate, Event.GuildTranscriptBossInfoUpdate], this.showBoss);
     this.listen(_module, Event.GuildDetailUpdate, this.updateView);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.showPackets);
   }

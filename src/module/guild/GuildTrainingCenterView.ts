@@ -82,8 +82,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
       this.type = type;
       this.draw();
     });
-    for (const event of [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse] as const)
-      this.listen(_module, event, this.draw);
+    this.listen(_module, [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse], this.draw);
     this.listen(_module, Event.LearnGuildSkillRResponse, () => this.itemOf(this.type).celebrate());
     this.listen(WalletModule.Ins, Currency.EPropertyTypeDevote, this.draw);
     GRADE_DOTS.forEach((key, grade) => NoticeMgr.Ins.registerCB(key, () => this.hasNews(grade), this));

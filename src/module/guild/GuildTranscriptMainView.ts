@@ -57,8 +57,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     this.onPress(ui.reward_btn, this.showRewards);
     this.onPress(ui.boss_list_btn, () => openScreen("GuildTranscriptBossListView"));
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
-    for (const event of [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack] as const)
-      this.listen(_module, event, this.updateView);
+    this.listen(_module, [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack], this.updateView);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showChallenges);
   }
 

@@ -88,15 +88,13 @@ export class HandBookMainView extends bind(BaseView, {
   private filter = 0;
 
   override addEvents(): void {
-    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateCurViewByHandBookType);
-    this.listen(HeroModule.Ins, EHeroEventType.UpdateHeroHistory, this.updateCurViewByHandBookType);
-    this.listen(HeroModule.Ins, EHeroEventType.HeroStarHandBookPoint, this.updateCurViewByHandBookType);
+    const { HeroListUpdate, UpdateHeroHistory, HeroStarHandBookPoint } = EHeroEventType;
+    const { SummonerSkinActive, SkinStarHandBookPoint } = SummonerEvent;
+    this.listen(HeroModule.Ins, [HeroListUpdate, UpdateHeroHistory, HeroStarHandBookPoint], this.updateCurViewByHandBookType);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactHistoryListUpdate, this.updateCurViewByHandBookType);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicStarHandBookPoint, this.updateCurViewByHandBookType);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateCurViewByHandBookType);
-    for (const event of [SummonerEvent.SummonerSkinActive, SummonerEvent.SkinStarHandBookPoint]) {
-      this.listen(SummonerSkinModule.Ins, event, this.updateCurViewByHandBookType);
-    }
+    this.listen(SummonerSkinModule.Ins, [SummonerSkinActive, SkinStarHandBookPoint], this.updateCurViewByHandBookType);
   }
 
   override updateView(): void {

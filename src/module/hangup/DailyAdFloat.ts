@@ -14,9 +14,7 @@ export class DailyAdFloat extends bind(SubView, { dailyFloatAd: GameButton, dail
   override addEvents(): void {
     this.onPress(this.ui.dailyFloatAd, () => ActivityModule.Ins.openViewByCode(code));
     const { INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
-    for (const event of [INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE] as const) {
-      this.listen(ActivityModule.Ins, event, this.updateDailyFloatAd);
-    }
+    this.listen(ActivityModule.Ins, [INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE], this.updateDailyFloatAd);
     this.updateDailyFloatAd();
   }
 

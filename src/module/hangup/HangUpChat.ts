@@ -28,9 +28,7 @@ export class HangUpChat extends bind(SubView, { gp_chat: Node, btn_pm: GameButto
     const chat = ChatModule.Ins;
     this.onPress(this.ui.btn_pm, () => openScreen("ChatPmView", { privateId: chat.lastUnread }));
     const { NewMsg, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate, UpdateChatList } = Event;
-    for (const event of [NewMsg, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate, UpdateChatList]) {
-      this.listen(chat, event, this.showPartner);
-    }
+    this.listen(chat, [NewMsg, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate, UpdateChatList], this.showPartner);
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.showPartner);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showStrip);
     this.undo(() => this.strip.dispose());

@@ -105,10 +105,8 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);
     const { PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate } = PlayerModuleEventType;
     const { PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange } = PlayerModuleEventType;
-    for (const event of [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate]) {
-      this.listen(PlayerModule.Ins, event, () => this.updateView());
-    }
-    for (const event of [PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange]) this.listen(PlayerModule.Ins, event, this.showPlayer);
+    this.listen(PlayerModule.Ins, [PlayerInfoUpdate, VerUpgradeInfo, QuestionnaireIdsUpdate], () => this.updateView());
+    this.listen(PlayerModule.Ins, [PlayerFightUpdate, LevelUp, PushAvatarPPush, frameChange], this.showPlayer);
   }
 
   override updateView(): void {

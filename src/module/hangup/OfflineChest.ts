@@ -35,9 +35,8 @@ export class OfflineChest extends bind(SubView, {
   override addEvents(): void {
     this.ui.sp_icon1.setLoadCompletedHandle(() => (this.ui.img_bowl.active = false));
     this.onPress(this.ui.btn_offline_reward, () => openScreen("HangupOfflineRewardView"));
-    for (const event of [HangUpModuleEventType.InfoUpdate, HangUpModuleEventType.ChallengeInfoUpdate]) {
-      this.listen(HangUpModule.Ins, event, this.updateOfflineRewardCD);
-    }
+    const { InfoUpdate, ChallengeInfoUpdate } = HangUpModuleEventType;
+    this.listen(HangUpModule.Ins, [InfoUpdate, ChallengeInfoUpdate], this.updateOfflineRewardCD);
     this.updateOfflineRewardCD();
   }
 

@@ -16,9 +16,7 @@ export class RecordButton extends bind(SubView, { btn_record: GameButton, lb_rec
     const { btn_record } = this.ui;
     btn_record.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.SceneRecord, 0) === 1;
     this.onPress(btn_record, this._onBtnRecordTap);
-    for (const event of [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error]) {
-      this.listen(SceenRecordMgr.Ins, event, this.onRecordStateChange);
-    }
+    this.listen(SceenRecordMgr.Ins, [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error], this.onRecordStateChange);
     this.onRecordStateChange();
     this.undo(() => TimeMgr.Ins.remove(this.timer));
   }

@@ -92,8 +92,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this.initTabs);
-    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this.initTabs);
+    this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this.initTabs);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event, [reply, asker]) => {
       if (asker !== this || !reply.detailInfo) return;
       Object.assign(this.request, wornBy(this.hero, reply.detailInfo));

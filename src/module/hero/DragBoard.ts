@@ -28,8 +28,7 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
     this.posNodes.forEach((node, i) => {
       this.listen(node, NodeEvent.TouchStart, () => (this.from = !this.blockTouch && this.uuidOn(i + 1) ? i + 1 : 0));
       this.listen(node, NodeEvent.TouchMove, this.onMove);
-      this.listen(node, NodeEvent.TouchEnd, this.onDrop);
-      this.listen(node, NodeEvent.TouchCancel, this.onDrop);
+      this.listen(node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onDrop);
     });
   }
 

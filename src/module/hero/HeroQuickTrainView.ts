@@ -86,8 +86,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   override addEvents(): void {
     const { btn_last, btn_next, btn_talent, touchChangeNode } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroInfoUpdate);
-    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, this._initTabbar);
-    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, this._initTabbar);
+    this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this._initTabbar);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
     for (const change of [RuneModuleEventType.RuneListUpdate, RuneModuleEventType.RunePutAndDown, RuneModuleEventType.RunePutDownEvent])
       this.listen(RuneModule.Ins, change, this._updateRed);

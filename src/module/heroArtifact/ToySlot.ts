@@ -29,8 +29,7 @@ export interface ToySlotData {
 export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node, plus: Node }) {
   override onEnable(): void {
     this.onPress(this.getComponent(GameButton)!, this.onTap);
-    for (const event of [Event.ArtifactListUpdate, Event.ShowToyBaptizeUnlockRedUpdate])
-      this.listen(HeroArtifactModule.Ins, event, () => this.setData(this.data));
+    this.listen(HeroArtifactModule.Ins, [Event.ArtifactListUpdate, Event.ShowToyBaptizeUnlockRedUpdate], () => this.setData(this.data));
   }
 
   private get toy(): Toy | undefined {

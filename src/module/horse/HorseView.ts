@@ -142,8 +142,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     super.addEvents();
     this.onPress(this.ui.lastOneBtn, () => this.step(-1));
     this.onPress(this.ui.nextOneBtn, () => this.step(1));
-    this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
-    this.listen(HorseModule.Ins, HorseEventType.summonerWear, this.draw);
+    this.listen(HorseModule.Ins, [HorseEventType.horseUpdate, HorseEventType.summonerWear], this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, this.celebrate);
     this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.begin(vehicles(), this.chosen && [this.chosen]));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);

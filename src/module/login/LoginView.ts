@@ -101,8 +101,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(login, LoginMgrEventType.Progress, this.onParsed);
     this.listen(login, LoginMgrEventType.ClickedTheLoginView, this.onEnterGame);
     this.listen(login, LoginMgrEventType.GetServerListSucceed, this.onServerReady);
-    this.listen(login, LoginMgrEventType.unselectedServer, this.showLoginOptObjView);
-    this.listen(login, LoginMgrEventType.Maintained, this.showLoginOptObjView);
+    this.listen(login, [LoginMgrEventType.unselectedServer, LoginMgrEventType.Maintained], this.showLoginOptObjView);
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
     this.onPress(this.ui.btn_16age, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));

@@ -50,7 +50,7 @@ export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
     const long = this.getComponent(LongTouchButtonComponent) ?? this.node.addComponent(LongTouchButtonComponent);
     this.onPress(this.getComponent(GameButton)!, () => long.isLongTouch || this.choose(1));
     const { OnLongTouchStart, OnTouching } = LongTouchEventType;
-    for (const event of [OnLongTouchStart, OnTouching]) this.listen(long, event, () => this.choose(1));
+    this.listen(long, [OnLongTouchStart, OnTouching], () => this.choose(1));
     this.onPress(this.ui.minusBtn, () => this.choose(-1));
   }
 

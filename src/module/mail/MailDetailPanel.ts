@@ -40,7 +40,7 @@ export class MailDetailPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { UpdateEmailList, ReadMailSuccess } = EmailEventType;
-    for (const event of [UpdateEmailList, ReadMailSuccess]) this.listen(MailModule.Ins, event, () => this.updateView());
+    this.listen(MailModule.Ins, [UpdateEmailList, ReadMailSuccess], () => this.updateView());
     this.onPress(this.ui.btn_ope, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
     this.onPress(this.ui.btn_reply, () => openScreen("MailPrivateSendPanel", this.sender));
     this.onPress(this.ui.btn_jubao, () => report(CHAT_JUBAO_TYPE.Mail, this.mail, this.sender, ownText(this.mail)));

@@ -32,7 +32,7 @@ export class MailMainPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { UpdateEmailList, ReadMailSuccess, DelMailSuccess } = EmailEventType;
-    for (const event of [UpdateEmailList, ReadMailSuccess, DelMailSuccess]) this.listen(MailModule.Ins, event, this.updateViewByIndex);
+    this.listen(MailModule.Ins, [UpdateEmailList, ReadMailSuccess, DelMailSuccess], this.updateViewByIndex);
     this.onPress(this.ui._btn_getAll, this.onBtnGetAllTap);
     this.onPress(this.ui.btn_delete, this.deleteRead);
   }

@@ -136,10 +136,8 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
       PopMgr.Ins.show(i18n("头像框激活成功"));
       this.rebuild();
     });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.rebuild);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.rebuild);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.rebuild);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.uploadPhotoStatusUpdate, this.rebuild);
+    const { frameChange, PlayerInfoUpdate, PushAvatarPPush, uploadPhotoStatusUpdate } = PlayerModuleEventType;
+    this.listen(PlayerModule.Ins, [frameChange, PlayerInfoUpdate, PushAvatarPPush, uploadPhotoStatusUpdate], this.rebuild);
   }
 
   override updateView(): void {

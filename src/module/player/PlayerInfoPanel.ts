@@ -64,11 +64,10 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
       UserCacheMgr.Ins.saveBaseTypeData(PlayerModule.TouTiaoCollect, 1);
       NoticeMgr.Ins.updateNotice(NoticeType.TouTiaoCollect);
     });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneQualificationUpdate, this.updateView);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, this.updateView);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.updateView);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.frameChange, this.updateView);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, this.updateView);
+    const { BindPhoneQualificationUpdate, BindPhoneStatusUpdate, PlayerInfoUpdate, frameChange, VipExpUpdate } = PlayerModuleEventType;
+    this.listen(
+      PlayerModule.Ins, [BindPhoneQualificationUpdate, BindPhoneStatusUpdate, PlayerInfoUpdate, frameChange, VipExpUpdate], this.updateView,
+    );
     const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1, TouTiaoCollect } = NoticeType;
     const dots = [
       [PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone], [TouTiaoCollect, btn_collect],

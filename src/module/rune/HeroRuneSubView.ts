@@ -83,7 +83,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   override addEvents(): void {
     const { selectBtn, allDownBtn, compoundBtn, handBookBtn, attrNumNode } = this.ui;
     const module = RuneModule.Ins;
-    for (const event of [Event.RuneListUpdate, Event.RunePutDownEvent]) this.listen(module, event, this.draw);
+    this.listen(module, [Event.RuneListUpdate, Event.RunePutDownEvent], this.draw);
     this.listen(module, Event.RunePutAndDown, this.onWorn);
     this.listen(module, Event.chooseRuneEvent, (_event, [uuid]) => this.wear(uuid as string));
     this.onPress(selectBtn, this.openPicker);

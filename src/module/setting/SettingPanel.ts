@@ -72,8 +72,7 @@ export class SettingPanel extends bind(BasePanel, {
       else openScreen("UserCenterView");
     });
     this.onPress(btn_logout, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.CBOpenCancelBtn }));
-    this.listen(settings, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.updateView);
-    this.listen(settings, SettingModuleEventType.LanguageUpdate, this.updateView);
+    this.listen(settings, [SettingModuleEventType.PowerSaveIdleTimeUpdate, SettingModuleEventType.LanguageUpdate], this.updateView);
   }
 
   override updateView(): void {

@@ -70,8 +70,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     this.ui.dragged.node.active = false;
     this.listen(this.node, NodeEvent.TouchStart, ({ point }: TouchEvent) => (this.from = this.placeAt(point)));
     this.listen(this.node, NodeEvent.TouchMove, this.onMove);
-    this.listen(this.node, NodeEvent.TouchEnd, this.onDrop);
-    this.listen(this.node, NodeEvent.TouchCancel, this.onDrop);
+    this.listen(this.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onDrop);
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerBattleSkillUpdate, this.refresh);
     this.refresh();
   }

@@ -28,7 +28,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
 
   override addEvents(): void {
     super.addEvents();
-    for (const event of [Event.SummonerSkinActive, Event.SummonerSkinPutOn]) this.listen(SummonerSkinModule.Ins, event, this.draw);
+    this.listen(SummonerSkinModule.Ins, [Event.SummonerSkinActive, Event.SummonerSkinPutOn], this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.onPress(this.ui.attrNumNode, this.openAllAttrView);
   }

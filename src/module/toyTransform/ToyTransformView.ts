@@ -97,8 +97,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyUpSection, this.onBreak);
     this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.follow);
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpLevel, this.onLevel);
-    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpSection, this.onBreak);
-    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpBigSection, this.onBreak);
+    this.listen(MagicalModule.Ins, [TreasureEvent.MagicalTransformUpSection, TreasureEvent.MagicalTransformUpBigSection], this.onBreak);
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.follow);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(blocker, NodeEvent.TouchStart, () => {});

@@ -17,7 +17,7 @@ export class ScrollerViewHelperRender extends BaseComponent {
     const view = (this.scrollView ??= this.getComponent(ScrollView)!);
     const content = (this.content ??= view.content!);
     this.listen(view.node, ScrollEvent.Scrolling, this.setDirtyTrue);
-    for (const event of [NodeEvent.ChildrenChanged, NodeEvent.SizeChanged]) this.listen(content, event, this.onContentChange);
+    this.listen(content, [NodeEvent.ChildrenChanged, NodeEvent.SizeChanged], this.onContentChange);
     this.onContentChange();
   }
 

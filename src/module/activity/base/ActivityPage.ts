@@ -131,7 +131,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     override addEvents(): void {
       super.addEvents();
       const { DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
-      for (const event of [DATA_UPDATE, ROWS_UPDATE]) this.listen(ActivityModule.Ins, event, this.#onDataUpdate);
+      this.listen(ActivityModule.Ins, [DATA_UPDATE, ROWS_UPDATE], this.#onDataUpdate);
       this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
         const onSeen = this.#onSeen;
         this.#onSeen = () => {};

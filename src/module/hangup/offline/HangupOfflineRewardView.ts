@@ -47,8 +47,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.onPress(btn_firendAdd, () => openScreen("HangupOfflineAddFriendView"));
     this.onPress(btn_buyTime, () => openScreen("HangupBuyOfflineTimeView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.updateTimeAdd);
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.INFO_UPDATE, this.updateTimeAdd);
+    this.listen(ActivityModule.Ins, [ActivityModuleEventType.DATA_UPDATE, ActivityModuleEventType.INFO_UPDATE], this.updateTimeAdd);
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
     this.undo(() => TimeMgr.Ins.remove(timer));

@@ -67,8 +67,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const { list, btnUse } = this.ui;
     this.onPick(list, (_face, index) => this.touchItemCallback(index));
     this.onPress(btnUse, this.onClick);
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.updateList);
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.updateList);
+    this.listen(HangUpModule.Ins, [HangUpModuleEventType.EmojiChanged, HangUpModuleEventType.EmojiActiveInfoChanged], this.updateList);
   }
 
   override updateView(): void {

@@ -32,8 +32,7 @@ export class HangupTorchSubView2 extends bind(SubView, {
     const { btnEmoji, btn_info } = this.ui;
     this.initModel();
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 }));
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiChanged, this.uppdateData);
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.EmojiActiveInfoChanged, this.uppdateData);
+    this.listen(HangUpModule.Ins, [HangUpModuleEventType.EmojiChanged, HangUpModuleEventType.EmojiActiveInfoChanged], this.uppdateData);
     this.onPress(btnEmoji, () => openScreen("HangupTorchEmojiListView"));
     this.onPress(btn_info, () => openScreen("HangupEmojiAttrDetailView"));
     const timer = TimeMgr.Ins.callInterval(INTERVAL, () => this.attack());
