@@ -96,7 +96,7 @@ export class BagItemUseView extends bind(BasePanel, {
 
   private choose(index: number, isSelect: boolean): void {
     this.choices = this.choices.map((choice, i) => ({ ...choice, isSelect: i === index && isSelect }));
-    this.ui.list.reSetDataProvider = this.choices;
+    this.ui.list.dataProvider = this.choices;
     BagModule.Ins.dispatchEvent(BagModuleEventType.BagItemUseCheck);
   }
 

@@ -166,7 +166,7 @@ export class ChampionView extends bind(BaseView, {
   /** Up to the next floor, after a win. */
   private _doChallengeAction(): void {
     this.stop();
-    this.ui.towerContent.reSetDataProvider = this.entries();
+    this.ui.towerContent.dataProvider = this.entries();
     this.go(this.placeAt(this.slot), CLIMB, () => this.stop());
   }
 

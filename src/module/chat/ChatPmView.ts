@@ -68,6 +68,6 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
     // Whose head is gone leaves the talk to the next one.
     if (!partners.some(({ playerId }) => playerId === this.curPrivateId)) return this.choose(partners[0]!.playerId!);
     const heads: ChatPmPlayerItemVo[] = partners.map((listInfo) => ({ listInfo, isSelect: listInfo.playerId === this.curPrivateId }));
-    this.ui.pm_head_list.reSetDataProvider = [...heads, { listInfo: null, isSelect: false }];
+    this.ui.pm_head_list.dataProvider = [...heads, { listInfo: null, isSelect: false }];
   }
 }

@@ -90,7 +90,7 @@ export abstract class TalkView extends bind(BaseView, {
   /** Draws the messages, at a distance from the bottom that stays unless another is given. */
   protected draw(distance = this.distance): void {
     const { chat_list, chat_scr } = this.ui;
-    chat_list.reSetDataProvider = this.talk.filter(({ info }) => info.msgId! >= this.firstId);
+    chat_list.dataProvider = this.talk.filter(({ info }) => info.msgId! >= this.firstId);
     chat_list.content.updateLayout();
     chat_scr.scrollToOffset({ y: chat_scr.getMaxScrollOffset().y - distance });
     this.onScroll();

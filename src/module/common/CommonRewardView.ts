@@ -158,7 +158,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const scale = isLarge ? LARGE : SMALL;
     Object.assign(list.content, { columns, itemScale: scale });
     list.itemPrefabScale = scale;
-    list.reSetDataProvider = rewards;
+    list.dataProvider = rewards;
     rewards.forEach((_, i) => Object.assign(list.getItemNodeByIndex(i)!, { opacity: i < this.revealed ? 255 : 0, scale }));
     const rows = Math.min(Math.ceil(rewards.length / columns), 3);
     list.node.height = rows * (CELL.height * scale + list.content.spacingY) + 22;

@@ -33,7 +33,7 @@ export class MopUpComponent extends ListView {
   private next(): void {
     const shown = this.dataProvider.length;
     if (shown === this.mopUpTimes) return;
-    this.reSetDataProvider = this.config.slice(0, shown + 1);
+    this.dataProvider = this.config.slice(0, shown + 1);
     this.content.updateLayout();
     this.scrollView?.scrollToBottom(this.scrollTime);
     this.timer = TimeMgr.Ins.callLater(this.scrollTime + this.holdTime, this.next, this);

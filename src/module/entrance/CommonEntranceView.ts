@@ -38,8 +38,8 @@ export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp
     const next = modes.findIndex((mode) => stageOf(mode));
     const count = next < 0 ? modes.length : next + 1;
     this.ui.title_lb.string = i18n(titleStr);
-    this.ui.gp_content.reSetDataProvider = modes.slice(0, count);
-    this.ui.gp_later.reSetDataProvider = modes.slice(count);
+    this.ui.gp_content.dataProvider = modes.slice(0, count);
+    this.ui.gp_later.dataProvider = modes.slice(count);
   }
 
   /** The team fights on meanwhile, and opens what waits here. */

@@ -74,7 +74,7 @@ export class BagConverSelectItemComp extends bind(BaseComponent<Candidate>, {
     baseItem.loader = itemInfo;
     UIUtils.showName(itemName, itemInfo);
     hasNum.string = itemInfo.type === Entity.EEntityTypeRune ? i18n`数量：${itemInfo.hasNum}` : "";
-    attrList.reSetDataProvider = linesOf(itemInfo);
+    attrList.dataProvider = linesOf(itemInfo);
     btn.string = isChosen ? i18n("取消") : curChooseUUid ? i18n("替换") : i18n("选择");
     btn.color = isChosen ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
     UIUtils.setGrey(this.node, isGary);

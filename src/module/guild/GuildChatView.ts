@@ -61,7 +61,7 @@ export class GuildChatView extends bind(SubView, {
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    chat_mini_list.reSetDataProvider = ChatModule.Ins.heard(this.channel, MOST).filter(({ info }) => !info.broadcastId);
+    chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel, MOST).filter(({ info }) => !info.broadcastId);
     chat_mini_list.content.updateLayout();
     chat_mini_scr.scrollToBottom();
   }

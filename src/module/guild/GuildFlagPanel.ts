@@ -119,7 +119,7 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     cur_cond_lb.string = tip;
     this.settings.active = tab === FlagTab.Condition;
     pieces.node.active = tab !== FlagTab.Condition;
-    pieces.reSetDataProvider = isSign
+    pieces.dataProvider = isSign
       ? this.signs.map((piece) => ({ guildAvatarCfg: piece, ...this.stateOf(piece, this.sign) }))
       : this.cloths.map((piece) => ({ guildIconCfg: piece, ...this.stateOf(piece, this.cloth) }));
     UIUtils.setGrey(confirmBtn.node, !this.isHeld);

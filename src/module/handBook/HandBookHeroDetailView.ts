@@ -80,7 +80,7 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;
     stars.data = { starLevel: row.initStar };
     const awake = { isHandBook: true, heroSubType: row.subType };
-    skills.reSetDataProvider = skillsOf({ code, ...GROWN }).map((skill) => ({ ...skill, ...awake }));
+    skills.dataProvider = skillsOf({ code, ...GROWN }).map((skill) => ({ ...skill, ...awake }));
     this.updateDownPart();
   }
 
@@ -101,6 +101,6 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     lb_level.string = i18n`${level}级`;
     lb_change.string = _type === MAX_LEVEL ? i18n("初始等级") : i18n("最高等级");
     lb_power.string = String(Math.floor(power.reduce((sum, one) => sum + (one || 0), 0)));
-    attrs.reSetDataProvider = values.map(([type, value]) => ({ type, value, typeTxtColor: GeneralConfig.getAttrColor(type) }));
+    attrs.dataProvider = values.map(([type, value]) => ({ type, value, typeTxtColor: GeneralConfig.getAttrColor(type) }));
   }
 }

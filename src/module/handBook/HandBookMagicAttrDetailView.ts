@@ -54,10 +54,10 @@ export class HandBookMagicAttrDetailView extends bind(BasePanel, { attrList: Lis
     }
     const { attrList, skillGroup, skillList } = this.ui;
     const textOf = (type: number, value = 0): string => `+${GeneralConfig.getAttrValueStr(type, value, 2)}`;
-    attrList.reSetDataProvider = Array.from(first, ([type, value]): EntryPreview => {
+    attrList.dataProvider = Array.from(first, ([type, value]): EntryPreview => {
       return { name: GeneralConfig.getAttrName(type), value1: textOf(type, value), valueMax: textOf(type, last.get(type)), color };
     });
     skillGroup.active = skills.length > 0;
-    skillList.reSetDataProvider = skills;
+    skillList.dataProvider = skills;
   }
 }

@@ -42,6 +42,6 @@ export class HandBookScoreRewardView extends bind(BasePanel, { lb_score: GameLab
   override updateView(): void {
     const { score, tiers } = HandBookModule.Ins;
     this.ui.lb_score.string = i18n`积分：${score}`;
-    this.ui.list.reSetDataProvider = tiers.map((row): Tier => ({ row, score }));
+    this.ui.list.dataProvider = tiers.map((row): Tier => ({ row, score }));
   }
 }

@@ -93,7 +93,7 @@ export class HeroFormationView extends bind(FormationHost, {
     const { teamList, btn_use } = this.ui;
     const { usedTeam } = this;
     teamList.node.active = this.selecters.size > 1;
-    teamList.reSetDataProvider = [...this.selecters.keys()].map((teamId): TeamTab => ({
+    teamList.dataProvider = [...this.selecters.keys()].map((teamId): TeamTab => ({
       teamId,
       teamName: BattleFormationModule.Ins.getTeamName(teamId),
       isCurTeam: usedTeam === teamId,

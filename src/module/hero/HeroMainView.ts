@@ -58,6 +58,6 @@ export class HeroMainView extends bind(BaseView, {
   updateFormationHeroList(): void {
     const heroes = HeroModule.Ins.uuidListOnPos.flatMap((uuid) => HeroModule.Ins.getHero(uuid) ?? []);
     const rows: MainRow[] = [{ isSelf: true }, ...heroes.map((heroInfo, i) => ({ heroInfo, showBg: i % 2 === 0 }))];
-    this.ui.list.reSetDataProvider = rows;
+    this.ui.list.dataProvider = rows;
   }
 }

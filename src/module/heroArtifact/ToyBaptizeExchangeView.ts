@@ -56,7 +56,7 @@ function showToy(ui: Bound<typeof column>, toy: Toy | undefined, attrs: ToyAttr[
   toyName.node.color = parseColor(loader ? GeneralConfig.getColorByColor(loader.color) : EMPTY);
   toyCount.string = count;
   toyCount.node.active = !!count;
-  attrList.reSetDataProvider = attrs;
+  attrList.dataProvider = attrs;
 }
 
 interface Side {

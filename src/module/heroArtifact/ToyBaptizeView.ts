@@ -115,7 +115,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private drawSlots(): void {
     const open = openSlots(this.toy.code ?? 0, ownRows);
-    this.ui.attrList.reSetDataProvider = SLOTS.map((slotId): EntrySlot => {
+    this.ui.attrList.dataProvider = SLOTS.map((slotId): EntrySlot => {
       const { attrCode = 0, attrValue = 0 } = this.entryOf(slotId) ?? {};
       return {
         slotId, attrId: attrCode, attrValue, lock: this.locks.has(slotId), open: slotId <= open, hideOpenTips: slotId > open + 1,
@@ -194,7 +194,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.setBusy(false);
     this.ui.attrEffectList.node.active = true;
     const newIn = (slot: number): number => (this.kept.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
-    this.ui.attrEffectList.reSetDataProvider = SLOTS.map((slot) => ({ attrId: newIn(slot) }));
+    this.ui.attrEffectList.dataProvider = SLOTS.map((slot) => ({ attrId: newIn(slot) }));
   }
 
   private _onRebornBtnClick(): void {

@@ -62,7 +62,7 @@ export class HeroEquipDetailView extends bind(BubblePanel, {
     UIUtils.showName(lb_name, loader);
     lb_level.string = i18n`等级：${level}/${HeroEquipUtils.getMaxLevel(code, sectionLevel)}`;
     lb_desc.string = loader.desc;
-    attrs.reSetDataProvider = (HeroEquipUtils.getEquipLevelCostCfg(code, level)?.attr ?? []).map(([type, value]) => ({ type, value }));
+    attrs.dataProvider = (HeroEquipUtils.getEquipLevelCostCfg(code, level)?.attr ?? []).map(([type, value]) => ({ type, value }));
     btn_reset.node.active = level > 0 && !!HeroEquipModule.Ins.getEquipByUuid(uuid);
     this.place(posInfo);
   }

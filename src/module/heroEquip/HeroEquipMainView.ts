@@ -103,7 +103,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     equipName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
     itemLevel.string = level ? `Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];
-    attrList.reSetDataProvider = attr.map(([type, value]) => ({ type, value }));
+    attrList.dataProvider = attr.map(([type, value]) => ({ type, value }));
     operateBtn.node.active = showEquipStep(operateBtn, piece);
     maxLevelTips.active = !operateBtn.node.active;
   }
@@ -154,8 +154,8 @@ export class HeroEquipMainView extends bind(BaseView, {
     const shown = team.find(({ uuid }) => uuid === this.heroUuid) ?? team[0];
     const heroUuid = (this.heroUuid = shown?.uuid ?? "");
     const { heroes, list, toy, toySlot, magical, magicalSlot, horse, horseSlot, fishTank, tankSlot } = this.ui;
-    heroes.reSetDataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
-    list.reSetDataProvider = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];
+    heroes.dataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
+    list.dataProvider = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];
     for (const slot of [toySlot, magicalSlot, horseSlot, tankSlot]) slot.data = { heroUuid };
     toy.data = wornToy(heroUuid);
     magical.data = wornTreasure(heroUuid);

@@ -128,7 +128,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     UIUtils.showName(ui.lb_name, loader);
     ui.lb_desc.string = loader?.desc ?? UnlockMgr.Ins.checkPass(Feature.Equip).ext.tips ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
-    ui.equipAttrs.reSetDataProvider = attr.map(([type, value]) => ({ type, value }));
+    ui.equipAttrs.dataProvider = attr.map(([type, value]) => ({ type, value }));
     ui.upLevelBtn.node.active = isOwn && !!selected && showEquipStep(ui.upLevelBtn, selected);
     ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
     ui.oneKeyUpLevelBtn.node.active = isOwn && !!selected;

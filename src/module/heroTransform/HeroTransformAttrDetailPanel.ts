@@ -20,7 +20,7 @@ export class HeroTransformAttrDetailPanel extends bind(BasePanel, { attrs: ListV
   override updateView(): void {
     const { code, transformLevel } = HeroModule.Ins.getHero(HeroTransformModule.Ins.getTransformInfo()?.heroUuid) ?? {};
     const attr = HeroTransformUtil.getHeroTransformCurCfg(code, transformLevel)?.attr ?? [];
-    this.ui.attrs.reSetDataProvider = attr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    this.ui.attrs.dataProvider = attr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
     this.ui.lb_empty.active = !attr.length;
   }
 }

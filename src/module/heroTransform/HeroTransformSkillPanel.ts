@@ -85,7 +85,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
     const { code = 0, transformLevel, transformBuffList } = this.hero;
     const chosen = [...(transformBuffList ?? [])];
     const pairs = HeroTransformUtil.getHeroTransformSkillList(code) ?? [];
-    this.ui.rows.reSetDataProvider = pairs.map((pair, section): Row => {
+    this.ui.rows.dataProvider = pairs.map((pair, section): Row => {
       const isTaken = pair.some((one) => chosen.includes(one));
       const stateOf = (one: number): HeroTransformSkillState => {
         if (!isTalentOpen(section, transformLevel)) return State.Lock;

@@ -124,11 +124,11 @@ export class HeroTransformView extends bind(BaseView, {
     light.play("ui_chongwugaizao_liuguag", true);
     if (!hero) lb_step.string = i18n("请选择改造英雄");
     else lb_step.string = next ? i18n`阶段${NUMERALS[section]}：(${step}/${PARTS.length})` : i18n("英雄改造已完成");
-    parts.reSetDataProvider = PARTS.map((_, index): PartCell => {
+    parts.dataProvider = PARTS.map((_, index): PartCell => {
       const isNext = !!next && index === step;
       return { index, stage: section + Number(index < step), isDone: !!hero && index < step, isNext, isReady: isNext && !leftTime };
     });
-    gains.reSetDataProvider = next ? gainsOf(next) : [];
+    gains.dataProvider = next ? gainsOf(next) : [];
     btn_talent.node.active = btn_attr.node.active = !!hero;
     time.active = !!next && leftTime > 0;
     if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);

@@ -186,7 +186,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     heroIcon.node.active = !!hero;
     heroIcon.data = hero ? HeroDataLoader.of(hero) : null;
     stars.data = { starLevel: horse?.starLv ?? 0, isBig: true };
-    skills.reSetDataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
+    skills.dataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
     PAGES.forEach(({ waits }, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, waits(code), { x: 62, y: 22 }));
     operateBtn.node.active = this.isSummoner && !!horse;
     this.offer(this.isMarked(row) ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);

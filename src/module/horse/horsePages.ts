@@ -103,10 +103,10 @@ abstract class HorsePage extends bind(BaseView, {
     const { attr, next, button, bar } = offer;
     const isMissing = !isOwned(this.code) && !this.makes;
     const cost = isMissing ? undefined : offer.cost;
-    rows.reSetDataProvider = stepChanges(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
+    rows.dataProvider = stepChanges(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
     skillGroup.active = !!offer.skills?.length;
     actSkillLb.node.active = !!offer.hasNewSkill;
-    skills.reSetDataProvider = offer.skills ?? [];
+    skills.dataProvider = offer.skills ?? [];
     progress.node.active = !!bar && !!cost;
     this.proceed(offer);
     addBtn.node.active = this.takesParts && !!cost;

@@ -61,7 +61,7 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private show(): void {
     const { entries, selectAreaIndex, selectAreaName } = this;
     const isSelect = (area: ServerArea, i: number): boolean => i === selectAreaIndex || (!!area.areas && area.name === selectAreaName);
-    this.ui.areas.reSetDataProvider = entries.map((area, i): AreaData => ({
+    this.ui.areas.dataProvider = entries.map((area, i): AreaData => ({
       name: area.name,
       isSelect: isSelect(area, i),
       style: area.style,

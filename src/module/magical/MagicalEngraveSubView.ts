@@ -142,14 +142,14 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     if (!seals.includes(this._curItemCode)) this._curItemCode = 0;
     const id = this._curItemCode ? (JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number }).entry : 0;
     magicalBigItem.data = { magicalInfo };
-    entryList.reSetDataProvider = [...(magicalInfo.entry ?? [])].map(([pos, info]): EntryCell => ({
+    entryList.dataProvider = [...(magicalInfo.entry ?? [])].map(([pos, info]): EntryCell => ({
       pos,
       now: entryRow(info),
       next: id ? entryRow({ id, level: info.level, isShow: true }) : undefined,
       selected: pos === this._targetPos,
       choose: (one) => this.choose({ pos: one }),
     }));
-    itemList.reSetDataProvider = seals.map((code): Seal => {
+    itemList.dataProvider = seals.map((code): Seal => {
       return { code, selected: code === this._curItemCode, choose: (one) => this.choose({ code: one }) };
     });
     emptyTips.active = !seals.length;

@@ -66,6 +66,6 @@ export class ModifyNationalFlagPanel extends bind(BasePanel, { list: ListView, b
   private select(id: number): void {
     this.selected = id;
     const flags = NationalFlagLO.store.getValues().getArray();
-    this.ui.list.reSetDataProvider = flags.map((flag): FlagChoice => ({ flag, isSelected: flag.id === id }));
+    this.ui.list.dataProvider = flags.map((flag): FlagChoice => ({ flag, isSelected: flag.id === id }));
   }
 }

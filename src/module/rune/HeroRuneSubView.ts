@@ -153,8 +153,8 @@ export class HeroRuneSubView extends bind(BaseView, {
     rune_name.string = row?.name ?? i18n("符文属性");
     rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
     empty.active = !rune;
-    attrList.reSetDataProvider = attrRows(base.slice(0, SHOWN_BASE));
-    attrList1.reSetDataProvider = attrRows(chosen, true);
+    attrList.dataProvider = attrRows(base.slice(0, SHOWN_BASE));
+    attrList1.dataProvider = attrRows(chosen, true);
     attrList1.node.active = chosen.length > 0;
   }
 

@@ -19,7 +19,7 @@ export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrLi
   }
 
   override updateView({ code, posInfo }: { code: number; posInfo: Rect }): void {
-    this.ui.attrList.reSetDataProvider = attrRows((RuneCombineLO.get(code)?.attrs ?? []).map(([, type, value]) => [type, value]));
+    this.ui.attrList.dataProvider = attrRows((RuneCombineLO.get(code)?.attrs ?? []).map(([, type, value]) => [type, value]));
     this.place(posInfo);
   }
 }

@@ -201,9 +201,9 @@ export class RuneCombineView extends bind(BasePanel, {
     ui.selectRuneBtn.node.active = !!code;
     if (code) ui.combineItem.data = HeroRuneDataLoader.of({ code });
     ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";
-    ui.basicAttrList.reSetDataProvider = attrRows(RuneLO.get(code)?.attr ?? []);
+    ui.basicAttrList.dataProvider = attrRows(RuneLO.get(code)?.attr ?? []);
     ui.EmptyTips.active = !code;
-    ui.customAttrList.reSetDataProvider = (recipe?.attrs ?? []).map(([id, attrType, attrValue]): Choice => {
+    ui.customAttrList.dataProvider = (recipe?.attrs ?? []).map(([id, attrType, attrValue]): Choice => {
       return { id, selected: id === this._curSelectAttrId, attrType, attrValue, onClick: (one) => this.chooseAttr(one) };
     });
     this._updateCostRuneItems();

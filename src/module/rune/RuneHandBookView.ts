@@ -82,7 +82,7 @@ export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
     lb_name.node.color = parseColor(GeneralConfig.getColorByColor(color));
     item.isShowNumLabel = false;
     item.loader = HeroRuneDataLoader.of({ code });
-    attrList.reSetDataProvider = attrRows(attr);
+    attrList.dataProvider = attrRows(attr);
   }
 }
 

@@ -28,7 +28,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
   override addEvents(): void {
     const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
     this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event, [reply]) => {
-      this.ui.list.reSetDataProvider = [...((reply as Preview).rewards ?? [])];
+      this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
     this.onPress(this.ui.btn_sure, () => {
@@ -38,7 +38,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
 
   protected getPreInfo(): void {
     if (this.chosen.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info: this.info });
-    else this.ui.list.reSetDataProvider = [];
+    else this.ui.list.dataProvider = [];
   }
 
   private get info(): { type: number; list: Part[] } {

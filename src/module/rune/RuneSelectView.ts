@@ -71,7 +71,7 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     const frame = `common_frame/common_img_liebiao${row.isDull ? 2 : "liang"}`;
     if (row.isDull !== undefined) this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(frame);
     btn_Node.color = row.isDull ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
-    attrList.reSetDataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
+    attrList.dataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), true)];
   }
 }
 

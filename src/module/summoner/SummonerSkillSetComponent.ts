@@ -96,7 +96,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
 
   refresh(): void {
     const { isEditable, _curSelectPos: chosen } = this;
-    this.ui.skillList.reSetDataProvider = this.row.map(
+    this.ui.skillList.dataProvider = this.row.map(
       (skill, index): CastingPlace => ({ index, skill, selected: isEditable && index === chosen }),
     );
   }

@@ -126,7 +126,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
       if (entry) entry.value += bonus[1];
       else entries.push(entryOf(bonus));
     }
-    normalAttrList.reSetDataProvider = entries;
+    normalAttrList.dataProvider = entries;
     this._updateUpLevelBtnState();
     this._updateSkillSetGroup();
   }

@@ -52,7 +52,7 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
     const { taskProgressBar, activation_lb, box_content } = this.ui;
     activation_lb.string = String(points);
     taskProgressBar.init(Math.min(points, boxes.at(-1)!.exp), boxes.at(-1)!.exp);
-    box_content.reSetDataProvider = boxes.map(
+    box_content.dataProvider = boxes.map(
       (config): DailyTaskRewardBoxCompVo => ({
         config,
         isReached: points >= config.exp,

@@ -161,7 +161,7 @@ export class ToyTransformView extends bind(BaseView, {
     const place = target ? target.stage % STAGES : -1;
     const [start, end] = target ? [target.stageRow(target.stage)?.level || 1, target.stageRow(target.stage + 1)?.level] : [];
     const progress = target && end ? Math.max(0, target.level - start!) / (end - start!) : 0;
-    stages.reSetDataProvider = STAGE_NAMES.slice(0, STAGES).map((_, i): StageCell => {
+    stages.dataProvider = STAGE_NAMES.slice(0, STAGES).map((_, i): StageCell => {
       return { place: i, isDone: i < place, progress: i === place ? progress : undefined };
     });
   }

@@ -49,14 +49,14 @@ export class ListView extends ItemsComponent {
     return this._dataProvider;
   }
 
-  /** Shows a list anew. */
+  /** What the list shows; nothing of it is selected. Items that are there already draw the new entries. */
   set dataProvider(entries: Entry[]) {
     if (this.maxCountPerProcess > 0) this.shorten(0);
     this.selected.clear();
     this.reSetDataProvider = entries;
   }
 
-  /** Gives the items there are other entries. */
+  /** The same, but what the player has selected stays so. */
   set reSetDataProvider(entries: Entry[]) {
     this._dataProvider = entries;
     if (this.emptyTip) this.emptyTip.active = !entries.length;

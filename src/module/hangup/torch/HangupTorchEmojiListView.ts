@@ -76,7 +76,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
 
   updateList(): void {
     const { sectionId } = HangUpModule.Ins;
-    this.ui.list.reSetDataProvider = rows().map(({ code, icon, unlockLevel }, i): Face => ({
+    this.ui.list.dataProvider = rows().map(({ code, icon, unlockLevel }, i): Face => ({
       code, unlockLevel,
       source: ResPathUtils.getShuzhiPath(icon),
       isChoose: i === this.chosen,

@@ -72,7 +72,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
 
   private showList(): void {
     const { code } = activeDish(this.battleType);
-    this.ui.list.reSetDataProvider = dishes().map(({ id, cost }, i): HangupTorchItemData => {
+    this.ui.list.dataProvider = dishes().map(({ id, cost }, i): HangupTorchItemData => {
       const item = cost.entites.get(0);
       const info = item && EntityDataLoader.Ins.getDataLoaderByTypeCode(item.type, item.code);
       return { id, info, isChoose: i === this.chosen, isUsing: id === code };

@@ -110,8 +110,8 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     const isOwn = !this.subject.hero;
     const { subType, isVoidHero } = HeroLO.get(hero.code ?? 0) ?? {};
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
-    heroAttrs.reSetDataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
-    heroSkills.reSetDataProvider = skillsOf(hero);
+    heroAttrs.dataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
+    heroSkills.dataProvider = skillsOf(hero);
     const { uuid, level = 1 } = hero;
     if (uuid && uuid === this.shown?.uuid && level > (this.shown.level ?? 1)) pop(lb_level.node, 1);
     this.shown = hero;

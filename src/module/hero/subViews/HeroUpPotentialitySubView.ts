@@ -122,10 +122,10 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     const { row, level, values, isFull, isLast } = potential;
     const isOwn = !this.noSelf && !this.isNoHero;
     lb_potential.string = `Lv.${level}`;
-    attrs.reSetDataProvider = values.map(({ type, value, cap }, i) => ({
+    attrs.dataProvider = values.map(({ type, value, cap }, i) => ({
       type, value, curBarMaxValue: cap, count: HeroModule.Ins.addFosterAttr[i + 1],
     }));
-    bonus.reSetDataProvider = row.upgradeAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    bonus.dataProvider = row.upgradeAttr.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
     lb_noBonus.node.active = !row.upgradeAttr.length;
     const [cost] = row.fosterCosts;
     if (cost) {

@@ -132,7 +132,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const code = HeroUtils.nextStar(hero.code);
     nowItem.loader = HeroDataLoader.of(hero);
     nextItem.loader = HeroDataLoader.of({ ...hero, code });
-    attrs.reSetDataProvider = gainsOf(hero, { code }).map(([type, gain]) => ({ type, gain, value: hero.attr?.getValue(type) ?? 0 }));
+    attrs.dataProvider = gainsOf(hero, { code }).map(([type, gain]) => ({ type, gain, value: hero.attr?.getValue(type) ?? 0 }));
     const [chip, ...rest] = HeroUtils.getHeroUpStarCost(hero.code);
     if (!chip) return;
     chipItem.data = { type: chip[0], code: chip[1] };
@@ -158,7 +158,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     lb_awakeDesc.string = SkillBaseLO.get(after)?.desc ?? "";
     awakeIcon.source = this._getHeroAwakeIcon();
     const last = HeroAwakeLO.store.getArray().find((one) => one.subType === row.subType && one.awakeLevel === row.awakeLevel - 1);
-    awakeAttrs.reSetDataProvider = row.attr.map(([type, value], i) => ({
+    awakeAttrs.dataProvider = row.attr.map(([type, value], i) => ({
       type,
       value: value - (last?.attr[i]?.[1] ?? 0),
       valuePrefix: "+",

@@ -116,7 +116,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
 
   private unfold(): void {
     const { scroll, rows, lb_close } = this.ui;
-    rows.reSetDataProvider = rows.dataProvider.map((row) => ({ ...(row as AttrChange), runs: true }));
+    rows.dataProvider = rows.dataProvider.map((row) => ({ ...(row as AttrChange), runs: true }));
     if (this.newStar) {
       Object.assign(this.newStar, { opacity: 255, scale: 10 });
       tween(this.newStar).to(0.2, { scaleX: 1, scaleY: 1 }).start();

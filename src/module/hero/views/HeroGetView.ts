@@ -128,7 +128,7 @@ export class HeroGetView extends bind(BaseView, {
       light.play("ui_hdxwj_jingying_xunhuan", true);
       closeBtn.node.active = true;
     });
-    this.after(0.3, () => (attrs.reSetDataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
+    this.after(0.3, () => (attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
     Object.assign(biaoti_lb.node, { scale: 0.5 });
     tween(biaoti_lb.node)
       .delay(0.2)
