@@ -267,6 +267,11 @@ export class UIMgr extends BaseUIMgr {
     return new cls();
   }
 
+  /** A tap beside all that can be pressed closes a panel, unless it has only just come. */
+  dismiss(panel: BasePanel): void {
+    if (TimeMgr.Ins.timestamp - (this.views.get(panel.name)?.shownAt ?? Infinity) >= panel.calm) panel.close();
+  }
+
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
     const { view, state, box } = cache;
     view.asked(data);
@@ -358,9 +363,7 @@ export class UIMgr extends BaseUIMgr {
   private show(cache: ViewCache, prefab?: Prefab): void {
     const { view, box } = cache;
     if (view instanceof BasePanel) {
-      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => {
-        if (view.isClickMaskerToClose && TimeMgr.Ins.timestamp - cache.shownAt >= view.calm) view.close();
-      });
+      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && this.dismiss(view));
       box.addChild(cache.mask.node);
     }
     if (prefab) view._build(prefab, box, (root) => this.fit(view, root));

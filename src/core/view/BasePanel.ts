@@ -6,7 +6,7 @@ import { BaseView } from "./BaseView";
 export class BasePanel extends BaseView {
   /** A tap on the backdrop, beside the panel's root, closes the panel. */
   isClickMaskerToClose = true;
-  /** Seconds that it stands before such a tap closes it, where it opens among taps for what lies there. */
+  /** Seconds that it stands before such a tap closes it, where it opens among taps for what lies beneath. */
   calm = 0;
   /** Seconds of the backdrop's fade. */
   maskDuration = 0.2;

@@ -5,6 +5,7 @@ import { type EventIn, type HandlerOf, type Picked, type Source, Undo } from "..
 import { BtnEventType } from "../components/BtnEventType";
 import type { GameButton } from "../game/GameButton";
 import { BaseLog } from "../log/BaseLog";
+import { TimeMgr } from "../time/TimeMgr";
 import { bindElements, ResBase } from "./ResBase";
 
 /** What every screen has: its prefab, its root, its flags and the steps that the view manager runs. */
@@ -101,7 +102,23 @@ export class View extends BaseLog {
     this.undo(list.hearPicks(act.bind(this)));
   }
 
-  /** For anything else that must not outlive this opening, such as a timer. */
+  /** Does something so many seconds from now, unless the screen has closed by then. Gives the way to call it off. */
+  protected after(seconds: number, act: () => void): () => void {
+    return this.time(TimeMgr.Ins.callLater(seconds, () => act()));
+  }
+
+  /** Does something every so many seconds for as long as the screen is open. Gives the way to end it earlier. */
+  protected every(seconds: number, act: () => void): () => void {
+    return this.time(TimeMgr.Ins.callInterval(seconds, () => act()));
+  }
+
+  private time(timer: number): () => void {
+    const stop = (): void => TimeMgr.Ins.remove(timer);
+    this.undo(stop);
+    return stop;
+  }
+
+  /** For anything else that must not outlive this opening. */
   protected undo(undo: () => void): void {
     this.#undo.add(undo);
   }

@@ -14,7 +14,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { DateUtils } from "@/extension/utils/DateUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -105,8 +104,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.refusal));
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
     this.onPick(_list_topItems, ({ id }: ActivityImgLO) => this.onItemTap(id));
-    const clock = TimeMgr.Ins.callInterval(1, () => this.updateServerTiem());
-    this.undo(() => TimeMgr.Ins.remove(clock));
+    this.every(1, () => this.updateServerTiem());
     this.undo(() => this.turnTo(0));
   }
 

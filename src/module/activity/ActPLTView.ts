@@ -12,7 +12,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { ActivityModule } from "./ActivityModule";
@@ -121,8 +120,7 @@ export class ActPLTView extends bind(BasePanel, {
     this.ui.timeNode.active = end > 0;
     const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end - TimerManager.Ins.getServerTime()));
     tick();
-    const timer = TimeMgr.Ins.callInterval(1, tick);
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.every(1, tick);
   }
 
   _onBtnGoTap(): void {

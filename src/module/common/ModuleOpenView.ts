@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ModuleOpenLO } from "@/config/system";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -8,7 +9,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import { CommonModule } from "./CommonModule";
@@ -48,17 +48,15 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
   override isClickMaskerToClose = false;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
+  override calm = 0.5;
   private shown: Partial<ModuleOpenData> = {};
-  /** It may come among taps for what lies beneath. */
-  private isSeen = false;
 
   override addEvents(): void {
-    this.listen(this.root, NodeEvent.TouchEnd, () => this.isSeen && this.close());
+    this.listen(this.root, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 
   override updateView(data?: ModuleOpenData): void {
     if (data) this.shown = data;
-    this.isSeen = false;
     this.ui.list.dataProvider = [];
     this.ui.lb_desc.string = "";
   }
@@ -75,10 +73,6 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
     lb_desc.string = rows.length === 1 ? rows[0]!.desc : "";
     for (const { id } of rows) CommonModule.Ins.addHasShowModule(id);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Unlock, rows);
-    const timers = [
-      TimeMgr.Ins.callLater(0.5, () => (this.isSeen = true)),
-      TimeMgr.Ins.callLater(ModuleOpenView.AutoCloseTime, () => this.close()),
-    ];
-    this.undo(() => timers.forEach((timer) => TimeMgr.Ins.remove(timer)));
+    this.after(ModuleOpenView.AutoCloseTime, () => this.close());
   }
 }

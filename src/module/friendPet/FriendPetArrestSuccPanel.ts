@@ -3,7 +3,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 
 const STAYS = 3;
@@ -12,7 +11,6 @@ const STAYS = 3;
 @RefClass
 export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine, pet: GameSpine, lb_success: GameLabel }) {
   override skinName = "friendPet/prefabs/friendPetArrestSuccPanel";
-  private timer = 0;
 
   override updateView(): void {
     const { light, pet, lb_success } = this.ui;
@@ -21,11 +19,10 @@ export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine
     const { node } = lb_success;
     node.scale = 0.2;
     tween(node).to(0.25, { scale: 1.2 }).to(0.12, { scale: 1 }).start();
-    this.timer = TimeMgr.Ins.callLater(STAYS, () => this.close());
+    this.after(STAYS, () => this.close());
   }
 
   override onClose(): void {
     stopTweens(this.ui.lb_success.node);
-    TimeMgr.Ins.remove(this.timer);
   }
 }

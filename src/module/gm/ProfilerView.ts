@@ -17,17 +17,16 @@ export class ProfilerView extends bind(BaseView, { lb_frames: GameLabel, lb_memo
   override addEvents(): void {
     let times: number[] = [];
     let last = TimeMgr.Ins.realTime;
-    const note = TimeMgr.Ins.callInterval(0, () => {
+    this.every(0, () => {
       const now = TimeMgr.Ins.realTime;
       times.push((now - last) * 1000);
       last = now;
     });
-    const read = TimeMgr.Ins.callInterval(PERIOD, () => {
+    this.every(PERIOD, () => {
       const sum = times.reduce((all, time) => all + time, 0);
       this.ui.lb_frames.string = `${Math.round((1000 * times.length) / sum)} fps  ${Math.max(...times).toFixed(0)} ms`;
       this.ui.lb_memory.string = `${Monitor.Ins.profilers.length} holders  ${Monitor.Ins.textures.size} textures`;
       times = [];
     });
-    for (const timer of [note, read]) this.undo(() => TimeMgr.Ins.remove(timer));
   }
 }

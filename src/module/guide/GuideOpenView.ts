@@ -74,8 +74,7 @@ export class GuideOpenView extends bind(BaseView, {
     spine.play(ANIMATION, false, true);
     const next = this._names[this._curIdx + 1];
     if (!next) return;
-    const timer = TimeMgr.Ins.callLater(PAUSE, () => ResourceManager.sInstance.preload([openSceneModel(next)], SpineAsset));
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.after(PAUSE, () => ResourceManager.sInstance.preload([openSceneModel(next)], SpineAsset));
   }
 
   private onComplete(): void {

@@ -7,7 +7,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { GuideModule } from "./GuideModule";
 import { GuideStepVo, GuideType } from "./GuideStepVo";
@@ -72,8 +71,7 @@ export class GuideView extends bind(BaseView, {
 
   override addEvents(): void {
     this.onPress(this.ui.skip_btn, () => GuideModule.Ins.skip(this.step));
-    const timer = TimeMgr.Ins.callInterval(PACE, () => this.follow());
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.every(PACE, () => this.follow());
   }
 
   override updateView(step: GuideStepVo): void {

@@ -22,12 +22,11 @@ export class SplashScreenView extends BaseView {
     this.undo(() => PopMgr.Ins.release());
     this.undo(whenWhole([this.root], () => {
       const { timestamp, realTime } = TimeMgr.Ins;
-      const check = TimeMgr.Ins.callInterval(0, () => {
+      this.every(0, () => {
         // Slow frames count for less than they last.
         const shown = Math.max(TimeMgr.Ins.timestamp - timestamp, TimeMgr.Ins.realTime - realTime);
         if (shown >= SECONDS && UIMgr.Ins.isOpenAndShowed("LoginView")) this.close();
       });
-      this.undo(() => TimeMgr.Ins.remove(check));
     }, PATIENCE));
   }
 }

@@ -11,7 +11,6 @@ import { State } from "@/extension/basecore/state";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { host } from "@/platform/host";
 import { loginPorts } from "./loginPorts";
@@ -57,12 +56,11 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
     };
     show();
     if (!left) return;
-    const timer = TimeMgr.Ins.callInterval(1, () => {
+    const stop = this.every(1, () => {
       left--;
       show();
-      if (!left) TimeMgr.Ins.remove(timer);
+      if (!left) stop();
     });
-    this.undo(() => TimeMgr.Ins.remove(timer));
   }
 
   private retry(): void {

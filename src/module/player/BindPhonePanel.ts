@@ -16,7 +16,6 @@ import { State } from "@/extension/basecore/state";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { PlayerModule } from "./PlayerModule";
@@ -47,8 +46,7 @@ export class BindPhonePanel extends bind(BasePanel, {
     const { btn_code, btn_bind } = this.ui;
     this.onPress(btn_code, this.sendCode);
     this.onPress(btn_bind, this.bindPhone);
-    const timer = TimeMgr.Ins.callInterval(1, () => this.showWait());
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.every(1, () => this.showWait());
   }
 
   override updateView(): void {

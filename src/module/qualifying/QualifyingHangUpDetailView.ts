@@ -9,7 +9,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { BaseItem } from "@/component/ui/item/BaseItem";
@@ -36,7 +35,6 @@ export class QualifyingHangUpDetailView extends bind(BasePanel, {
   btn_get: CommonButtonComponent,
 }) {
   override skinName = "qualifying/prefabs/qualifyingHangUpDetailView";
-  private timer = 0;
 
   override addEvents(): void {
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
@@ -44,16 +42,11 @@ export class QualifyingHangUpDetailView extends bind(BasePanel, {
       if (this.rewards.length) QualifyingProxy.Ins.ReceiveHangUpRewardsRequest();
       else PopMgr.Ins.show(i18n("还没有收益，请稍后再来"));
     });
+    this.every(1, () => this.draw());
   }
 
   override updateView(): void {
-    this.timer ||= TimeMgr.Ins.callInterval(1, () => this.draw());
     this.draw();
-  }
-
-  override onClose(): void {
-    TimeMgr.Ins.remove(this.timer);
-    this.timer = 0;
   }
 
   private get income(): ReturnType<typeof QualifyingUtils.idleIncome> {

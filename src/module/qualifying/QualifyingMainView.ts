@@ -17,7 +17,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
@@ -78,7 +77,6 @@ export class QualifyingMainView extends bind(BaseView, {
   override skinName = "qualifying/prefabs/qualifyingMainView";
   override isOpaque = true;
   private shownBg = "";
-  private hangUpTimer = 0;
 
   override addEvents(): void {
     const { ui } = this;
@@ -98,6 +96,7 @@ export class QualifyingMainView extends bind(BaseView, {
       [NoticeType.QualifyingRewardEntrance, ui.btn_reward], [NoticeType.QualifyingAddRed, ui.btn_honour],
       [NoticeType.QualifyingHangUpRewardReward, ui.btn_chest],
     ] as const;
+    this.every(1, () => this._updateHangUpGp());
     for (const [key, button] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, button.node, DOT));
   }
 
@@ -117,10 +116,8 @@ export class QualifyingMainView extends bind(BaseView, {
   }
 
   override onClose(): void {
-    TimeMgr.Ins.remove(this.hangUpTimer);
     stopTweens(this.ui.img_full);
     stopTweens(this.ui.img_bg.node);
-    this.hangUpTimer = 0;
   }
 
   private draw(): void {
@@ -173,7 +170,6 @@ export class QualifyingMainView extends bind(BaseView, {
     const { hangUpGp, chest, img_full, lb_hangUp, hangUpBar, rateIcon, rateLb } = this.ui;
     hangUpGp.active = most > 0;
     if (!most) return;
-    this.hangUpTimer ||= TimeMgr.Ins.callInterval(1, () => this._updateHangUpGp());
     const name = `ui_paiweisaigjbx_${isFull ? 4 : 1 + CHESTS.filter((from) => time >= from).length}`;
     chest.source = `qualifying/ui/seaspine/${name}`;
     chest.play(name, true);

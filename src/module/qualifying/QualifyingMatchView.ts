@@ -43,14 +43,11 @@ export class QualifyingMatchView extends bind(BaseView, {
   static override readonly demo = { isModel: true };
   override skinName = "qualifying/prefabs/qualifyingMatchView";
   private isMatched = false;
-  private readonly timers: number[] = [];
 
   override addEvents(): void {
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.StartBattle, this._onMatchSucc);
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.MatchFail, () => this.close());
-    const { root } = this;
-    root.on(NodeEvent.TouchEnd, this.tap, this);
-    this.undo(() => root.off(NodeEvent.TouchEnd, this.tap, this));
+    this.listen(this.root, NodeEvent.TouchEnd, this.tap);
   }
 
   override updateView({ isModel = false }: { isModel?: boolean } = {}): void {
@@ -63,22 +60,17 @@ export class QualifyingMatchView extends bind(BaseView, {
     QualifyingProxy.Ins.StartMatchRequest([]).ended((outcome) => {
       if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
     });
-    this.later(SEARCH, () => {
+    this.after(SEARCH, () => {
       ui.matching.active = !this.isMatched;
-      this.later(AutoCloseTime + MatchAnimTime + 2, () => this.close());
+      this.after(AutoCloseTime + MatchAnimTime + 2, () => this.close());
     });
   }
 
   override onClose(): void {
-    for (const timer of this.timers.splice(0)) TimeMgr.Ins.remove(timer);
     stopTweens(this.ui.bottomBg);
     stopTweens(this.ui.selfModel.node);
     // The server may have decided already: who leaves early sees the battle, too.
     TimeMgr.Ins.callFew(() => QualifyingModule.Ins.showBattle());
-  }
-
-  private later(seconds: number, act: () => void): void {
-    this.timers.push(TimeMgr.Ins.callLater(seconds, act));
   }
 
   private showSelf(): void {
@@ -111,7 +103,7 @@ export class QualifyingMatchView extends bind(BaseView, {
 
   private count(left: number): void {
     this.ui.lb_count.string = i18n`战斗即将开始 ${left}`;
-    this.later(1, () => (left > 1 ? this.count(left - 1) : this.close()));
+    this.after(1, () => (left > 1 ? this.count(left - 1) : this.close()));
   }
 
   private tap(): void {

@@ -4,7 +4,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 
@@ -21,8 +20,7 @@ export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb
     Stage.Ins.frameRate = SLOW;
     this.undo(() => (Stage.Ins.frameRate = frameRate));
     this.showTime();
-    const timer = TimeMgr.Ins.callInterval(1, this.showTime, this);
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.every(1, () => this.showTime());
     this.showStage();
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showStage);
     this.onPress(this.ui.btn_wake, this.close);

@@ -50,8 +50,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   private isEnd = false;
 
   override onEnable(): void {
-    this.ui.masker.on(NodeEvent.TouchEnd, this.pass, this);
-    this.undo(() => this.ui.masker.off(NodeEvent.TouchEnd, this.pass, this));
+    this.listen(this.ui.masker, NodeEvent.TouchEnd, this.pass);
     this.onPick(this.ui.options, (_option, index) => this.end(index));
   }
 

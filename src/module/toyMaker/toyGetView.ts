@@ -10,7 +10,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -41,7 +40,7 @@ export class toyGetView extends bind(BasePanel, {
 
   override skinName = "toyMaker/prefabs/view/toyGetView";
   override isClickMaskerToClose = false;
-  private timer = 0;
+  private stop = (): void => {};
 
   override init(): void {
     this.ui.attrs.setItemComponent(HeroAttrItemComponent);
@@ -50,7 +49,6 @@ export class toyGetView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(this.ui.skip, NodeEvent.TouchEnd, () => this.showView(true));
-    this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 
   override updateView({ code }: { code: number }): void {
@@ -76,8 +74,8 @@ export class toyGetView extends bind(BasePanel, {
     exAttrs.dataProvider = shown.exAttrs.map(gain);
     exAttrs.node.active = shown.exAttrs.length > 0;
     skill.data = { skill: shown.skill };
-    TimeMgr.Ins.remove(this.timer);
-    this.timer = TimeMgr.Ins.callLater(BURST, () => this.showView());
+    this.stop();
+    this.stop = this.after(BURST, () => this.showView());
   }
 
   override onClose(): void {
@@ -85,7 +83,7 @@ export class toyGetView extends bind(BasePanel, {
   }
 
   private showView(atOnce = false): void {
-    TimeMgr.Ins.remove(this.timer);
+    this.stop();
     const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
     ball.source = "";
     for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = true;

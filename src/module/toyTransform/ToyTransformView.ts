@@ -19,7 +19,6 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -111,8 +110,7 @@ export class ToyTransformView extends bind(BaseView, {
     this.chosen = new Set();
     this.follow();
     if (this.target) return;
-    const timer = TimeMgr.Ins.callLater(0.1, () => this.chooseTarget());
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.after(0.1, () => this.chooseTarget());
   }
 
   /** The target as it is now; one that is finished makes way. */

@@ -10,7 +10,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { boxOf, moneyBox, savedOf } from "@/rules/activity/moneyBox";
@@ -85,11 +84,10 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
       effect.source = SPINE + name;
       effect.play(name, loops, true);
     }
-    const end = TimeMgr.Ins.callLater(BREAK, () => {
+    this.after(BREAK, () => {
       reward.show();
       this.close();
     });
-    this.undo(() => TimeMgr.Ins.remove(end));
   }
 
   _onPreviewBtnClick(): void {

@@ -2,7 +2,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MathLabel } from "@/extension/game/MathLabel";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { ActivityConfig } from "../ActivityConfig";
 
@@ -23,7 +22,6 @@ export class ActView123UpLevelView extends bind(BasePanel, { lb_name: GameLabel,
     lb_name.string = ActivityConfig.Ins.getActivityImg(code)?.des_title ?? "";
     lb_level.tempValue = before;
     lb_level.value = level;
-    const timer = TimeMgr.Ins.callLater(STAY, () => this.close());
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.after(STAY, () => this.close());
   }
 }

@@ -9,7 +9,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { BattleModule, BattleModuleEventType } from "../BattleModule";
@@ -38,7 +37,6 @@ export class BattleBossDescView extends bind(BaseView, elements) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private tweens: Tween<Node>[] = [];
-  private timer = 0;
 
   override initRunData({ code }: BattleBossDescViewVo): void {
     const { model, lb_boss_name, lb_boss_desc, lb_boss_xxx, bottom_img, desc_gp, bg_img, name_gp } = this.ui;
@@ -75,14 +73,13 @@ export class BattleBossDescView extends bind(BaseView, elements) {
 
   override onClose(): void {
     for (const one of this.tweens.splice(0)) one.stop();
-    TimeMgr.Ins.remove(this.timer);
     BattleModule.Ins.dispatchEvent(BattleModuleEventType.BossDescViewClose);
   }
 
   private showOff(): void {
     const { model } = this.ui;
     model.playOnceAction(ROLE_ACTION.GJ, () => model.playAction(ROLE_ACTION.DJ));
-    this.timer = TimeMgr.Ins.callLater(BattleBossDescView.aotuCloseTime / 1000, () => this.close());
+    this.after(BattleBossDescView.aotuCloseTime / 1000, () => this.close());
   }
 
   private playWarnings(): void {

@@ -79,8 +79,7 @@ export class BattleResultView extends bind(BaseView, {
 
   override addEvents(): void {
     const { black_bg_node, btn_statistics, btn_replay, nextBattleBtn, lb_print } = this.ui;
-    black_bg_node.on(NodeEvent.TouchEnd, this.tapAway, this);
-    this.undo(() => black_bg_node.off(NodeEvent.TouchEnd, this.tapAway, this));
+    this.listen(black_bg_node, NodeEvent.TouchEnd, this.tapAway);
     this.listen(BattleModule.Ins, BattleModuleEventType.ForceCloseBattleResultView, () => this.close());
     this.onPress(btn_statistics, this.showStatistics);
     this.onPress(btn_replay, this.onReplay);

@@ -9,7 +9,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FishingGroundDataComponent } from "../component/FishingGroundDataComponent";
@@ -61,8 +60,7 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     // The player's own water in the middle, as far as the path goes.
     const y = depth - NewScrollView.node.height / 2;
     if (y <= 0) return NewScrollView.scrollToTop();
-    const timer = TimeMgr.Ins.callLater(0.1, () => NewScrollView.scrollToOffset({ y }, 0.7));
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.after(0.1, () => NewScrollView.scrollToOffset({ y }, 0.7));
   }
 
   override updateView(): void {

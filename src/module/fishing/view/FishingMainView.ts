@@ -395,8 +395,7 @@ export class FishingMainView extends bind(BaseView, {
     const isNews = num === 1 || color >= Color.EColorTypePurple || (num > NOT_YET_A_RECORD && size >= largest);
     const told = (): void => this._fishingToast(i18n`${name} ${size}厘米`, parseColor(FISH_COLOR_CONFIG[color]!.color));
     if (FishingModule.Ins.hostFishing || !isNews) return told();
-    const timer = TimeMgr.Ins.callLater(LANDING, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.after(LANDING, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
   }
 
   /** What a sale has brought flies to the other shells. */

@@ -11,7 +11,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
@@ -49,8 +48,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
     this.listen(ActivityModule.Ins, [ActivityModuleEventType.DATA_UPDATE, ActivityModuleEventType.INFO_UPDATE], this.updateTimeAdd);
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
-    const timer = TimeMgr.Ins.callInterval(1, () => this.updateTime());
-    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.every(1, () => this.updateTime());
     // What the bowl holds by now is the server's to say.
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
   }

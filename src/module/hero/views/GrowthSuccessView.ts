@@ -10,7 +10,6 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { StarInfo } from "../../common/entites/BaseItemRenderData";
 import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
@@ -130,10 +129,5 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
         this.isClickMaskerToClose = true;
       })
       .start();
-  }
-
-  private after(seconds: number, act: () => void): void {
-    const timer = TimeMgr.Ins.callLater(seconds, act);
-    this.undo(() => TimeMgr.Ins.remove(timer));
   }
 }

@@ -19,7 +19,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -147,11 +146,6 @@ export class HeroGetView extends bind(BaseView, {
       node.y = rest - 40;
       tween(node).delay(0.6 - i * 0.3).to(0.3, { opacity: 255, y: rest }).start();
     });
-  }
-
-  private after(seconds: number, act: () => void): void {
-    const timer = TimeMgr.Ins.callLater(seconds, act);
-    this.undo(() => TimeMgr.Ins.remove(timer));
   }
 }
 
