@@ -19,7 +19,7 @@ import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { entranceOf, isGuard, isInReach, rewardsOn } from "@/rules/maze";
 import { ownRows } from "@/rules/rows";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
-import { CommonTipsAnswer, type CommonTipsData, entitiesText } from "../common/CommonTipsDialog";
+import { askFirst, entitiesText } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { GameHeroItemChangePosComp } from "./GameHeroItemChangePosComp";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
@@ -158,7 +158,7 @@ export class MineClearanceView extends bind(BaseView, {
     const texts = [
       event.desc, event.costs.length && i18n`花费${entitiesText(event.costs)}`, rewards.length && i18n`获得${entitiesText(rewards)}`,
     ];
-    this.ask({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>") }, trigger);
+    askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>") }, trigger);
   }
 
   private goOn(): void {
@@ -166,11 +166,6 @@ export class MineClearanceView extends bind(BaseView, {
     const commonTips = AbyssMazeLO.get(next)
       ? i18n("进入下一层后，存活的狗将会恢复全部生命，本层剩下的东西就拿不到了。")
       : i18n("这里是迷宫的尽头，离开后本期探索就结束了。");
-    this.ask({ commonTips }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
-  }
-
-  private ask(question: CommonTipsData, act: () => unknown): void {
-    const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type === CommonTipsAnswer.Confirm && act());
-    openScreen("CommonTipsDialog", { ...question, clickCB });
+    askFirst(commonTips, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
   }
 }

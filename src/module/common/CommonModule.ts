@@ -22,7 +22,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
 import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, opensByItself } from "./announcements";
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "./CommonTipsDialog";
+import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
 import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
@@ -248,13 +248,11 @@ export class CommonModule extends BaseModule {
 
   // Dialogs
 
-  /** Asks the player, unless they have silenced the question for today: that confirms it. */
   showCommonTip(data: CommonTipsData): void {
-    if (data.cb && data.source && CommonTipsDialog.isSilenced(data.source)) data.clickCB?.({ type: CommonTipsAnswer.Confirm });
-    else openScreen(CommonTipsDialog, data);
+    ask(data);
   }
 
-  /** The same for a sale, with what it gives. */
+  /** Asks the same way about a sale, with what it gives. */
   showCommonSellRewardView(data: SellRewardData): void {
     if (CommonTipsDialog.isSilenced(data.source)) data.clickCB({ type: CommonTipsAnswer.Confirm });
     else openScreen(CommonSellRewardView, data);

@@ -12,7 +12,9 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { RichTextLabelType, RichTextUtils } from "@/extension/utils/RichTextUtils";
 import { bind } from "@/extension/view/ResBase";
+import type { UILayerType } from "@/extension/view/ViewEnums";
 import { CostList } from "./entites/CostList";
+import { openScreen } from "./openScreen";
 
 /** The player's answer. The close button cancels, unless told otherwise. */
 export enum CommonTipsAnswer {
@@ -137,6 +139,19 @@ export class CommonTipsDialog extends bind(BasePanel, {
     this.close();
     clickCB?.({ type });
   }
+}
+
+/** Asks the player, unless they have silenced the question for today: that confirms it. */
+export function ask(question: CommonTipsData, layer?: UILayerType): void {
+  const { cb, source, clickCB } = question;
+  if (cb && source && CommonTipsDialog.isSilenced(source)) clickCB?.({ type: CommonTipsAnswer.Confirm });
+  else openScreen(CommonTipsDialog, question, layer);
+}
+
+/** The same where only a yes leads on. */
+export function askFirst(question: string | Omit<CommonTipsData, "clickCB">, act: () => unknown, layer?: UILayerType): void {
+  const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type === CommonTipsAnswer.Confirm && act());
+  ask({ ...(typeof question === "string" ? { commonTips: question } : question), clickCB }, layer);
 }
 
 /** Icons and amounts, for rich texts. */

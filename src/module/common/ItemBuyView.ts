@@ -4,8 +4,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
-import { CommonModule } from "./CommonModule";
-import { CommonTipsAnswer } from "./CommonTipsDialog";
+import { askFirst } from "./CommonTipsDialog";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 export interface ItemBuyData extends BuyRecord {
@@ -48,12 +47,6 @@ export class ItemBuyView extends BuyPanel<ItemBuyData> {
     this.close();
     if (cost.type !== Entity.EEntityTypeMoney || cost.code !== Currency.EPropertyTypeDiamond) return buyCB(count);
     const { type, code, num = 0 } = this.priceOf(count);
-    CommonModule.Ins.showCommonTip({
-      cost: [[type, code, num]],
-      costTips: i18n("兑换？"),
-      cb: source !== "",
-      source: source || undefined,
-      clickCB: (answer) => answer.type !== CommonTipsAnswer.Cancel && buyCB(count),
-    });
+    askFirst({ cost: [[type, code, num]], costTips: i18n("兑换？"), cb: true, source }, () => buyCB(count));
   }
 }

@@ -14,7 +14,7 @@ import { bind } from "@/extension/view/ResBase";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState, openingCosts } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
@@ -93,15 +93,10 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
 
   onBtnGiveupTap(): void {
     const { level } = this.offer.canInfo;
-    const question: CommonTipsData = {
-      commonTips: i18n("确定要放弃这份料理吗？"),
-      clickCB: ({ type }) => {
-        if (type !== CommonTipsAnswer.Confirm) return;
-        FriendProxy.Ins.GiveUpCanRequest({ level });
-        this.close();
-      },
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst(i18n("确定要放弃这份料理吗？"), () => {
+      FriendProxy.Ins.GiveUpCanRequest({ level });
+      this.close();
+    });
   }
 
   onBtnSpeedUpTap(): void {
@@ -110,15 +105,10 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     if (!known || known.beDisturbFlagDic.length) return askToClean(own, () => this.close());
     const { level } = this.offer.canInfo;
     const cost = openingCosts(this.offer.canInfo, TimerManager.Ins.getServerTime(), ownRows);
-    const question: CommonTipsData = {
-      cost,
-      costTips: i18n("立即享用该料理"),
-      clickCB: ({ type }) => {
-        if (type !== CommonTipsAnswer.Confirm || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
-        FriendProxy.Ins.OpenCanRequest({ level });
-        this.close();
-      },
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst({ cost, costTips: i18n("立即享用该料理") }, () => {
+      if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
+      FriendProxy.Ins.OpenCanRequest({ level });
+      this.close();
+    });
   }
 }

@@ -15,8 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FriendDisturbType_Friend_Enum as Thing } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -156,12 +155,9 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     if (calmTime) return PopMgr.Ins.show(i18n`该家园正遭到破坏，请${TimerManager.Ins.getFormatBySecond3(calmTime)}再来`);
     if (!FriendModule.Ins.isPowerEnough(cost)) return;
     const name = escapeRichText(FriendModule.Ins.homeOwner?.name ?? "");
-    CommonModule.Ins.showCommonTip({
+    askFirst({
       source: "ToCleanTips", cb: true, cost: energy("FriendDisturbUsePower"), costTips: i18n`，对${name}家园进行捣乱吗？`,
-      clickCB({ type }) {
-        if (type === CommonTipsAnswer.Confirm) FriendProxy.Ins.DisturbRequest({ playerId }, [{ playerId }]);
-      },
-    });
+    }, () => FriendProxy.Ins.DisturbRequest({ playerId }, [{ playerId }]));
   }
 
   private clean(): void {

@@ -1,9 +1,8 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { FriendPetModule } from "../friendPet/FriendPetModule";
 import { PlayerModule } from "../player/PlayerModule";
 
@@ -20,14 +19,9 @@ export function askToClean(owner: number, done?: () => void): void {
     customTips: i18n("您的家园遭到Ta人的严重破坏，"),
     costTips: i18n("，进行清理修复家园？\n(家园环境度不满100%时，将会影响料理抢夺！)"),
   };
-  const question: CommonTipsData = {
-    ...(isOwn ? own : { costTips: i18n("帮助其进行清理修复家园？") }),
-    cost: energy("FriendClearHomeUsePower"),
-    clickCB({ type }) {
-      if (type !== CommonTipsAnswer.Confirm) return;
-      FriendProxy.Ins.ClearHomeRequest({ playerId: owner }, [owner]);
-      done?.();
-    },
-  };
-  UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, question);
+  const question = { ...(isOwn ? own : { costTips: i18n("帮助其进行清理修复家园？") }), cost: energy("FriendClearHomeUsePower") };
+  askFirst(question, () => {
+    FriendProxy.Ins.ClearHomeRequest({ playerId: owner }, [owner]);
+    done?.();
+  }, UILayerType.Tooltip);
 }

@@ -20,7 +20,7 @@ import type { CanRecord_Friend_S2C as DishRecord } from "@/proxy/proto/FriendPro
 import type { PetMailInfo_FriendPet_S2C as Letter } from "@/proxy/proto/FriendPetProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { NoticeType } from "../notice/NoticeType";
@@ -166,14 +166,9 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
 
 /** All of a kind go at once. */
 export function askToDelete(kind: Kind, done?: () => void): void {
-  const question: CommonTipsData = {
-    commonTips: i18n("确定要删除全部记录吗？"),
-    clickCB({ type }) {
-      if (type !== CommonTipsAnswer.Confirm) return;
-      if (kind === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: "" });
-      else FriendProxy.Ins.DelCanRecordRequest();
-      done?.();
-    },
-  };
-  openScreen(CommonTipsDialog, question);
+  askFirst(i18n("确定要删除全部记录吗？"), () => {
+    if (kind === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: "" });
+    else FriendProxy.Ins.DelCanRecordRequest();
+    done?.();
+  });
 }

@@ -24,7 +24,7 @@ import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { hourlyGold } from "@/rules/goldHand";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
@@ -275,12 +275,6 @@ export class FriendPetMainPanel extends bind(BasePanel, {
 
   private release(): void {
     const { playerId, name = "" } = this.pet?.baseInfo ?? {};
-    const question: CommonTipsData = {
-      commonTips: i18n`确定要放走${escapeRichText(name)}吗？`,
-      clickCB({ type }) {
-        if (type === CommonTipsAnswer.Confirm) FriendPetProxy.Ins.ReleasePetRequest({ playerId });
-      },
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst(i18n`确定要放走${escapeRichText(name)}吗？`, () => FriendPetProxy.Ins.ReleasePetRequest({ playerId }));
   }
 }

@@ -18,7 +18,7 @@ import {
 } from "@/proxy/proto/GuildProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { deedsTo } from "@/rules/guild";
-import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -121,9 +121,6 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     const { playerId, name = "" } = member?.baseInfo ?? {};
     if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member);
     if (deed !== Deed.TickOut) return void operate(deed, playerId);
-    const clickCB: CommonTipsData["clickCB"] = ({ type }) => {
-      if (type === CommonTipsAnswer.Confirm) operate(deed, playerId);
-    };
-    openScreen("CommonTipsDialog", { commonTips: i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, clickCB } satisfies CommonTipsData);
+    askFirst(i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, () => operate(deed, playerId));
   }
 }

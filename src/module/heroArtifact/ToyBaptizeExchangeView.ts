@@ -18,8 +18,7 @@ import { bind, type Bound } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
-import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { hasEntries } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
@@ -161,12 +160,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   private _onExchangeBtnClick(): void {
     if (this.busy || !this.isReady()) return;
     if (!this.retainNum) return this.ExchangeClick();
-    CommonModule.Ins.showCommonTip({
-      titleLb: i18n("提示"),
-      commonTips: i18n("尚未勾选保留的属性将会在转换之后舍弃，是否继续进行玩具洗练转换的操作"),
-      source: "ToyBaptizeExhange",
-      clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && this.ExchangeClick()),
-    });
+    askFirst(i18n("尚未勾选保留的属性将会在转换之后舍弃，是否继续进行玩具洗练转换的操作"), () => this.ExchangeClick());
   }
 
   private ExchangeClick(): void {

@@ -22,7 +22,7 @@ import type { HeroArtifactBaptizeR_HeroArtifact_S2C as Reply } from "@/proxy/pro
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { openSlots, SLOTS } from "@/rules/toys";
-import { CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -158,8 +158,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private ask(commonTips: string, act: () => void): void {
-    const clickCB: CommonTipsData["clickCB"] = ({ type }) => void (type !== CommonTipsAnswer.Cancel && act());
-    openScreen(CommonTipsDialog, { commonTips, richTextMaxWidth: 420, clickCB });
+    askFirst({ commonTips, richTextMaxWidth: 420 }, act);
   }
 
   /** The quality of the finest entry that would be lost, from orange on. */

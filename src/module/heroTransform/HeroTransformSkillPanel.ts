@@ -20,8 +20,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { isTalentOpen } from "@/rules/heroTransform";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
-import { openScreen } from "../common/openScreen";
+import { askFirst } from "../common/CommonTipsDialog";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
@@ -100,14 +99,9 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
   }
 
   private reset(): void {
-    const question: CommonTipsData = {
-      costTips: i18n("重新选择全部天赋"),
-      cost: this.resetCosts,
-      clickCB: ({ type }) => {
-        if (type === CommonTipsAnswer.Confirm) TransformHeroProxy.Ins.ResetTransformHeroBuffRequest({ uuid: this.heroUuid });
-      },
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst({ costTips: i18n("重新选择全部天赋"), cost: this.resetCosts }, () =>
+      TransformHeroProxy.Ins.ResetTransformHeroBuffRequest({ uuid: this.heroUuid }),
+    );
   }
 }
 
@@ -187,10 +181,6 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   private tap(code: number, state: HeroTransformSkillState): void {
     const { desc = "", name = "" } = SkillBaseLO.get(code) ?? {};
     if (state !== State.CanChoose) return PopMgr.Ins.show(state === State.Lock ? i18n`完成第${this.data.section + 1}阶段后开启：${desc}` : desc);
-    const question: CommonTipsData = {
-      commonTips: i18n`选择天赋「${name}」？${desc}`,
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.data.choose(code, () => this.doUpSectionAnim(code)),
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst(i18n`选择天赋「${name}」？${desc}`, () => this.data.choose(code, () => this.doUpSectionAnim(code)));
   }
 }

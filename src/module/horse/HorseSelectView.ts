@@ -15,8 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
-import { openScreen } from "../common/openScreen";
+import { askFirst } from "../common/CommonTipsDialog";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { HorseModule } from "./HorseModule";
@@ -99,14 +98,9 @@ export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
     } else if (horse.heroUuid === heroUuid) this.ride(0);
     else if (horse.heroUuid) {
       const [other, own] = [horse.heroUuid, heroUuid].map((one) => `<color=#fe5757>${heroOf(one)?.name ?? ""}</color>`);
-      this.ask(i18n`${name}已经被${other}同步，是否解除同步转换到${own}身上`, code);
-    } else if (HorseModule.Ins.getHeroPosHorse(heroUuid)) this.ask(i18n("是否解除当前已同步载具，并且同步该载具"), code);
+      askFirst(i18n`${name}已经被${other}同步，是否解除同步转换到${own}身上`, () => this.ride(code));
+    } else if (HorseModule.Ins.getHeroPosHorse(heroUuid)) askFirst(i18n("是否解除当前已同步载具，并且同步该载具"), () => this.ride(code));
     else this.ride(code);
-  }
-
-  private ask(commonTips: string, code: number): void {
-    const question: CommonTipsData = { commonTips, clickCB: ({ type }) => void (type === CommonTipsAnswer.Confirm && this.ride(code)) };
-    openScreen(CommonTipsDialog, question);
   }
 
   private ride(code: number): void {

@@ -21,8 +21,7 @@ import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto"
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
@@ -166,12 +165,8 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     if (this._isInAnim || this._blockRefresh) return;
     if (!pos) return PopMgr.Ins.show(i18n("请先选择要刻印的词条"));
     if (!itemCode || !EntityDataLoader.Ins.checkEnough([[Entity.EEntityTypeItem, itemCode, 1]], true)) return;
-    CommonModule.Ins.showCommonTip({
-      commonTips: i18n("刻印后，重置将不会返还消耗的材料，请确认是否继续？"),
-      cb: true,
-      source: "MagicalEngraveTips",
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.engrave({ uuid, itemCode, pos }),
-    });
+    const commonTips = i18n("刻印后，重置将不会返还消耗的材料，请确认是否继续？");
+    askFirst({ commonTips, cb: true, source: "MagicalEngraveTips" }, () => this.engrave({ uuid, itemCode, pos }));
   }
 
   private engrave(request: { uuid: string; itemCode: number; pos: number }): void {

@@ -20,8 +20,7 @@ import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto"
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ownRows } from "@/rules/rows";
 import { fed, isMaterial } from "@/rules/treasures";
-import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
@@ -171,12 +170,8 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     this.undo(showOnce(effect, "ui_sjcg", () => (this._isInAnim = false)));
     const { lost } = this._getCurLevelShowInfo();
     if (!lost) return this._callUpLevel(uuidInfo);
-    CommonModule.Ins.showCommonTip({
-      commonTips: i18n`升满级后，经验会溢出并损失${lost}，是否继续升级？`,
-      cb: true,
-      source: "MagicalUpLevelSubView",
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this._callUpLevel(uuidInfo),
-    });
+    const commonTips = i18n`升满级后，经验会溢出并损失${lost}，是否继续升级？`;
+    askFirst({ commonTips, cb: true, source: "MagicalUpLevelSubView" }, () => this._callUpLevel(uuidInfo));
   }
 
   private _callUpLevel(uuidInfo: { uuid: string; num: number }[]): void {

@@ -7,8 +7,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
-import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer, CommonTipsDialog } from "../common/CommonTipsDialog";
+import { ask, askFirst, CommonTipsAnswer, CommonTipsDialog } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { isMoneyOnly, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
 
@@ -37,17 +36,13 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
   const { vouchersCode } = RechargeModule.Ins;
   const item = payingItem(goods);
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
-    return CommonModule.Ins.showCommonTip({
-      cost: [[Entity.EEntityTypeItem, item.code, item.num]],
-      costTips: i18n("进行兑换?"),
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && use(item),
-    });
+    return askFirst({ cost: [[Entity.EEntityTypeItem, item.code, item.num]], costTips: i18n("进行兑换?") }, () => use(item));
   }
   const held = BagModule.Ins.getItemNumByID(vouchersCode);
   if (!takesVouchers() || isMoneyOnly(goods) || (!held && !RechargeModule.Ins.getRechargeInfo().hadVoucher)) return buy();
   const num = priceOf(goods);
   const isEnough = held >= num;
-  CommonModule.Ins.showCommonTip({
+  ask({
     cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? num : held]],
     ...(!isEnough && { customTips: i18n("当前持有") }),
     costTips: isEnough ? i18n("购买商品") : i18n`，还需${num - held}购买当前商品`,

@@ -2,7 +2,6 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { type LanguagePair, WRITTEN, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -15,7 +14,7 @@ import { LanguageType } from "@/extension/language/LanguageType";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { SettingModule } from "./SettingModule";
 
 const RESTART_DELAY = 0.5;
@@ -57,11 +56,7 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
 
   private ask(pair: LanguagePair): void {
     if (isCurrent(pair)) return;
-    const data: CommonTipsData = {
-      commonTips: i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`,
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && change(pair),
-    };
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, data);
+    askFirst(i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`, () => change(pair), UILayerType.Tooltip);
   }
 }
 

@@ -22,8 +22,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
@@ -223,12 +222,8 @@ export class ToyTransformView extends bind(BaseView, {
     } else if (!chosen.size) PopMgr.Ins.show(i18n("请选择突破道具"));
     else if (!target.isTrained(chosen)) target.upSection(chosen);
     else {
-      CommonModule.Ins.showCommonTip({
-        commonTips: i18n("确定消耗已进行过培养的神器作为本次突破消耗吗？【已消耗的神器升级培养材料会100%返还】"),
-        cb: true,
-        source: "MagicalTransformUpSectionTips",
-        clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && target.upSection(chosen),
-      });
+      const commonTips = i18n("确定消耗已进行过培养的神器作为本次突破消耗吗？【已消耗的神器升级培养材料会100%返还】");
+      askFirst({ commonTips, cb: true, source: "MagicalTransformUpSectionTips" }, () => target.upSection(chosen));
     }
   }
 

@@ -12,8 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { CommonModule } from "../../common/CommonModule";
-import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { PlayerModule } from "../../player/PlayerModule";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
@@ -53,13 +52,9 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
   }
 
   private askRecall(code: string): void {
-    CommonModule.Ins.showCommonTip({
-      commonTips: [{ text: "您当前兑换的礼包码为召回码，是否进行召回兑换？\n", style: { size: 28, textColor: "#ffffff" } }],
-      clickCB: ({ type }) => {
-        if (type !== CommonTipsAnswer.Confirm) return;
-        ActivityModule.Ins.doCommonOperation({ code: Act.RegressionConvene, jsonArgs: JSON.stringify({ id: 1, code }) });
-        this.lock();
-      },
+    askFirst(i18n("您当前兑换的礼包码为召回码，是否进行召回兑换？\n"), () => {
+      ActivityModule.Ins.doCommonOperation({ code: Act.RegressionConvene, jsonArgs: JSON.stringify({ id: 1, code }) });
+      this.lock();
     });
   }
 

@@ -18,7 +18,7 @@ import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activi
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
-import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { openScreen } from "../../common/openScreen";
@@ -204,11 +204,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     choose(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
-      if (shown.length > 1) {
-        return CommonModule.Ins.showCommonTip({
-          cost: costs, costTips: i18n("兑换？"), clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && this.buy(row),
-        });
-      }
+      if (shown.length > 1) return askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
         bottom_tips: i18n`剩余兑换次数${left}`,

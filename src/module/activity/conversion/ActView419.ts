@@ -1,7 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -15,7 +14,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { conversion } from "@/rules/activity/conversion";
-import { CommonTipsAnswer, CommonTipsDialog } from "../../common/CommonTipsDialog";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../../hero/EHeroEventType";
 import { HeroModule } from "../../hero/HeroModule";
@@ -115,10 +114,8 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
       return openScreen(ActView419Transfrom, { oldInfo: right, cost, c2s } satisfies PreviewOpen);
     }
     if (!holds(spend)) return PopMgr.Ins.show(i18n("道具不足"));
-    UIMgr.Ins.open(CommonTipsDialog, UILayerType.Tooltip, {
-      commonTips: i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？"),
-      clickCB: ({ type }: { type: CommonTipsAnswer }) => type !== CommonTipsAnswer.Cancel && this.stands && this.lookBack(right),
-    });
+    const warning = i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？");
+    askFirst(warning, () => this.stands && this.lookBack(right), UILayerType.Tooltip);
   }
 
   private convert(pair: Growth): void {

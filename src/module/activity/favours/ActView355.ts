@@ -20,8 +20,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { stateOf } from "@/rules/activity";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
-import { CommonModule } from "../../common/CommonModule";
-import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -171,12 +170,11 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
         giving.node.active = false;
         btn_give.enabled = true;
         if (intimacyOf(this.data, hero) < mostIntimacy(this.config)) return send();
-        CommonModule.Ins.showCommonTip({
+        askFirst({
           cost: [gift],
           costTips: i18n("。此女神亲密度已达最大值，后续无奖励，是否继续赠送物品？"),
           source: "ActView355",
-          clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && send(),
-        });
+        }, send);
       })
       .start();
   }

@@ -24,8 +24,7 @@ import { bind } from "@/extension/view/ResBase";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
-import { CommonModule } from "../../common/CommonModule";
-import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { TaskModule, TaskModuleEventType, type TaskVO } from "../../task/TaskModule";
@@ -82,14 +81,10 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
     if (isDone) return;
     if (!uuid) return PopMgr.Ins.show(i18n("鱼护里还没有合适的鱼"));
-    CommonModule.Ins.showCommonTip({
-      commonTips: i18n`交出一条${FishLO.get(code)?.name ?? ""}完成订单吗？`,
-      cb: true,
-      source: "FishingDailyTaskView",
-      clickCB({ type }) {
-        if (type === CommonTipsAnswer.Confirm) FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: config.code, uuid });
-      },
-    });
+    const commonTips = i18n`交出一条${FishLO.get(code)?.name ?? ""}完成订单吗？`;
+    askFirst({ commonTips, cb: true, source: "FishingDailyTaskView" }, () =>
+      FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: config.code, uuid }),
+    );
   }
 
   private replace(): void {

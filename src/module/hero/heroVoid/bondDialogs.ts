@@ -11,8 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
-import { openScreen } from "../../common/openScreen";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
@@ -89,15 +88,9 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
   }
 
   private ask(): void {
-    const question: CommonTipsData = {
-      costTips: i18n("解除虚空英雄的绑定"),
-      cost: this.cost,
-      clickCB: ({ type }) => {
-        if (type !== CommonTipsAnswer.Confirm) return;
-        HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: this.oldInfo.uuid });
-        this.close();
-      },
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst({ costTips: i18n("解除虚空英雄的绑定"), cost: this.cost }, () => {
+      HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: this.oldInfo.uuid });
+      this.close();
+    });
   }
 }

@@ -10,9 +10,8 @@ import { ReplacementProxy } from "@/proxy/proxy/ReplacementProxy";
 import { times } from "@/rules/costs";
 import { BagModule } from "../../bag/BagModule";
 import { ItemDataLoader } from "../../bag/ItemEntity";
-import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "../../common/CommonTipsDialog";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import { openScreen } from "../../common/openScreen";
 import { CountPanel } from "./CountPanel";
 
 /** Whose they will be is chosen later. */
@@ -54,13 +53,9 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   protected exchange(num: number): void {
     const { chip } = this;
     if (!num || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
-    const question: CommonTipsData = {
-      commonTips: i18n`确定将${num}个碎片转换为红色碎片吗？`,
-      clickCB: ({ type }) => {
-        if (type === CommonTipsAnswer.Confirm) ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }, [() => this.close()]);
-      },
-    };
-    openScreen(CommonTipsDialog, question);
+    askFirst(i18n`确定将${num}个碎片转换为红色碎片吗？`, () =>
+      ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }, [() => this.close()]),
+    );
   }
 }
 
