@@ -175,7 +175,7 @@ export class ChatModule extends BaseModule {
     const entry = new ChatMsgEntry(info);
     this.lists[channelType]!.add(entry);
     const sender = fromPlayer?.playerId;
-    if (channelType === (Channel.EChatChannelTypePrivate as number) && sender !== PlayerModule.Ins.playerInfo?.playerId) {
+    if (channelType === (Channel.EChatChannelTypePrivate as number) && sender !== PlayerModule.Ins.playerId) {
       const index = this.partners.getIndexByFunc(({ playerId }) => playerId === sender);
       const partner = { playerId: sender, dt: sendDt };
       if (index < 0) this.partners.add(partner);
@@ -232,7 +232,7 @@ export class ChatModule extends BaseModule {
 
   /** Who wrote the newest private message that is unread, unless they are blocked; 0 when all are read. */
   get lastUnread(): number {
-    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const own = PlayerModule.Ins.playerId;
     const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
       fromPlayer?.playerId !== own && (this.hasRead.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
     return this.heard(Channel.EChatChannelTypePrivate).findLast(waits)?.info.fromPlayer?.playerId ?? 0;
@@ -240,7 +240,7 @@ export class ChatModule extends BaseModule {
 
   /** Tells the server how far a talk has been read. */
   reportRead(playerId: number, msgId: number): Asked {
-    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const own = PlayerModule.Ins.playerId;
     const request = { channelType: Channel.EChatChannelTypePrivate, chatPlayerId: playerId, playerId: own, msgId };
     return ChatProxy.Ins.ReadMsgRequest(request, [request]);
   }

@@ -99,7 +99,7 @@ export abstract class TalkView extends bind(BaseView, {
   protected onNewMsg(entry: ChatMsgEntry): void {
     if (entry.info.channelType !== (this.channel as number) || !this.talk.includes(entry)) return;
     const { distance } = this;
-    const isOwn = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const isOwn = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerId;
     const stays = !isOwn && distance > NEAR && this.ui.chat_list.dataProvider.length >= FEW;
     const { offsetY } = this.ui.chat_scr;
     this.draw(0);

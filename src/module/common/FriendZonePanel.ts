@@ -74,7 +74,7 @@ export class FriendZonePanel extends bind(BasePanel, { frame: WebView, lb_soon: 
   private readonly players = new Map<number, BaseInfo>();
 
   private get playerIds(): number[] {
-    const { mainPlayerId = PlayerModule.Ins.playerInfo!.playerId!, otherPlayerId } = this.shown;
+    const { mainPlayerId = PlayerModule.Ins.playerId, otherPlayerId } = this.shown;
     return otherPlayerId ? [mainPlayerId, otherPlayerId] : [mainPlayerId];
   }
 

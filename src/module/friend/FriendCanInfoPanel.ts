@@ -41,7 +41,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
   _btn_speedUp: ColorCostBtnComponent,
 }) {
   static override readonly demo = (): DishOffer => ({
-    canInfo: { level: 4, playerId: PlayerModule.Ins.playerInfo?.playerId, openDt: TimerManager.Ins.getServerTime() + 3000 }, ownerId: 121,
+    canInfo: { level: 4, playerId: PlayerModule.Ins.playerId, openDt: TimerManager.Ins.getServerTime() + 3000 }, ownerId: 121,
   });
 
   override skinName = "friend/prefabs/friendCanInfoPanel";
@@ -66,7 +66,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     const { level = 0, playerId, openDt = 0 } = canInfo;
     const row = FriendCansLO.get(level);
     const now = TimerManager.Ins.getServerTime();
-    const isMine = !!playerId && playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const isMine = !!playerId && playerId === PlayerModule.Ins.playerId;
     const isWaiting = dishState(canInfo, now) === DishState.Occupied;
     lb_title.string = i18n(row?.name ?? "");
     img_dish.source = dishPicture(level);
@@ -100,7 +100,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
   }
 
   onBtnSpeedUpTap(): void {
-    const own = PlayerModule.Ins.playerInfo!.playerId!;
+    const own = PlayerModule.Ins.playerId;
     const known = FriendModule.Ins.getMyDisturbInfo();
     if (!known || known.beDisturbFlagDic.length) return askToClean(own, () => this.close());
     const { level } = this.offer.canInfo;

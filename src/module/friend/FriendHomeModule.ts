@@ -16,7 +16,7 @@ export class FriendHomeModule extends BaseModule {
   override readonly moduleId = Module.FriendHome;
 
   override askData(): void {
-    const request = { playerId: PlayerModule.Ins.playerInfo?.playerId };
+    const request = { playerId: PlayerModule.Ins.playerId };
     FriendProxy.Ins.GetDisturbInfoRequest(request, [request]);
     FriendProxy.Ins.GetCanRecordsRequest();
     FriendPetProxy.Ins.GetPetMailListRequest();

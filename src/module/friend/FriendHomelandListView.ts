@@ -72,7 +72,7 @@ export class FriendHomelandListView extends bind(BasePanel, {
   }
 
   _updateHomelandList(): void {
-    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const own = PlayerModule.Ins.playerId;
     const others = FriendModule.Ins.canList.filter(({ playerId }) => playerId !== own);
     this.ui.homeland_list.replaceAll(others.map((canAndFrindInfo) => ({ canAndFrindInfo })));
   }

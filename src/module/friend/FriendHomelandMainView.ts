@@ -45,7 +45,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
   go_home_btn: GameButton,
   btn_gamehall: GameButton,
 }) {
-  static override readonly demo = (): HomeVisit => ({ playerId: PlayerModule.Ins.playerInfo!.playerId! });
+  static override readonly demo = (): HomeVisit => ({ playerId: PlayerModule.Ins.playerId });
   override skinName = "friend/prefabs/friendHomelandMainView";
   override isOpaque = true;
   private params: HomeVisit | undefined;
@@ -65,7 +65,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     this.listen(back_btn, BtnEventType.OnTouchEnd, () => this.close());
     this.listen(neighbour_btn, BtnEventType.OnTouchEnd, () => openScreen("FriendHomelandListView"));
     this.listen(go_home_btn, BtnEventType.OnTouchEnd, () => {
-      const playerId = PlayerModule.Ins.playerInfo?.playerId;
+      const playerId = PlayerModule.Ins.playerId;
       openScreen("FriendHomelandMainView", { ...this.params, playerId, openWay: Way.R2L });
     });
     btn_gamehall.node.active = UnlockMgr.Ins.checkPass(Module.MiniGameMgr).allow;
@@ -80,7 +80,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     const { params, ui } = this;
     if (!params) return;
     const { playerId } = params;
-    ui.go_home_btn.node.active = playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    ui.go_home_btn.node.active = playerId !== PlayerModule.Ins.playerId;
     ui.own_name_lb.string = "";
     for (const part of [ui.dishes, ui.damage, ui.pets]) part.data = params;
     const friend = FriendModule.Ins.getFriend(playerId);
@@ -118,7 +118,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     FriendModule.Ins.homeOwner = owner;
     own_playerHead.setData({ baseInfo: owner });
     own_name_lb.string = name;
-    if (this._isPopWelcome || owner.playerId === PlayerModule.Ins.playerInfo?.playerId) return;
+    if (this._isPopWelcome || owner.playerId === PlayerModule.Ins.playerId) return;
     this._isPopWelcome = true;
     PopMgr.Ins.show(i18n`欢迎进入${name}的家园`);
   }

@@ -84,7 +84,7 @@ export class FriendMainSubView extends bind(BaseView, {
       else PopMgr.Ins.show(i18n("今天的爱心都送完了"));
     });
     this.onPress(_btn_addMe, () => {
-      SDKMgr.Ins.sdk.share({ type: "FriendShare", friendId: PlayerModule.Ins.playerInfo?.playerId });
+      SDKMgr.Ins.sdk.share({ type: "FriendShare", friendId: PlayerModule.Ins.playerId });
       FriendProxy.Ins.FakeFriendShareRequest();
     });
     this.slots.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));

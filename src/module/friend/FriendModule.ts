@@ -64,7 +64,7 @@ export type DamageEvent = FriendEventType.DisturbInfoUpdate | FriendEventType.Di
 export const ENERGY = 30000120;
 
 const idOf = ({ baseInfo }: Friend): number => baseInfo?.playerId ?? 0;
-const own = (): number => PlayerModule.Ins.playerInfo?.playerId ?? 0;
+const own = (): number => PlayerModule.Ins.playerId;
 
 /** Friends, and all that happens in homelands. */
 @MVCRegister

@@ -118,7 +118,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   }
 
   private get isOwn(): boolean {
-    return this.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    return this.playerId === PlayerModule.Ins.playerId;
   }
 
   private updateGift(): void {

@@ -102,7 +102,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   }
 
   private get isOwn(): boolean {
-    return this.data.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
   private get known() {
@@ -162,7 +162,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
 
   private clean(): void {
     const { playerId } = this.data;
-    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const own = PlayerModule.Ins.playerId;
     const culprits = [...(this.known?.beDisturbFlagDic ?? [])].map(([, by]) => by);
     if (!culprits.length || !FriendModule.Ins.isPowerEnough(ConfigMgr.getConstValue("FriendClearHomeUsePower"))) return;
     if (!this.isOwn && culprits.every((by) => by === own)) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));

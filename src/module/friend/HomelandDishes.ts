@@ -79,7 +79,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   private get isOwn(): boolean {
-    return this.data.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
   private get dish(): Dish | undefined {
@@ -101,7 +101,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     const state = dishState(dish, now);
     const { level = 0, playerId, openDt = 0, refreshDt = 0 } = dish ?? {};
     const row = FriendCansLO.get(level);
-    const isMine = !!playerId && playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const isMine = !!playerId && playerId === PlayerModule.Ins.playerId;
     const until = state === DishState.Making ? refreshDt : openDt;
     const isFree = state === DishState.Free;
     left_can.node.active = state !== DishState.None;

@@ -119,7 +119,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   }
 
   private get isOwn(): boolean {
-    return this.data?.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    return this.data?.playerId === PlayerModule.Ins.playerId;
   }
 
   private get master(): BaseInfo_GameDef_S2C | undefined {
@@ -179,7 +179,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     const playerId = pet?.baseInfo?.playerId;
     if (!playerId) return;
     if (this.isOwn) showPlayer(playerId, { blockArrest: false });
-    else if (playerId === PlayerModule.Ins.playerInfo?.playerId) PopMgr.Ins.show(i18n("不能抓捕自己"));
+    else if (playerId === PlayerModule.Ins.playerId) PopMgr.Ins.show(i18n("不能抓捕自己"));
     else if (UnlockMgr.Ins.checkPass(Module.FriendPet, true).allow) openScreen("FriendPetChallengePanel", { playerId });
   }
 }

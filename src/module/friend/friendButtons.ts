@@ -25,6 +25,6 @@ mainButton(BTN_ID.HOMELAND, {
   isOpenFunc: () => isFeatureOpen(Module.FriendHome),
   clickFunc() {
     if (!UnlockMgr.Ins.checkPass(Module.FriendHome, true).allow) return;
-    openScreen("FriendHomelandMainView", { playerId: PlayerModule.Ins.playerInfo?.playerId, openWay: FriendHomelandMainViewOpenWay.None });
+    openScreen("FriendHomelandMainView", { playerId: PlayerModule.Ins.playerId, openWay: FriendHomelandMainViewOpenWay.None });
   },
 });

@@ -15,7 +15,7 @@ export const hasHomeland = ({ riskLayer }: BaseInfo_GameDef_S2C): boolean =>
 type Neighbours = readonly [previous?: number, next?: number];
 
 function around(owner: number, players: readonly (BaseInfo_GameDef_S2C | undefined)[]): Neighbours {
-  const others = players.filter((player) => player && player.playerId !== PlayerModule.Ins.playerInfo?.playerId) as BaseInfo_GameDef_S2C[];
+  const others = players.filter((player) => player && player.playerId !== PlayerModule.Ins.playerId) as BaseInfo_GameDef_S2C[];
   const place = others.findIndex(({ playerId }) => playerId === owner);
   if (place < 0) return [];
   return [others.slice(0, place).findLast(hasHomeland)?.playerId, others.slice(place + 1).find(hasHomeland)?.playerId];

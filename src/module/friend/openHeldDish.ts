@@ -9,7 +9,7 @@ import { FriendModule } from "./FriendModule";
 export function openHeldDish(place: number): void {
   const canInfo = FriendModule.Ins.selfCans[place]?.canInfo;
   if (!canInfo) return openScreen("FriendHomelandListView");
-  const ownerId = PlayerModule.Ins.playerInfo!.playerId!;
+  const ownerId = PlayerModule.Ins.playerId;
   const { level, openDt = 0 } = canInfo;
   if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId });
   if (FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0) FriendProxy.Ins.OpenCanRequest({ level }, []);

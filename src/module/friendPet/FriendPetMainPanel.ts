@@ -122,7 +122,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   todayRewardNum: GameLabel,
 }) {
   static override readonly demo = (): Household => ({
-    playerId: PlayerModule.Ins.playerInfo!.playerId!, petInfos: FriendPetModule.Ins.petInfos, isOwn: true,
+    playerId: PlayerModule.Ins.playerId, petInfos: FriendPetModule.Ins.petInfos, isOwn: true,
   });
 
   override skinName = "friendPet/prefabs/friendPetMainPanel";
@@ -194,7 +194,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     ui.masterGroup.active = ui.tribute.active = !!master;
     ui.noMasterTips.active = !master;
     ui.rebelBtn.node.active = params.isOwn && !!master;
-    const own = [PlayerModule.Ins.playerInfo?.playerId, ...[...FriendPetModule.Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId)];
+    const own = [PlayerModule.Ins.playerId, ...[...FriendPetModule.Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId)];
     ui.btn_conquer.node.active = !params.isOwn && !!master && !own.includes(master.playerId);
     if (!master) return;
     ui.master_playerHead_mask.setData({ baseInfo: master });
@@ -232,7 +232,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     const { baseInfo = {} } = pet ?? {};
     ui.topWorkInfoGroup.active = ui.readBtn.node.active = ui.pet_model.node.active = !!pet;
     ui.releaseBtn.node.active = isOwn && !!pet;
-    ui.robBtn.node.active = !isOwn && !!pet && baseInfo.playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    ui.robBtn.node.active = !isOwn && !!pet && baseInfo.playerId !== PlayerModule.Ins.playerId;
     ui.arrestBtn.node.active = isOwn && !pet;
     ui.arrestTips.active = !pet;
     const scene = pet ?? {};

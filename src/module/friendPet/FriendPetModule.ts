@@ -30,7 +30,7 @@ import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
 import { type Pet, PetScenes } from "./PetScenes";
 
-const own = (): number => PlayerModule.Ins.playerInfo?.playerId ?? 0;
+const own = (): number => PlayerModule.Ins.playerId;
 
 /** Players who work for others: whom the player has caught, and whose the player is. */
 @MVCRegister

@@ -31,7 +31,7 @@ export const FriendPetUtil = {
 
   /** As whom the player reads a letter. */
   getMailIdentity(letter: Letter): Role {
-    const own = PlayerModule.Ins.playerInfo?.playerId;
+    const own = PlayerModule.Ins.playerId;
     const role = ([Role.Pet, Role.Master, Role.OtherMaster] as const).find((one) => letter[PARTIES[one]]?.playerId === own);
     return role ?? Role.None;
   },

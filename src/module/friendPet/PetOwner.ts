@@ -64,7 +64,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   }
 
   private get isOwn(): boolean {
-    return this.data.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
   private show({ identity, publicPlayer, gives }: MasterInfo_PlayerInfo_S2C = {}): void {

@@ -8,7 +8,7 @@ import { PlayerModule } from "../player/PlayerModule";
 
 export const expiryOf = ({ dt = 0 }: DishRecord): number => dt && dt + (ConfigMgr.getConstJson<number>("FriendCanRecordExpire") ?? 604800);
 
-const own = (): number | undefined => PlayerModule.Ins.playerInfo?.playerId;
+const own = (): number => PlayerModule.Ins.playerId;
 
 /** The side that the player didn't stand on. */
 export const isDefender = ({ bBaseInfo }: DishRecord): boolean => bBaseInfo?.playerId === own();

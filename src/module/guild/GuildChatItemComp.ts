@@ -75,7 +75,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     if (entry === this.drawn) return;
     this.drawn = entry;
     const { playerHead_node, player_name_lb, player_tittle, content_bg, content_lb, touchArea, btn_gp, btn_block } = this.ui;
-    const isOwn = this.sender.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const isOwn = this.sender.playerId === PlayerModule.Ins.playerId;
     const side = isOwn ? 1 : -1;
     const at = (fromEdge: number): number => side * (this.node.width / 2 - fromEdge);
     const anchor = isOwn ? 1 : 0;
@@ -107,7 +107,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   private showTranslated(bubble: { x: number; width: number; height: number }): number {
     const { content_bg, btn_translate, translate_bg, translate_lb } = this.ui;
     const { translated, info } = this.data;
-    const isOwn = this.sender.playerId === PlayerModule.Ins.playerInfo?.playerId;
+    const isOwn = this.sender.playerId === PlayerModule.Ins.playerId;
     const { y } = content_bg.node;
     // News are written in the player's language, and their content is no text.
     const isForeign = !isOwn && !!info.content && !info.broadcastId;

@@ -117,7 +117,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const boss = _module.isLastBossKilled ? GuildTranscriptLO.store.getValues().getArray().at(-1)! : _module.getCurBossCfg;
     if (!boss) return;
     _module.getGuildTranscriptBossInfoById(boss.id, (info) => {
-      const own = PlayerModule.Ins.playerInfo?.playerId;
+      const own = PlayerModule.Ins.playerId;
       const curSelfRank = 1 + Array.from(info?.killInfo ?? []).findIndex(({ baseInfo }) => baseInfo?.playerId === own);
       const rows = GuildTranscriptRankingLO.store.getValues().getArray().filter(({ sectionId }) => sectionId === info?.sectionId);
       const rewardData = rows.map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));

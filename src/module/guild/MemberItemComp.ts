@@ -33,6 +33,6 @@ export class MemberItemComp extends bind(GuildPlayerRow, {
     offcial_img.source = POSTS[position]?.icon ?? "";
     offcial_img.node.active = position in POSTS;
     offcial_lb.string = i18n(POSTS[position]?.name ?? "");
-    openOperationBtn.node.active = own > Post.EGuildPositionTypeOridinary && baseInfo.playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    openOperationBtn.node.active = own > Post.EGuildPositionTypeOridinary && baseInfo.playerId !== PlayerModule.Ins.playerId;
   }
 }

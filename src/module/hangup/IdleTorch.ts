@@ -62,7 +62,7 @@ export abstract class IdleTorch extends BaseModule {
   protected makeTorch(): BattleEntityData {
     return torchEntity({
       battleType: BATTLE,
-      playerId: PlayerModule.Ins.playerInfo?.playerId ?? 0,
+      playerId: PlayerModule.Ins.playerId,
       code: this.torochEnableCode,
       attack: SummonerModule.Ins.clickAttack,
       endTime: this.challengeInfo?.turretList?.endDt ?? 0,

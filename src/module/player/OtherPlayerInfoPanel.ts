@@ -40,7 +40,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   btn_visit: CommonButtonComponent,
   petOwner: PetOwner,
 }) {
-  static override readonly demo = (): OtherPlayerData => ({ playerId: PlayerModule.Ins.playerInfo!.playerId! });
+  static override readonly demo = (): OtherPlayerData => ({ playerId: PlayerModule.Ins.playerId });
   override skinName = "player/prefabs/otherPlayerInfoPanel";
   private playerId = 0;
   private terms: CardTerms = {};
@@ -57,7 +57,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
       this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);
     });
     this.onPress(this.ui.btn_zone, () => {
-      const data = { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId, otherPlayerId: this.playerId };
+      const data = { mainPlayerId: PlayerModule.Ins.playerId, otherPlayerId: this.playerId };
       openScreen("FriendZonePanel", data, UILayerType.Post);
     });
     this.onPress(this.ui.btn_chat, this.chat);
@@ -77,7 +77,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     Object.assign(this, { playerId, terms, baseData: undefined });
     this.showBlocked();
     const { btn_chat, btn_black, btn_zone, btn_friend, btn_fight, btn_visit } = this.ui;
-    const isOther = playerId !== PlayerModule.Ins.playerInfo?.playerId;
+    const isOther = playerId !== PlayerModule.Ins.playerId;
     btn_chat.node.active = btn_black.node.active = isOther && UnlockMgr.Ins.checkPass(Module.PersonalMail).allow;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_friend.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Friend).allow;

@@ -78,7 +78,7 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   /** The server has taken the player's own picture away. */
   private onPushAvatarPPushHandler(): void {
     const { baseInfo } = this.data ?? {};
-    if (!baseInfo || this.playerId !== PlayerModule.Ins.playerInfo?.playerId) return;
+    if (!baseInfo || this.playerId !== PlayerModule.Ins.playerId) return;
     baseInfo.avatar = "";
     this.draw();
   }

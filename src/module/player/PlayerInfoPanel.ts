@@ -57,7 +57,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.onPress(this.ui.btn_code, () => openScreen("ActView14"));
     this.onPress(btn_phone, () => openScreen("BindPhonePanel"));
     this.onPress(btn_zone, () => {
-      openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerInfo?.playerId }, UILayerType.Post);
+      openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerId }, UILayerType.Post);
     });
     this.onPress(btn_collect, () => {
       SDKMgr.Ins.sdk.cmd({ type: CmdType.Collect });

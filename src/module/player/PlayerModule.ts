@@ -116,6 +116,11 @@ export class PlayerModule extends BaseModule {
     (reply, values) => this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values),
   );
 
+  /** The player's own; 0 before the login. */
+  get playerId(): number {
+    return this.playerInfo?.playerId ?? 0;
+  }
+
   override askData(): void {
     if (SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, "")) PlayerInfoProxy.Ins.GetBindPhoneCheckInfoRequest({});
     PlayerInfoProxy.Ins.GetQuestionnaireInfoRequest();

@@ -10,6 +10,6 @@ export interface CardTerms {
 
 /** Opens a player's card, the own one too. */
 export function showPlayer(playerId: number, terms?: CardTerms): void {
-  const isOwn = playerId === PlayerModule.Ins.playerInfo?.playerId;
+  const isOwn = playerId === PlayerModule.Ins.playerId;
   JumpMgr.Ins.jumpTo(isOwn ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, ...terms });
 }

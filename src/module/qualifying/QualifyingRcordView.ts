@@ -19,7 +19,7 @@ export class QualifyingRcordViewItem extends DuelRow {
     super.setData(row);
     const { battleUuid = "", battleDt = 0, result = 0, attackBaseInfo, attackKeyStr, defenceBaseInfo, defenceKeyStr } = row.record;
     const sides = [{ info: attackBaseInfo, text: levelName(attackKeyStr) }, { info: defenceBaseInfo, text: levelName(defenceKeyStr) }];
-    if (attackBaseInfo?.playerId !== PlayerModule.Ins.playerInfo?.playerId) sides.reverse();
+    if (attackBaseInfo?.playerId !== PlayerModule.Ins.playerId) sides.reverse();
     const [left, right] = sides;
     this.tell({ battleType: BattleType.EBattleTypeQualifying, battleUuid, battleDt, result, left: left!, right: right! });
   }

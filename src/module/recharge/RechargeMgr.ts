@@ -36,7 +36,7 @@ export class RechargeMgr extends BaseLog {
   getGoodList(): void {
     TimeMgr.Ins.remove(this.listTimer);
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
-    const playerId = PlayerModule.Ins.playerInfo?.playerId ?? "";
+    const playerId = PlayerModule.Ins.playerId || "";
     askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
       const goods = readJson(text);
       if (Array.isArray(goods)) RechargeModule.Ins.goodList = goods as RechargeGoods[];
@@ -141,7 +141,7 @@ export class RechargeMgr extends BaseLog {
     if (!purchaseInfo || !url) return;
     const { orderID, itemId, serverId, itemPrice, code } = purchaseInfo;
     const params = new Dictionary<string, string>();
-    const order = { action: "test_pay", order_id: orderID, product_id: itemId, playerID: PlayerModule.Ins.playerInfo?.playerId ?? "" };
+    const order = { action: "test_pay", order_id: orderID, product_id: itemId, playerID: PlayerModule.Ins.playerId || "" };
     const record = { ...order, server_id: serverId, money: itemPrice, os_code: osCode, platform, code };
     for (const [key, value] of Object.entries(record)) params.add(key, String(value));
     params.add("sign", GameHttp.calSign(params));

@@ -22,7 +22,7 @@ const NOTHING_LEFT = 11500;
 /** The homeland has been disturbed just now. */
 const TOO_SOON = 11629;
 
-const own = (): number => PlayerModule.Ins.playerInfo?.playerId ?? 0;
+const own = (): number => PlayerModule.Ins.playerId;
 const number = (name: string): number => commandsOf(FriendProto).find((command) => command.name === name)!.number;
 
 /** Whose homeland a reply is about. One that comes too late brings no request. */

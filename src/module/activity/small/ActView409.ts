@@ -29,7 +29,7 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   btn_go: CommonButtonComponent,
 }) {
   private get page(): string | undefined {
-    return pageFor((this.config as Settings).t_const?.url, PlayerModule.Ins.playerInfo?.playerId ?? 0);
+    return pageFor((this.config as Settings).t_const?.url, PlayerModule.Ins.playerId);
   }
 
   override addEvents(): void {

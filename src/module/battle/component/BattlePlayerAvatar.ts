@@ -64,7 +64,7 @@ export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined
   /** The server took the player's own picture away. */
   private onAvatarGone(): void {
     const { data } = this;
-    if (!data || data.playerId !== PlayerModule.Ins.playerInfo?.playerId) return;
+    if (!data || data.playerId !== PlayerModule.Ins.playerId) return;
     data.avatar = avatarPath();
     this.draw();
   }

@@ -44,7 +44,7 @@ export const BattleUtils = {
 
   /** The player sees himself on the left, also when he was attacked. */
   isBattleCampPosChanged(battle: BattleVo): boolean {
-    const me = PlayerModule.Ins.playerInfo?.playerId;
+    const me = PlayerModule.Ins.playerId;
     const [attacker, defender] = battle.teams;
     return !!me && attacker?.baseInfo?.playerId !== me && defender?.baseInfo?.playerId === me;
   },

@@ -56,7 +56,7 @@ export class HangupOfflineAddFriendItem extends bind(BaseComponent<HangupOffline
   }
 
   private onPushAvatarPPushHandler(): void {
-    if (this.data?.pid === PlayerModule.Ins.playerInfo?.playerId) this.data = { ...this.data, icon: avatarPath() };
+    if (this.data?.pid === PlayerModule.Ins.playerId) this.data = { ...this.data, icon: avatarPath() };
   }
 }
 
@@ -87,6 +87,6 @@ export class HangupOfflineAddFriendView extends bind(BasePanel, {
   }
 
   private share(): void {
-    SDKMgr.Ins.sdk.share({ type: "HangUpBind", friendId: PlayerModule.Ins.playerInfo?.playerId });
+    SDKMgr.Ins.sdk.share({ type: "HangUpBind", friendId: PlayerModule.Ins.playerId });
   }
 }

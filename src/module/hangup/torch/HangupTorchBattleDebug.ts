@@ -44,7 +44,7 @@ export class HangupTorchBattleDebug extends BaseComponent {
   private createCamp1(): BattleEntityData {
     return fighter(TORCH, Camp.Left, {
       entityType: BattleEntityType.TORCH,
-      playerId: PlayerModule.Ins.playerInfo?.playerId ?? 0,
+      playerId: PlayerModule.Ins.playerId,
       code: HangUpModule.Ins.torochEnableCode,
       dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
       emoji: HangUpModule.Ins.hangupInfo?.emoji ?? 0,
