@@ -73,3 +73,6 @@ export const NumberFormatUtils = {
     return text.replace(/零$/, "").replace(/^一十/, "十");
   },
 };
+
+/** How strong somebody is, as their card or row tells it. */
+export const powerText = (fightCap?: number): string => i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCap);

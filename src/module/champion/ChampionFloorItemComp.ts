@@ -2,7 +2,7 @@ import type { ChampionLO } from "@/config/arena";
 import { CreepLO } from "@/config/battle";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
@@ -84,7 +84,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     const images = isPassed ? ["pt_img_yitonguan1", "pt_img_yitonguan2"] : ["pt_img_weitongguan", "pt_img_weitongguan2"];
     floorIcon.source = `champion/new_ui/mainView/${images[id % 2]}`;
     titleName.string = name;
-    fightNum.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCapacity);
+    fightNum.string = powerText(fightCapacity);
     fightNum.node.color = isPassed ? 0xdddddd : 0xffe747;
     previewBtn.node.color = isPassed ? PASSED : WAITS;
     passGp.active = isPassed;

@@ -1,13 +1,12 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ChampionLO } from "@/config/arena";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
@@ -37,7 +36,7 @@ export class ChampionPassInfoItemComp extends bind(PlayerRow, { rank_img: GameSp
     super.setData(place);
     const { rank, pass } = place;
     this.ui.rank_img.source = medalOf(rank);
-    this.tell(pass.baseInfo ?? {}, i18n("战力：") + NumberFormatUtils.formatNumStyle1(pass.fightCap));
+    this.tell(pass.baseInfo ?? {}, powerText(pass.fightCap));
   }
 }
 

@@ -1,7 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -42,7 +42,7 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
     const away = offlineTime ? TimerManager.Ins.getServerTime() - offlineTime : 0;
     playerName.string = name;
     playerOnline.string = away > 0 ? TimerManager.Ins.getFormatBySecond2(away) : i18n("在线");
-    playerFightCap.string = i18n("战力:") + NumberFormatUtils.formatNumStyle1(fightCap);
+    playerFightCap.string = powerText(fightCap);
     playerHangup.string = i18n("关卡:") + riskLayer;
   }
 }

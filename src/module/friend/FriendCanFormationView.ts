@@ -1,6 +1,6 @@
 import { FriendCansLO } from "@/config/friend";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
@@ -100,14 +100,14 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
       },
     });
     board.setModelFlipX(true);
-    _lb_rightFightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo?.fightCap ?? 0);
+    _lb_rightFightCap.string = powerText(baseInfo?.fightCap);
   }
 
   protected override updateHeroList(): void {
     super.updateHeroList();
     const { formation } = this.ui.formation.getCurFormationState();
     const power = [...formation].reduce((sum, [, uuid]) => sum + (HeroModule.Ins.getHero(uuid)?.fightCap ?? 0), 0);
-    this.ui._lb_leftFightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(power);
+    this.ui._lb_leftFightCap.string = powerText(power);
   }
 
   /** The line-up stays for later fights of this level; the dish is asked for once it has been saved. */

@@ -1,5 +1,5 @@
 import { UIMgr } from "@/core/manager/UIMgr";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -54,7 +54,7 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
 
   private show(owner: BaseInfo_GameDef_S2C | undefined): void {
     this.owner = owner;
-    this.tell(owner ?? {}, owner && i18n("战力：") + NumberFormatUtils.formatNumStyle1(owner.fightCap ?? 0));
+    this.tell(owner ?? {}, owner && powerText(owner.fightCap));
   }
 }
 

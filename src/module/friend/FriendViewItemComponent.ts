@@ -3,7 +3,7 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -83,7 +83,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const { baseInfo = {} } = this.row.vo;
     const { fightCap = 0, riskLayer = 0, offlineTime = 0 } = baseInfo;
     const isRequest = this.row.viewType === FriendViewType.Request;
-    this.tell(baseInfo, isRequest ? i18n("关卡:") + riskLayer : i18n("战力:") + NumberFormatUtils.formatNumStyle1(fightCap));
+    this.tell(baseInfo, isRequest ? i18n("关卡:") + riskLayer : powerText(fightCap));
     const away = offlineTime && !this.isOwn ? TimerManager.Ins.getServerTime() - offlineTime : 0;
     const { lb_online } = this.ui;
     lb_online.string = TimerManager.Ins.getTimeLeftDescBySecond(Math.max(away, 0));

@@ -1,6 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -29,7 +29,7 @@ export class FriendPetArrestPanelItem extends bind(PlayerRow, { identity_lb: Gam
   override setData(prey: Prey): void {
     super.setData(prey);
     const { baseInfo = {}, identity = Identity.Tourist } = prey;
-    this.tell(baseInfo, i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo.fightCap ?? 0));
+    this.tell(baseInfo, powerText(baseInfo.fightCap));
     this.ui.identity_lb.string = i18n(IDENTITIES[identity as Identity]);
   }
 }

@@ -6,7 +6,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { escapeRichText } from "@/engine/richText";
@@ -199,7 +199,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     if (!master) return;
     ui.master_playerHead_mask.setData({ baseInfo: master });
     ui.masterName.string = master.name ?? "";
-    ui.masterFight.string = i18n("战力:") + NumberFormatUtils.formatNumStyle1(master.fightCap ?? 0);
+    ui.masterFight.string = powerText(master.fightCap);
     ui.upRewardNum.string = "0";
     this.askWork(params.playerId);
   }

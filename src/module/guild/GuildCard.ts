@@ -1,11 +1,10 @@
 import { GuildLevelUpgradeLO } from "@/config/guild";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 
@@ -29,7 +28,7 @@ export class GuildCard extends bind(BaseComponent<Guild>, {
     avatarIconImg.source = guild.avatar ? ResPathUtils.getShuzhiPath(guild.avatar) : "";
     guildName.string = guild.name ?? "";
     guildLevel.string = `Lv.${guild.level ?? 1}`;
-    fightCap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(guild.fightCap ?? 0);
+    fightCap.string = powerText(guild.fightCap);
     memberNum.string = `${guild.num ?? 0}/${placesOf(guild)}`;
   }
 }

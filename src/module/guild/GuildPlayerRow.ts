@@ -1,5 +1,5 @@
 import { TimerManager } from "@/core/manager/TimerManager";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -20,7 +20,7 @@ function presence(offlineTime: number): string {
 @RefClass
 export class GuildPlayerRow extends bind(PlayerRow, { playerStateLb: GameLabel }) {
   protected override tell(baseInfo: BaseInfo_GameDef_S2C): void {
-    super.tell(baseInfo, i18n("战力：") + NumberFormatUtils.formatNumStyle1(baseInfo.fightCap ?? 0));
+    super.tell(baseInfo, powerText(baseInfo.fightCap));
     const { playerStateLb } = this.ui;
     playerStateLb.string = presence(baseInfo.offlineTime ?? 0);
     playerStateLb.node.color = baseInfo.offlineTime ? AWAY : HERE;

@@ -1,7 +1,7 @@
 import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { PlayerHead } from "@/component/ui/item/PlayerHead";
 import { PerformType } from "@/core/constant/ClientEnum";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -14,7 +14,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { i18n } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { bind } from "@/extension/view/ResBase";
@@ -143,7 +142,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     const { name = "", fightCap = 0 } = PlayerModule.Ins.playerInfo ?? {};
     playerHead.data = PlayerModule.Ins.playerInfo ?? {};
     playerName.string = name;
-    lb_fightcap.string = i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCap);
+    lb_fightcap.string = powerText(fightCap);
   }
 
   private showSection(): void {

@@ -1,7 +1,7 @@
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import { avatarPath } from "@/core/utils/avatarPath";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
@@ -71,7 +71,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     ui.lb_serverName.node.width = role ? 212 : 410;
     ui.playerHeadNode.active = !!role;
     if (!role) return;
-    ui.playerFightCap.string = `${i18n("战力:")}${NumberFormatUtils.formatNumStyle1(role.power)}`;
+    ui.playerFightCap.string = powerText(role.power);
     ui.lb_roleName.string = role.name;
     ui.playerAvatar.source = avatarPath(role.head);
   }

@@ -3,7 +3,7 @@ import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ArenaRewardsLO } from "@/config/arena";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -84,7 +84,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     const { _myRank, _myFight, _myScore, _resourceBar } = this.ui;
     const { rank = 0, grade = 0 } = this.arena.info ?? {};
     _myRank.string = i18n`我的排名：${rank}`;
-    _myFight.string = i18n`战力：${NumberFormatUtils.formatNumStyle1(PlayerModule.Ins.playerInfo?.fightCap)}`;
+    _myFight.string = powerText(PlayerModule.Ins.playerInfo?.fightCap);
     _myScore.string = String(grade);
     this.ui.lb_zone.string = this.title;
     const ticket = [Entity.EEntityTypeItem, TICKET] as const;

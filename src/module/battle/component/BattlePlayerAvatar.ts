@@ -1,12 +1,11 @@
 import type { ListView } from "@/component/ui/list/ListView";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { avatarPath } from "@/core/utils/avatarPath";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
-import { i18n } from "@/extension/language/i18n";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
@@ -56,7 +55,7 @@ export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined
     }
     if (curHpNum) curHpNum.string = BattleUtils.dealNumDisplay(sumHp);
     if (fightBg) fightBg.node.active = fightCap > 0;
-    if (fightNum) fightNum.string = fightCap > 0 ? i18n("战力：") + NumberFormatUtils.formatNumStyle1(fightCap) : "";
+    if (fightNum) fightNum.string = fightCap > 0 ? powerText(fightCap) : "";
     if (fightFlag) fightFlag.source = `champion/ui/fight/${camp === Side.EBattleSideAttack ? "pata_img_qizihong" : "pata_img_qizilan"}`;
     if (teamNode && menberList.length) teamNode.dataProvider = menberList;
   }
