@@ -139,14 +139,16 @@ export class ActEntranceView extends bind(BaseView, {
     const { items } = this;
     if (!this.lists(this.curActCode)) {
       const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id) && !ActivityConfig.Ins.isPanel(id));
-      const next = open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
+      const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
+      const next = neighbour ?? open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
       if (!next) {
         PopMgr.Ins.show(i18n("活动已结束"));
         return this.close();
       }
       this.turnTo(next.id);
     }
-    const { _list_topItems } = this.ui;
+    const { _list_topItems, tabBar } = this.ui;
+    if (this.tabs.length !== tabBar.data.length) this.showTabs();
     _list_topItems.select(items.findIndex(({ id }) => shareOnePlace(id, this.curActCode)), true, true);
     _list_topItems.replaceAll(items);
   }

@@ -52,15 +52,22 @@ test("activities that settings put together share a place, with a tab each", asy
   const info = ActivityModule.Ins.getInfo(Act.DailySignIn)!;
   const [[type, code, num], ...others] = info.config;
   const together = [type, code, num, null, null, [Act.DailySignIn, Act.WholeLifeCard]];
-  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([together, ...others]) });
+  const run = (endDt: number): void =>
+    ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([together, ...others]), endDt });
+  run(0);
   ActivityModule.Ins.openViewByCode(Act.WholeLifeCard);
   const window = (): ActEntranceView => UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!;
   const row = (): number[] => window().ui._list_topItems.dataProvider.map((look) => (look as { id: number }).id);
   await onScreen("ActEntranceView");
   expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, false]);
+  const hasTabs = (endDt: number): boolean => {
+    run(endDt);
+    return window().ui.tabBar.node.active;
+  };
+  expect([hasTabs(1), hasTabs(0)]).toEqual([false, true]);
   window().tabBarTapFunc(0);
   await until(() => hit("第2天"));
   // Once the first one is over, another stands for them.
-  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([together, ...others]), endDt: 1 });
-  expect([window().curActCode === info.code, row().includes(Act.WholeLifeCard)]).toEqual([false, true]);
+  run(1);
+  expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, true]);
 });
