@@ -1,5 +1,5 @@
 // The page battle.html: tries skills without login or server; with ?stage, heroes against a stage.
-import "./game";
+import "./screens";
 import { ConfigParser } from "./config/parser/ConfigParser";
 import { PreloadConfigParser } from "./config/parser/PreloadConfigParser";
 import { ResPathUtils } from "./core/utils/ResPathUtils";

@@ -32,14 +32,15 @@ import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "./proxy/proto/LoginG
 import { ProxyLauncher } from "./proxy/ProxyLauncher";
 import { ProxyErrorParser } from "./core/manager/ProxyErrorParser";
 
-/** Every class that is found by name: widgets, screens, saved records, jump targets. */
+/** What is found by name or registers itself: the main screen with all widgets, and of each feature what works without its screens. */
 import.meta.glob(
   [
     "./engine/components/*.ts",
-    "./module/**/*.ts",
     "./component/**/*.ts",
     "./core/{render,view}/**/*.ts",
     "./extension/{components,game,view}/**/*.ts",
+    "./module/{activity,battle,common,guide,hangup,main,story}/**/*.ts",
+    "./module/**/{[a-z]*,*Module,*Entit*}.ts",
   ],
   { eager: true },
 );

@@ -1,44 +1,4 @@
-import { UIMgr } from "./core/manager/UIMgr";
-import { PopMgr } from "./core/popMessage/PopMgr";
-import { startHost } from "./engine/render/host";
-import { i18n } from "./extension/language/i18n";
-import { UIEventType } from "./extension/view/ViewEnums";
-import { LoginMgr } from "./module/login/LoginMgr";
-import { LoginView } from "./module/login/LoginView";
-import { Main } from "./module/login/Main";
-import type { Host } from "./platform/host";
+// The page's first lines: small, so that they are hardly ever lost, they bring the login screen, which brings the game.
+import { bring } from "./platform/bring";
 
-const page = globalThis as Host;
-// The game's code comes while the player looks at the login screen.
-page.loadMain ??= (done) => {
-  // A browser doesn't try a failed import again within the same page.
-  const reload = (): void => {
-    if (LoginMgr.Ins.isEntering) PopMgr.Ins.show(i18n("游戏加载失败，即将重试"));
-    setTimeout(comeBack, 3000);
-  };
-  import("./game").then(({ start }) => {
-    start();
-    done();
-  }, reload);
-};
-await startHost(document.body).catch((error: unknown) => {
-  document.body.classList.add("drawn");
-  document.querySelector("p")!.hidden = false;
-  throw error;
-});
-Main.boot();
-UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
-if (!page.agent) void comeBack();
-
-/** Loads the page anew once its server is there. */
-async function comeBack(): Promise<void> {
-  const reply = await fetch("/agent.js").catch(() => undefined);
-  if (reply?.ok) location.reload();
-  else setTimeout(comeBack, 3000);
-}
-
-// For those who look from outside, such as the browser test: which screens stand, and whether the start button does.
-setInterval(() => {
-  const start = UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [];
-  document.body.dataset.screens = [...UIMgr.Ins.shownNames, ...start].join(" ");
-}, 100);
+void bring(() => import("./login")).then(({ start }) => start());

@@ -1,6 +1,6 @@
 import { readdirSync } from "node:fs";
 import { expect, test } from "vitest";
-import "@/game";
+import "@/screens";
 import { Bundle } from "@/engine/Bundle";
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";

@@ -74,3 +74,20 @@ test("the built game leads from the page to the main screen and its menu, over a
   expect(Object.keys(server.world.accounts)).toEqual(accounts);
   expect(faults).toEqual([]);
 }, 120_000);
+
+test("each part of the code that is lost once is fetched again", async () => {
+  const page = await context.newPage();
+  const lost = new Set<string>();
+  await page.route(/\/code\/(login|game|screens)/, (route) => {
+    const url = route.request().url();
+    if (lost.has(url)) return route.continue();
+    lost.add(url);
+    return route.abort();
+  });
+  await page.goto(server.url);
+  await enter(page);
+  await sees(page, "MainView");
+  await page.mouse.click(BAG.x, BAG.y);
+  await sees(page, "BagView");
+  expect(lost.size).toBe(3);
+}, 120_000);

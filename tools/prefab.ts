@@ -18,7 +18,7 @@ const COMMON = "resources/prefabs/common";
 const GAP = 16;
 
 export default async function prefab([name = "", ...cells]: string[]): Promise<void> {
-  await import("@/game");
+  await import("@/screens");
   const find = (one: string): new () => object => {
     const found = ClassUtils.getClass<object>(one);
     if (!found) throw new Advice(`no class is named ${one}`);

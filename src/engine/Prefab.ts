@@ -1,4 +1,5 @@
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { port } from "@/extension/basecore/port";
 import { State } from "@/extension/basecore/state";
 import { Asset, fetchTexture, SpriteFrame } from "./assets";
 import { assetReader, type AssetType, Bundle } from "./Bundle";
@@ -237,6 +238,14 @@ async function fetchPictures(data: NodeData): Promise<void> {
   await Promise.allSettled([...new Set(sources(data))].map(one));
 }
 
+/** Brings the classes that come later. */
+export const moreClasses = port(async (): Promise<void> => {});
+
+/** Whether it names a component that isn't known. */
+const lacksClass = ({ children, templates, set, ...own }: NodeData): boolean =>
+  Object.keys(own).some((key) => isComponent(key) && !ClassUtils.getClass(key)) ||
+  [children, templates, set].some((nodes) => Object.values(nodes ?? {}).some(lacksClass));
+
 /** The prefab of some data, once all that this names has loaded. */
 export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
   const names = new Map(named(data));
@@ -244,7 +253,7 @@ export async function makePrefab(data: NodeData, path = ""): Promise<Prefab> {
   if (circle) throw new Error(`${path} contains itself through ${circle}`);
   if (path) contents.value.set(path, [...names.keys()]);
   const parts = [...names].map(async ([part, type]) => [part, await loadPart(part, type)] as const);
-  const [loaded] = await Promise.all([Promise.all(parts), fetchPictures(data)]);
+  const [loaded] = await Promise.all([Promise.all(parts), fetchPictures(data), lacksClass(data) && moreClasses()]);
   return new Prefab(data, new Map(loaded));
 }
 

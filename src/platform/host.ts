@@ -69,6 +69,8 @@ export interface Host {
   urlKV?: Record<string, string>;
   /** Loads the game's code and calls back. */
   loadMain?: (done: () => void) => void;
+  /** The same for the screens that open from the main one. */
+  loadScreens?: (done: () => void) => void;
   /** "https:" and the like; none outside a page. */
   protocol?: string;
   /** The system's language code. */
@@ -78,13 +80,16 @@ export interface Host {
 }
 
 const page = (): Host => {
-  const { agent, platformSdk, remoAgent, urlKV, loadMain, location, navigator } = globalThis as unknown as Host & Partial<Window>;
+  const {
+    agent, platformSdk, remoAgent, urlKV, loadMain, loadScreens, location, navigator,
+  } = globalThis as unknown as Host & Partial<Window>;
   return {
     agent,
     platformSdk,
     remoAgent,
     urlKV: urlKV ?? Object.fromEntries(new URLSearchParams(location?.search)),
     loadMain,
+    loadScreens,
     protocol: location?.protocol,
     language: navigator?.language,
     userAgent: navigator?.userAgent,

@@ -3,7 +3,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import "@/game";
+import "@/screens";
 import type { CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { host } from "@/platform/host";
 import { http } from "@/platform/http";

@@ -5,13 +5,15 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { fetchTexture } from "@/engine/assets";
-import type { NodeData } from "@/engine/Prefab";
+import { type NodeData, Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
+import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
@@ -19,6 +21,7 @@ import { SettingModule } from "@/module/setting/SettingModule";
 import { census } from "../support/census";
 import { until } from "../support/client";
 import { files } from "@/platform/files";
+import { host } from "@/platform/host";
 import { show, step, tap } from "../support/scene";
 import { startViews } from "../support/views";
 
@@ -89,6 +92,7 @@ beforeEach(() => {
       },
     },
     busy,
+    late: { size: [300, 300], KennelLatePart: {} },
   });
   for (const event of [UIEventType.Open, UIEventType.OpenAnimationDone, UIEventType.StartCloseAnimation, UIEventType.Close]) {
     views.addListener(event, (_, [name]) => told.push(`${UIEventType[event]}(${name})`.replace("KennelPanel", "")));
@@ -202,6 +206,32 @@ test("one that is closed while it loads never appears, and one without a prefab 
   await until(() => !views.isOpen(KennelLostView));
   expect(lost.isLoadError).toBe(true);
   expect(errors.join()).toContain("test/gone");
+});
+
+test("a screen and what its prefab names are waited for while their code is on its way", async () => {
+  let load = (): void => {};
+  host.use({ loadScreens: (done) => (load = done) });
+  const late = class KennelLateView extends KennelPanel {
+    override skinName = "test/late";
+  };
+  const part = class KennelLatePart extends BaseComponent {};
+  views.open(late.name, UILayerType.View, "a");
+  views.open("KennelNeverView", UILayerType.View);
+  views.updateView(late.name, "b");
+  expect([views.isOpen(late.name), views.isOpen("KennelNeverView")]).toEqual([true, true]);
+  views.close("KennelNeverView");
+  const parts = vi.fn();
+  ResourceManager.sInstance.load("test/late", Prefab, parts);
+  step(1);
+  await until(() => true);
+  expect([views.isOpenAndShowed(late.name), parts.mock.calls]).toEqual([false, []]);
+  RefClass(late);
+  RefClass(part);
+  load();
+  await until(() => views.isOpenAndShowed(late.name));
+  expect(heard()).toContain(`data:a add update:a update:b Open(${late.name}) shown`);
+  expect(views.getView(late.name)!.root.getComponent(part)).toBeTruthy();
+  expect([parts.mock.calls.length, views.isOpen("KennelNeverView")]).toEqual([1, false]);
 });
 
 test("the player sees that a screen takes its time", async () => {

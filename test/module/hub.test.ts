@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import "@/game";
+import "@/screens";
 import { HangUpLO } from "@/config/hangup";
 import { ConstLO } from "@/config/preload";
 import { TimerManager } from "@/core/manager/TimerManager";

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import "@/game";
+import "@/screens";
 import { ActivityImgLO } from "@/config/activity";
 import { ConstLO } from "@/config/preload";
 import { EntranceTimeLO, UnlockLO } from "@/config/system";

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import "@/game";
+import "@/screens";
 import { AvatarLO } from "@/config/hero";
 import { StorySubLO } from "@/config/battle";
 import { UIMgr } from "@/core/manager/UIMgr";

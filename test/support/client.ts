@@ -8,6 +8,7 @@ import { files } from "@/platform/files";
 import { host } from "@/platform/host";
 import { sockets } from "@/platform/sockets";
 import { start } from "@/game";
+import "@/screens";
 import type { GameServer } from "../../server";
 
 /** Reads the packed assets, and from web addresses. */

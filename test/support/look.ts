@@ -1,5 +1,6 @@
 // What `npm run look` does in the page.
-import "@/game";
+import "@/screens";
+import { withScreens } from "@/core/agent/gameCode";
 
 export { UIMgr } from "@/core/manager/UIMgr";
 export { UILayerType } from "@/extension/view/ViewEnums";
@@ -15,3 +16,6 @@ export async function until(holds: () => unknown): Promise<void> {
     if (Date.now() > end) throw new Error(`never came true: ${holds}`);
   }
 }
+
+// They are here already: what lacks a screen shows so.
+withScreens(() => {});

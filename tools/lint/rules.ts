@@ -12,13 +12,16 @@ const ROOMS = [
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],
-  ["main.ts", "game.ts", "battleBench.ts"],
+  ["main.ts", "login.ts", "game.ts", "screens.ts", "battleBench.ts"],
 ];
 
 /** The features that come with the login screen; all others come with the game. */
 const LOGIN = ["login", "popMessage", "rg", "setting", "tooltip", "common/CommonTipsDialog.ts", "common/openScreen.ts"];
 
-const ENTRY = "main.ts";
+/** What `game.ts` brings of the features; the rest comes with `screens.ts`. */
+const EARLY = /^module\/((activity|battle|common|guide|hangup|main|story)\/.*|.*\/([a-z]|\w+(Module|Moudle|Entit))[^/]*)$/;
+
+const ENTRY = "login.ts";
 const PIXI = ["engine/render/", "platform/"];
 
 interface Link {
@@ -46,7 +49,9 @@ export function check(sources: ReadonlyMap<string, string>): string[] {
     known.set(path, reached);
     return reached;
   };
-  const found = [...files.values()].flatMap((file) => [...arrows(file), ...renderer(file), ...subclasses(file, reachOf), ...state(file)]);
+  const found = [...files.values()].flatMap((file) => [
+    ...arrows(file), ...renderer(file), ...latecomers(file), ...subclasses(file, reachOf), ...state(file),
+  ]);
   return [...found, ...tangles(files, reachOf), ...wall(files), ...screens(files)];
 }
 
@@ -77,6 +82,7 @@ function resolve(from: string, request: string, sources: ReadonlyMap<string, str
 
 const under = (path: string, room: string): boolean => path === room || path.startsWith(`${room}/`);
 const level = (path: string): number => ROOMS.findIndex((rooms) => rooms.some((room) => under(path, room)));
+const isFeature = (path: string): boolean => level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`));
 
 function* arrows({ path, links }: File): Generator<string> {
   if (level(path) < 0) yield `${path}: belongs to no room; move it into one of ${ROOMS.flat().join(", ")}`;
@@ -89,6 +95,17 @@ function* renderer({ path, packages }: File): Generator<string> {
   if (PIXI.some((folder) => path.startsWith(folder))) return;
   for (const { line } of packages.filter(({ to }) => under(to, "pixi.js"))) {
     yield `${path}:${line}: only engine/render knows the renderer; describe what to draw with a component and draw it there`;
+  }
+}
+
+/** Buttons, red dots and the like have to be there before the screens. */
+function* latecomers({ path, program, line }: File): Generator<string> {
+  if (!isFeature(path) || !under(path, "module") || EARLY.test(path)) return;
+  for (const statement of program.body) {
+    const declared = statement.type === "ExportNamedDeclaration" ? statement.declaration : statement;
+    const marks = declared?.type === "ClassDeclaration" ? declared.decorators.map(({ expression }) => identifiers(expression)[0]) : [];
+    if (statement.type !== "ExpressionStatement" && marks.every((name) => name === "RefClass")) continue;
+    yield `${path}:${line(statement.start)}: registers itself, but only comes with the screens; put this into a file in small letters`;
   }
 }
 
@@ -149,7 +166,6 @@ function identifiers(expression: Node): string[] {
 function* wall(files: ReadonlyMap<string, File>): Generator<string> {
   if (!files.has(ENTRY)) return;
   const reached = reach(ENTRY, files);
-  const isFeature = (path: string): boolean => level(path) === level("module") && !LOGIN.some((name) => under(path, `module/${name}`));
   const game = [...reached.keys()].find((path) => path === "game.ts" || isFeature(path));
   if (!game) return;
   const what = `brings the game into the login (${way(game, reached)})`;

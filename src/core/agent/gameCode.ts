@@ -1,24 +1,38 @@
-import { State } from "@/extension/basecore/state";
+import { moreClasses } from "@/engine/Prefab";
+import { HostState, State } from "@/extension/basecore/state";
 import { host } from "@/platform/host";
 
 type Call = () => void;
 
-const code = new State(() => ({ isHere: false, isComing: false, waiting: [] as Call[] }));
+const part = () => ({ isHere: false, isComing: false, waiting: [] as Call[] });
+// The game's code is started by each new client.
+const parts = { loadMain: new State(part), loadScreens: new HostState(part) } as const;
 
-/** Calls back once the game's code is here, at once if it is. Who asks first has it fetched. */
-export function withGame(call: Call): void {
-  const run = code.value;
+/** Calls back once a part of the code is here, at once if it is. Who asks first has it fetched. */
+function withPart(loader: keyof typeof parts, call: Call): void {
+  const run = parts[loader].value;
   if (run.isHere) return call();
   run.waiting.push(call);
   if (run.isComing) return;
   run.isComing = true;
   const done = (): void => {
     // The client may have begun anew meanwhile.
-    if (run !== code.value) return;
+    if (run !== parts[loader].value) return;
     run.isHere = true;
     for (const one of run.waiting) one();
   };
-  const { loadMain } = host.now;
-  if (loadMain) loadMain(done);
+  const load = host.now[loader];
+  if (load) load(done);
   else done();
 }
+
+/** What needs the game behind the login screen. */
+export const withGame = (call: Call): void => withPart("loadMain", call);
+
+/** What needs a screen other than the main one. */
+export const withScreens = (call: Call): void => withPart("loadScreens", call);
+
+/** Whether a class that isn't known may still come. */
+export const areScreensComing = (): boolean => !!host.now.loadScreens && !parts.loadScreens.value.isHere;
+
+moreClasses.fill(() => new Promise((done) => withScreens(done)));

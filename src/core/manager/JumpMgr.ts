@@ -5,6 +5,7 @@ import { ins } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { areScreensComing } from "../agent/gameCode";
 import { BaseView } from "../view/BaseView";
 import { UIMgr, type ViewClass, type ViewRef } from "./UIMgr";
 
@@ -79,11 +80,12 @@ export class JumpMgr extends BaseLog {
 
   private open(view: ViewRef, data: unknown): boolean {
     const cls = typeof view === "string" ? ClassUtils.getClass(view) : view;
-    if (typeof view === "string" && (!jsInstanceof(cls, BaseView) || CONSOLE.test(view))) {
+    const isComing = !cls && areScreensComing();
+    if (typeof view === "string" && (!(isComing || jsInstanceof(cls, BaseView)) || CONSOLE.test(view))) {
       this.logWarning("no view to jump to", view);
       return false;
     }
-    UIMgr.Ins.open(cls as ViewClass, UILayerType.View, data);
+    UIMgr.Ins.open((cls ?? view) as ViewRef, UILayerType.View, data);
     return true;
   }
 }

@@ -16,9 +16,10 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale, ViewAnimation } from "@/extension/view/animation/ViewAnimation";
 import { BaseUIMgr, fill, LAYERS } from "@/extension/view/BaseUIMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { areScreensComing, withScreens } from "../agent/gameCode";
 import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
-import { type BaseView, useCloser } from "../view/BaseView";
+import { BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
 import { waitSign } from "../view/waitSign";
 import { whenWhole } from "../view/whenWhole";
@@ -52,9 +53,20 @@ interface Turn {
   order: number;
 }
 
+/** Holds the place of a view whose code is still on its way. */
+class ComingView extends BaseView {
+  constructor(private readonly of: string) {
+    super();
+  }
+
+  override get name(): string {
+    return this.of;
+  }
+}
+
 /** An open view with its place on screen. */
 export interface ViewCache {
-  readonly view: BaseView;
+  view: BaseView;
   layer: UILayerType;
   data: unknown;
   /** What came for `updateView` before the view stood. */
@@ -263,8 +275,9 @@ export class UIMgr extends BaseUIMgr {
 
   private create(of: ViewRef): BaseView {
     const cls = typeof of === "string" ? ClassUtils.getClass<BaseView>(of) : (of as ViewClass);
-    if (!cls) throw new Error(`no view is named ${of as string}`);
-    return new cls();
+    if (cls) return new cls();
+    if (areScreensComing()) return new ComingView(of as string);
+    throw new Error(`no view is named ${of as string}`);
   }
 
   /** A tap beside all that can be pressed closes a panel, unless it has only just come. */
@@ -328,6 +341,18 @@ export class UIMgr extends BaseUIMgr {
     if (before === layer || (before !== undefined && layer === UILayerType.View)) {
       this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     }
+    if (view instanceof ComingView) withScreens(() => this.views.get(view.name) === cache && this.arrive(cache));
+    else this.loadPrefab(cache);
+  }
+
+  /** The code of a view has come. */
+  private arrive(cache: ViewCache): void {
+    try {
+      cache.view = this.create(cache.view.name);
+    } catch (error) {
+      return this.giveUp(cache, error);
+    }
+    cache.view.asked(cache.data);
     this.loadPrefab(cache);
   }
 

@@ -1,3 +1,4 @@
+import { areScreensComing } from "@/core/agent/gameCode";
 import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
@@ -5,7 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
 /** Whether the client has a screen of that name. */
-export const hasScreen = (name: string): boolean => !!ClassUtils.getClass(name);
+export const hasScreen = (name: string): boolean => !!ClassUtils.getClass(name) || areScreensComing();
 
 /** Opens a screen: another feature's by name. One that is still to come says so. */
 export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.View): void {

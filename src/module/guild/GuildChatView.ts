@@ -11,6 +11,7 @@ import { openScreen } from "../common/openScreen";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import type { NoticeOptions } from "../notice/NoticeImg";
+import "./GuildMiniChatItemComp";
 
 export interface GuildChatViewVo {
   channel?: Channel;

@@ -10,8 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
-import { redWrap } from "@/rules/activity/redWrap";
-import { activity } from "../activity/ActivityConfig";
+import type { redWrap } from "@/rules/activity/redWrap";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { ActivityBasePanel } from "../activity/base/ActivityBasePanel";
 import { RewardList } from "../common/entites/RewardList";
@@ -74,5 +73,3 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
     playerSpine.play(ROLE_ACTION.DJ, true);
   }
 }
-
-activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView });

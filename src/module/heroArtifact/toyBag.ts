@@ -4,7 +4,6 @@ import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { resetToy, rolledToy } from "./followedToys";
 import { NoticeType } from "../notice/NoticeType";
 import { HeroArtifactEventType, HeroArtifactModule } from "./HeroArtifactModule";
-import { ToyDetailView } from "./ToyDetailView";
 
 bagSelecter({
   type: BAG_ITEM_TYPE.ARTIFACT,
@@ -24,5 +23,5 @@ bagSelecter({
   ],
   useText: () => "查看详情",
   onUseBtnClick: (info) =>
-    openScreen(ToyDetailView, { toyInfo: (info as HeroArtifactDataLoader).originData, isShowUpStar: true }),
+    openScreen("ToyDetailView", { toyInfo: (info as HeroArtifactDataLoader).originData, isShowUpStar: true }),
 });

@@ -1,3 +1,4 @@
+import { withScreens } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { fetchTexture } from "@/engine/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -17,7 +18,7 @@ export function readyScreens(): () => void {
     const next = quiet > QUIET && [...left].find(({ isLock }) => !isLock);
     if (!next) return;
     left.delete(next);
-    UIMgr.Ins.ready(next.viewName);
+    withScreens(() => UIMgr.Ins.ready(next.viewName));
   });
   return () => TimeMgr.Ins.remove(timer);
 }

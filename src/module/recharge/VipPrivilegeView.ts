@@ -8,9 +8,7 @@ import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { shown } from "@/rules/activity/shown";
-import { activity } from "../activity/ActivityConfig";
+import type { shown } from "@/rules/activity/shown";
 import { ActivityBaseView } from "../activity/base/ActivityBaseView";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -88,5 +86,3 @@ export class VipPrivilegeView extends vipLevelsOn(BasePanel) {
 export class ActView94 extends vipLevelsOn(ActivityBaseView<typeof shown>) {
   override skinName = "activity/prefabs/views/ActView94";
 }
-
-activity(shown)([Act.VipPrivilege], { view: ActView94 });

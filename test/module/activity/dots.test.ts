@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import "@/game";
+import "@/screens";
 import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";

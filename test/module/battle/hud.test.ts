@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
-import "@/game";
+import "@/screens";
 import type { BuffResLO } from "@/config/battle";
 import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
 import { Bundle } from "@/engine/Bundle";

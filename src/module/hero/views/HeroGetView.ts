@@ -21,9 +21,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
-import { presentReward } from "../../common/ShownRewards";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 
@@ -172,8 +170,3 @@ export function introduce(code = 0): boolean {
   UIMgr.Ins.open(HeroGetView, UILayerType.View, { code });
   return true;
 }
-
-presentReward(Entity.EEntityTypeHero, ({ code }) => {
-  if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
-  return () => UIMgr.Ins.open(HeroGetView, UILayerType.View, { code }).name;
-});

@@ -1,0 +1,10 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { presentReward } from "../common/ShownRewards";
+import { HeroModule } from "./HeroModule";
+
+presentReward(Entity.EEntityTypeHero, ({ code }) => {
+  if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
+  return () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { code }).name;
+});

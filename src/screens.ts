@@ -1,0 +1,4 @@
+// The screens that open from the main screen, with all that only they need.
+import "./game";
+
+import.meta.glob("./module/**/*.ts", { eager: true });

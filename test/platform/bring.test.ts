@@ -1,0 +1,31 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { bring } from "@/platform/bring";
+
+let isServerUp: boolean;
+const reload = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  isServerUp = false;
+  reload.mockClear();
+  vi.stubGlobal("location", { reload });
+  vi.stubGlobal("fetch", () => (isServerUp ? Promise.resolve({ ok: true }) : Promise.reject(new Error("lost"))));
+  return () => {
+    vi.unstubAllGlobals();
+    vi.useRealTimers();
+  };
+});
+
+test.each([
+  ["is fetched again once the server answers", 1],
+  ["comes with a new page if it fails again", 2],
+])("code that was lost %s", async (_, losses) => {
+  const load = vi.fn(() => (load.mock.calls.length > losses ? Promise.resolve("code") : Promise.reject(new Error("lost"))));
+  const come = vi.fn();
+  void bring(load).then(come);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([load.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0]);
+  isServerUp = true;
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 1 ? [[["code"]], 0] : [[], 1]);
+});
