@@ -5,11 +5,10 @@ import { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
-import { menuStates } from "@/module/common/states/menuStates";
+import { openDemo } from "@/module/gm/openDemo";
 import { LoginMgr } from "@/module/login/LoginMgr";
 
 type Wait = (holds: () => unknown) => Promise<unknown>;
@@ -66,7 +65,7 @@ export async function openScreen(name: string, until: Wait): Promise<void> {
 
 /** Opens a screen with something to see; gives whether it's there. */
 export function showScreen(name: string): () => boolean {
-  const cls = ClassUtils.getClass(name) as unknown as typeof BaseView & (new () => BaseView);
+  const cls = ClassUtils.getClass(name) as new () => BaseView;
   const code = ActivityConfig.Ins.codeOf(cls);
   // A page whose activity is closed here opens by its name.
   if (code && ActivityModule.Ins.isOpen(code)) {
@@ -74,8 +73,6 @@ export function showScreen(name: string): () => boolean {
     ActivityModule.Ins.openViewByCode(code);
     return () => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(shown);
   }
-  const isOfMenu = Object.values(menuStates).some(({ viewName }) => viewName === name);
-  const layer = isOfMenu ? UILayerType.FullScreen : UILayerType.View;
-  UIMgr.Ins.open(name, layer, typeof cls.demo === "function" ? cls.demo() : cls.demo);
+  openDemo(name);
   return () => UIMgr.Ins.isOpenAndShowed(name);
 }

@@ -1,17 +1,16 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
-import { menuStates } from "../common/states/menuStates";
 import { GMCustomCommand, type Operation } from "./command";
 import type { GMCommandData } from "./GMCommand";
 import { GMModule } from "./GMModule";
+import { openDemo } from "./openDemo";
 
 const tabs = ["收藏", "命令", "界面"];
 enum Tab {
@@ -22,13 +21,15 @@ enum Tab {
 
 /** Every screen with a prefab, as a command that opens it with what it shows in checks. */
 function screens(): Record<string, Operation> {
-  const all = ClassUtils.getSubclasses(BaseView).filter((cls) => new cls().bundleName) as (typeof BaseView & (new () => BaseView))[];
-  const isOfMenu = (name: string): boolean => Object.values(menuStates).some(({ viewName }) => viewName === name);
+  const all = ClassUtils.getSubclasses(BaseView).filter((cls) => new cls().bundleName);
   const lines = all.map((cls): [string, Operation] => {
     const name = ClassUtils.getClassName(cls);
     const open = (): void => {
-      const { demo } = cls;
-      UIMgr.Ins.open(name, isOfMenu(name) ? UILayerType.FullScreen : UILayerType.View, typeof demo === "function" ? demo() : demo);
+      try {
+        openDemo(name);
+      } catch {
+        PopMgr.Ins.show(i18n("目标不存在"));
+      }
     };
     return [name, Object.assign(open, { params: [] })];
   });

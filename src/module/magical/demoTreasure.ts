@@ -4,7 +4,5 @@ import { MagicalModule } from "./MagicalModule";
 /** A trained treasure to look at its screens with. */
 export function demoTreasure(): { magicalInfo: Magical } {
   const { wearable } = MagicalModule.Ins;
-  const magicalInfo = wearable.find(({ starLevel }) => starLevel === 1) ?? wearable[0];
-  if (!magicalInfo) throw new Error("the player has no treasure to look at");
-  return { magicalInfo };
+  return { magicalInfo: (wearable.find(({ starLevel }) => starLevel === 1) ?? wearable[0])! };
 }

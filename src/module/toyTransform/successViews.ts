@@ -3,7 +3,6 @@ import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
 import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
-import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { nextChange, skillTitle, stageTitle } from "./steps";
 import { type TransformTarget, ToyTarget } from "./targets";
@@ -33,15 +32,12 @@ abstract class TransformSuccessView<Data extends Done> extends GrowthSuccessView
   }
 }
 
-const demo = (sectionLevel: number) => (): ToyTarget => {
-  const toy = HeroArtifactModule.Ins.artifactList.find(({ level }) => level);
-  return new ToyTarget({ ...toy, level: 10 * (sectionLevel + 1), sectionLevel });
-};
+const demo = (sectionLevel: number): ToyTarget => new ToyTarget({ code: 60000412, level: 10 * (sectionLevel + 1), sectionLevel });
 
 /** A stage has been passed, or a treasure has a new star. */
 @RefClass
 export class ToyTransformBreakView extends TransformSuccessView<Done & { before: TransformTarget }> {
-  static override readonly demo = () => ({ before: demo(2)(), target: demo(3)() });
+  static override readonly demo = () => ({ before: demo(2), target: demo(3) });
 
   protected describe({ before, target }: Done & { before: TransformTarget }): Success {
     const { rows, skills } = nextChange(before, i18n("等级限制"));
@@ -59,7 +55,7 @@ export class ToyTransformBreakView extends TransformSuccessView<Done & { before:
 /** Nothing is left to transform. */
 @RefClass
 export class ToyTransformFinishView extends TransformSuccessView<Done> {
-  static override readonly demo = () => ({ target: demo(4)() });
+  static override readonly demo = () => ({ target: demo(4) });
 
   protected describe({ target }: Done): Success {
     return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [] };

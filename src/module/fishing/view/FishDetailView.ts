@@ -30,7 +30,7 @@ export class FishDetailView extends bind(BasePanel, {
   btn_keep: CommonButtonComponent,
   btn_sell: CommonButtonComponent,
 }) {
-  static override readonly demo = (): Fish => FishingModule.Ins.fishList.get(0)!;
+  static override readonly demo: Fish = { code: 205, size: 30 };
 
   override skinName = "fishing/prefabs/fishDetailView";
   private caught: Fish = {};

@@ -1,0 +1,14 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { BaseView } from "@/core/view/BaseView";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { menuStates } from "../common/states/menuStates";
+
+/** Opens any screen with something to see; throws where the player has nothing left of the kind. */
+export function openDemo(name: string): void {
+  const { demo } = ClassUtils.getClass(name) as unknown as typeof BaseView;
+  const data: unknown = typeof demo === "function" ? demo() : demo;
+  if (data?.constructor === Object && Object.values(data).includes(undefined)) throw new Error(`nothing to show in ${name}`);
+  const isOfMenu = Object.values(menuStates).some(({ viewName }) => viewName === name);
+  UIMgr.Ins.open(name, isOfMenu ? UILayerType.FullScreen : UILayerType.View, data);
+}
