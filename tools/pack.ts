@@ -4,6 +4,7 @@ import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, ut
 import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import { type BundleIndex, splitPath } from "@/engine/Bundle";
+import { alone } from "./alone";
 import { painted } from "./art/painters";
 import { digestOf, list, save } from "./files";
 import { numR } from "./version";
@@ -18,7 +19,9 @@ export interface Step {
 const made = "build/made";
 const steps = import.meta.glob<Step>("./pack/*.ts");
 
-export default async function pack(): Promise<void> {
+export default (): Promise<void> => alone(pack);
+
+async function pack(): Promise<void> {
   const folders: string[] = [];
   const stamps = new Map<string, string>();
   if (!existsSync(made)) console.log("packing the data …");

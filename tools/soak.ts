@@ -1,34 +1,34 @@
 // Long runs on random input, each in a process of its own: every kind once, and the player on every core with a seed of his own.
 // `npm run soak -- player 7` repeats the run that failed with that seed; `minutes=1 cores=2` makes it short.
 import { spawn } from "node:child_process";
+import { readdirSync } from "node:fs";
 import { availableParallelism } from "node:os";
-import { Random } from "../soak/support/Random";
+import { parse } from "node:path";
+import { build } from "vite";
 import pack from "./pack";
 
-type Soak = (random: Random, rounds: number, isOver: () => boolean) => void | Promise<void>;
-
-const soaks = import.meta.glob<Soak>("../soak/*.ts", { import: "default" });
-const fileOf = (name: string): string => `../soak/${name}.ts`;
-const ROUNDS = 100_000;
+const outDir = "build/soak";
 /** Of each run. */
 const MINUTES = 3;
-/** Minutes after which a run hangs. */
-const LIMIT = 10;
+/** Minutes more, after which a run hangs. */
+const LIMIT = 7;
 
 export default async function soak(options: string[]): Promise<void> {
   const value = (name: string, usual: number): number => Number(options.find((one) => one.startsWith(`${name}=`))?.split("=")[1] ?? usual);
   const [seed] = options.filter((option) => /^\d+$/.test(option)).map(Number);
-  const only = options.find((option) => soaks[fileOf(option)]);
-  const minutes = value("minutes", MINUTES);
+  const kinds = readdirSync("soak").filter((file) => file.endsWith(".ts")).map((file) => parse(file).name);
+  const only = kinds.find((kind) => options.includes(kind));
+  const [minutes, cores] = [value("minutes", MINUTES), value("cores", availableParallelism())];
   await pack();
-  if (only && seed !== undefined) return run(only, seed, minutes);
+  await build({
+    logLevel: "error",
+    build: { ssr: "tools/soak/run.ts", outDir, sourcemap: true, rolldownOptions: { output: { codeSplitting: false } } },
+  });
 
-  const cores = value("cores", availableParallelism());
   const first = seed ?? Math.floor(Date.now() / 1000);
-  const names = Object.keys(soaks).map((file) => file.slice(fileOf("").indexOf(".ts"), -3));
-  const others = names.filter((name) => name !== "player").map((name) => [name, first] as const);
-  const players = Array.from({ length: cores }, (_, i) => ["player", first + i] as const);
-  const waiting = [...others, ...players].filter(([name]) => !only || name === only);
+  const players = Array.from({ length: only && seed !== undefined ? 1 : cores }, (_, i) => ["player", first + i] as const);
+  const others = kinds.filter((kind) => kind !== "player").map((kind) => [kind, first] as const);
+  const waiting = [...others, ...players].filter(([kind]) => !only || kind === only);
   await Promise.all(
     Array.from({ length: cores }, async () => {
       for (let next = waiting.shift(); next; next = waiting.shift()) await start(...next, minutes);
@@ -36,19 +36,14 @@ export default async function soak(options: string[]): Promise<void> {
   );
 }
 
-/** By the machine's own clock: that of the game stands still between two steps. */
-async function run(name: string, seed: number, minutes: number): Promise<void> {
-  const end = process.hrtime.bigint() + BigInt(Math.round(minutes * 60e9));
-  await (await soaks[fileOf(name)]!())(new Random(seed), ROUNDS, () => process.hrtime.bigint() > end);
-}
-
-async function start(name: string, seed: number, minutes: number): Promise<void> {
+async function start(kind: string, seed: number, minutes: number): Promise<void> {
   const begun = performance.now();
-  const child = spawn("node", ["tools/run.mjs", "soak", name, `${seed}`, `minutes=${minutes}`], { timeout: LIMIT * 60_000 });
+  const args = ["--enable-source-maps", `${outDir}/run.js`, kind, `${seed}`, `${minutes}`];
+  const child = spawn("node", args, { timeout: (minutes + LIMIT) * 60_000 });
   let told = "";
   for (const stream of [child.stdout, child.stderr]) stream.on("data", (text) => (told += text));
   const status = await new Promise<number | null>((done) => child.on("close", done));
   const end = status === 0 ? "holds" : status === null ? "hangs" : "fails";
-  console.log(`${name} ${seed}: ${end} after ${Math.round((performance.now() - begun) / 1000)} s\n${told}`);
+  console.log(`${kind} ${seed}: ${end} after ${Math.round((performance.now() - begun) / 1000)} s\n${told}`);
   if (status !== 0) process.exitCode = 1;
 }
