@@ -71,6 +71,10 @@ export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
 /** Servers send an empty object for an empty list, or nothing. */
 export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
 
+/** What is noted of something by its code, which some servers write as text. */
+export const recordOf = <T extends { readonly code: number }>(all: readonly T[] | undefined, code: number | undefined): T | undefined =>
+  listOf(all).find((one) => Number(one.code) === code);
+
 /** What can be taken once. */
 export const stateOf = (isDue: boolean, isTaken = false): Status =>
   isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;

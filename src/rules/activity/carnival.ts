@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, type Row, type Rule, stateOf } from "../activity";
+import { type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { among, ladder } from "./ladder";
@@ -46,7 +46,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
   const { config: { t_task, t_gift_list, t_prog_reward }, data } = given;
   const today = carnivalDay(given);
   const tasks = t_task.map(({ code, days: day, target, tabType: tab, score = 0, desc, jumpModuleId, rewards }): CarnivalRow => {
-    const { key = 0, targeted } = listOf(data.tasks).find((task) => task.code === code) ?? {};
+    const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
     const [max = 0] = (Json.parse(target) as number[] | null) ?? [];
     const progress = targeted ? {} : { key: Math.min(key, max), max };
     const status = stateOf(day <= today && key >= max, targeted);

@@ -3,7 +3,7 @@ import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { type Given, listOf, type Row, type Rule } from "../activity";
+import { type Given, recordOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** A pack for money, or a free one without goods. */
@@ -28,7 +28,7 @@ const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSum
 /** Packs, each to be had so often. */
 export const gifts: Rule<readonly Gift[], GiftData, GiftRow> = ({ config, data, meets }) =>
   config.map(([id, goods, rewards, limit, , title, needs, ...look]) => {
-    const times = listOf(data.giftL).find(({ code }) => code === id)?.times ?? 0;
+    const times = recordOf(data.giftL, id)?.times ?? 0;
     const isHidden = !!needs?.length && !meets(...needs);
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
     return {

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule, stateOf } from "../activity";
+import { recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type Piece = readonly [
@@ -20,7 +20,7 @@ const [BOX, PRIZE] = [100000, 200000];
 /** A picture whose pieces are tasks: boxes for groups of them, and a prize once all boxes are empty. */
 export const puzzle: Rule<readonly [pieces: readonly Piece[], boxes: readonly Box[]], Data> = ({ config, data }) => {
   const pieces = config[0].map(([code, [max], , title, rewards, jumpId]): Row => {
-    const { key = 0, gReward } = listOf(data.tasks).find((task) => task.code === code) ?? {};
+    const { key = 0, gReward } = recordOf(data.tasks, code) ?? {};
     return { id: code, title, rewards, jumpId, key, max, status: stateOf(key >= max, gReward) };
   });
   const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { listOf, type Row, type Rule, stateOf } from "../activity";
+import { recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { among, ladder, type Step } from "./ladder";
 
@@ -16,7 +16,7 @@ interface ScoreData {
 /** Tasks for points, and a ladder for these. */
 export const scores: Rule<readonly [tasks: readonly ScoreTask[], steps: readonly Step[]], ScoreData> = ({ config: [all, steps], data }) => [
   ...all.map(([code, , [max], title, , jumpId]): Row => {
-    const { key = 0, targeted } = listOf(data.tasks).find((task) => task.code === code) ?? {};
+    const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
     return { id: code, args: { id: 2, code }, title, jumpId, key, max, status: stateOf(key >= max, targeted) };
   }),
   ...ladder(steps, data.score, (id) => MathUtils.checkBit(data.scoreRewardFlag ?? 0, id), (code) => ({ id: 1, code })),

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, type Row, type Rule } from "../activity";
+import { type Given, listOf, recordOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** What is counted, how often it takes, and where it's done. */
@@ -27,12 +27,11 @@ const LOOSE: readonly number[] = [42, 7010, 19010];
 /** Rows of tasks, for rules that have others beside them. */
 export function taskRows(given: Rounds): Row[] {
   const [rounds, all] = given.config;
-  const records = listOf(given.data.tasks);
   const size = all.length / rounds;
   const shown = Math.min(doneRounds(given), rounds - 1);
   const before = all[shown * size - 1]?.[1][0] ?? 0;
   return all.map(([code, [target], rewards, , title, , jumpId], i) => {
-    const { key = 0, targeted = false } = records.find((task) => task.code === code) ?? {};
+    const { key = 0, targeted = false } = recordOf(given.data.tasks, code) ?? {};
     const status = key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
@@ -45,12 +44,11 @@ export const tasks: Rule<TaskConfig, TaskData> = taskRows;
 /** How many rounds have been taken, one after the other. */
 export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {
   const size = all.length / rounds;
-  const records = listOf(data.tasks);
   const isOpen = ([id]: Task): boolean => {
-    const known = records.find((task) => task.code === id);
+    const known = recordOf(data.tasks, id);
     return known ? !known.targeted : !LOOSE.includes(code);
   };
-  const open = records.length ? all.findIndex(isOpen) : 0;
+  const open = listOf(data.tasks).length ? all.findIndex(isOpen) : 0;
   return open < 0 ? rounds : Math.floor(open / size);
 }
 

@@ -59,7 +59,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["eggs: all taken that are reached", 422, eggs, { accCnt: 35, accItemInfo: [1, 2, 3] }, 0, false],
   ["eggs: past the last step", 422, eggs, { accCnt: 90, accItemInfo: [1, 2, 3, 4, 5] }, 0, false],
   ["an auction under way", 424, { t_const: { costs: cost(), rewards: cost() } }, { curRound: 1 }, 0, true],
-  ["the auction's shop: sold out", 425, [[1, [], cost(), 2]], { targeted: [{ code: 1, times: 2 }] }, 9, false],
+  ["the auction's shop: sold out, by text", 425, [[1, [], cost(), 2]], { targeted: [{ code: "1", times: 2 }] }, 9, false],
   ["a shop with tabs: the first cost alone tells", 38, [[[[1, [], [[3, TICKET, 5], [3, OTHER, 9]], 1]], "tab"]], { targeted: [] }, 5, true],
   ["daily specials: gifts that another has brought", 366, specials, { giftMap: [1, 2], specialNum: 1 }, 0, false],
   ["daily specials: the chest", 366, specials, { giftMap: [2, 3], specialNum: 1 }, 0, true],

@@ -11,7 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
+import { isWaiting, recordOf } from "@/rules/activity";
 import { consumer, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -73,8 +73,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   }
 
   private progressOf(task: Task | undefined): number {
-    const records = Array.isArray(this.data.tasks) ? this.data.tasks : [];
-    return records.find(({ code }) => code === task?.[0])?.key ?? 0;
+    return recordOf(this.data.tasks, task?.[0])?.key ?? 0;
   }
 
   btnFun_get(): void {
