@@ -9,6 +9,7 @@ import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
 import type { Player } from "./Player";
+import { speakTo } from "./tongue";
 import type { World } from "./World";
 
 /** What every reply begins with. */
@@ -49,6 +50,7 @@ export class Session {
   enter(player: Player): void {
     this.leave();
     this.known = player;
+    speakTo(player, this.world);
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
   }
 
@@ -81,6 +83,7 @@ export class Session {
     const { known, world } = this;
     let isDone = false;
     world.checkTime();
+    if (known) speakTo(known, world);
     try {
       attempt(() => {
         const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);

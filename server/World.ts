@@ -13,6 +13,7 @@ import { isChinese, residents } from "./residents";
 import type { Session } from "./Session";
 import { beginShared, shared } from "./shared";
 import { Store } from "./store";
+import { speakTo } from "./tongue";
 
 export interface Account {
   /** Hashed. */
@@ -121,7 +122,14 @@ export class World {
     beginShared(this);
     spendDay(this);
     for (const { seconds, act } of rounds) {
-      for (const { s_id } of servers) this.repeat(seconds, () => this.isPlayed(s_id) && act(this, s_id));
+      for (const { s_id } of servers) {
+        this.repeat(seconds, () => {
+          const player = [...this.online.keys()].find(({ serverId }) => serverId === s_id);
+          if (!player) return;
+          speakTo(player, this);
+          act(this, s_id);
+        });
+      }
     }
     this.checkTime();
   }
@@ -206,10 +214,6 @@ export class World {
       this.repeat(seconds, act);
       this.run(act);
     });
-  }
-
-  private isPlayed(serverId: number): boolean {
-    return [...this.online.keys()].some((player) => player.serverId === serverId);
   }
 
   /** Has something happen that nobody asked for. If it fails, it's as if it never had. */

@@ -1,13 +1,9 @@
-/** Notes that so many more of something have been had. */
-export function tally(all: { code: number; times: number }[], code: number, num: number): void {
-  const known = all.find((one) => one.code === code);
-  if (known) known.times += num;
-  else all.push({ code, times: num });
-}
+type Figures<T> = { [K in keyof T]?: number };
 
-/** The same where they go by `id` and `num`. */
-export function tallyById(all: { id: number; num: number }[], id: number, num: number): void {
-  const known = all.find((one) => one.id === id);
-  if (known) known.num += num;
-  else all.push({ id, num });
+/** Adds to what a list has for something, or begins that: `tally(data.giftMap, { id }, { num })`. */
+export function tally<T extends object>(all: T[], one: Figures<T>, more: Figures<T>): void {
+  const names = Object.keys(one) as (keyof T)[];
+  const known = all.find((entry) => names.every((name) => entry[name] === one[name])) as Figures<T> | undefined;
+  if (!known) all.push({ ...one, ...more } as T);
+  else for (const [name, num] of Object.entries(more) as [keyof T, number][]) known[name] = (known[name] ?? 0) + num;
 }

@@ -1,11 +1,17 @@
 import { allGuilds } from "./guilds";
+import type { Player } from "./Player";
 import { isChinese, namesOf } from "./residents";
 import { wordsOfGuild } from "./residentGuilds";
 import type { World } from "./World";
 
-/** Residents and their guilds have names that whoever comes can read, and residents talk in the language of theirs. */
-export function speakTo(world: World, language?: string): void {
-  const place = isChinese(language) ? 0 : 1;
+/** In which of their languages residents speak now. */
+const spoken = new WeakMap<World, number>();
+
+/** Residents and their guilds have names that whoever asks can read, and residents talk in the language of theirs. */
+export function speakTo(player: Player, world: World): void {
+  const place = isChinese(world.accountOf(player)?.language) ? 0 : 1;
+  if (spoken.get(world) === place) return;
+  spoken.set(world, place);
   for (const resident of world.residents) resident.name = namesOf(resident)[place]!;
   for (const guild of allGuilds(world)) {
     const known = wordsOfGuild(guild);

@@ -1,12 +1,12 @@
 import { carnival } from "@/rules/activity/carnival";
 import { operations } from "../operations";
-import { tallyById } from "../tally";
+import { tally } from "../tally";
 
 export default operations(carnival)({
   begin: () => ({ tasks: [], taskScore: 0, taskProgRecord: [], giftBuyRecord: [] }),
   tasks: ({ config }) => config.t_task.map(({ code, subType }) => [code, subType!]),
   took({ config, data }, { id, of, score = 0 }, num) {
-    if (of === "gift") tallyById(data.giftBuyRecord, id, num);
+    if (of === "gift") tally(data.giftBuyRecord, { id }, { num });
     else if (of === "step") data.taskProgRecord.push(config.t_prog_reward[id - 1]!.id);
     else {
       data.tasks.find(({ code }) => code === id)!.targeted = true;

@@ -5,7 +5,7 @@ import { tally } from "../tally";
 
 const hooks = {
   begin: (): ExchangeData => ({ targeted: [] }),
-  took: ({ data }: { data: ExchangeData }, { id }: Row, num: number): void => tally(data.targeted, id, num),
+  took: ({ data }: { data: ExchangeData }, { id }: Row, num: number): void => tally(data.targeted, { code: id }, { times: num }),
 };
 
 export default [operations(exchange)(hooks), operations(exchangeTabs)(hooks)];

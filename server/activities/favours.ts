@@ -2,6 +2,7 @@ import { favours, intimacyOf } from "@/rules/activity/favours";
 import { ErrorCode, refuse } from "../errors";
 import { operations } from "../operations";
 import { settle } from "../settle";
+import { tally } from "../tally";
 
 export default operations(favours)({
   begin: () => [],
@@ -11,9 +12,7 @@ export default operations(favours)({
     const before = intimacyOf(data, hero);
     const reached = steps.filter(([, intimacy]) => before < intimacy && intimacy <= before + liked);
     const settled = settle(player, [gift], reached.flatMap(([rewards]) => rewards));
-    const known = data.find((one) => one.id === hero);
-    if (known) known.intimacy += liked;
-    else data.push({ id: hero, intimacy: liked });
+    tally(data, { id: hero }, { intimacy: liked });
     return settled;
   },
 });

@@ -5,7 +5,7 @@ import { tally } from "../tally";
 
 const hooks = {
   begin: (): GiftData => ({ giftL: [] }),
-  took: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, id, num),
+  took: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, { code: id }, { times: num }),
 };
 
 export default [operations(gifts)(hooks), operations(uniques)(hooks)];

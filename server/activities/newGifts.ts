@@ -1,8 +1,8 @@
 import { newGifts } from "@/rules/activity/newGifts";
 import { operations } from "../operations";
-import { tallyById } from "../tally";
+import { tally } from "../tally";
 
 export default operations(newGifts)({
   begin: () => ({ giftMap: [] }),
-  took: ({ data }, { id }, num) => tallyById(data.giftMap, id, num),
+  took: ({ data }, { id }, num) => tally(data.giftMap, { id }, { num }),
 });

@@ -3,7 +3,6 @@ import { ServerHealth } from "@/core/agent/ServerData";
 import * as LoginProto from "@/proxy/proto/LoginProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { speakTo } from "../tongue";
 
 export default family("Login", null, LoginProto, {
   Login({ username = "", token, clientPasswd, unitServerId = 0 }, { world }) {
@@ -17,7 +16,6 @@ export default family("Login", null, LoginProto, {
 
     const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId, account.language));
     account.recent = [unitServerId, ...account.recent.filter((id) => id !== unitServerId)];
-    speakTo(world, account.language);
     const sessionkey = randomBytes(16).toString("hex");
     world.keys.set(sessionkey, player);
     const { playerId, name, createDt } = player;

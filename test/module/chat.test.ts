@@ -26,7 +26,6 @@ import { ScrollEvent } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { hallOf } from "../../server/talk";
-import { speakTo } from "../../server/tongue";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { click, startGame } from "../support/game";
@@ -66,11 +65,11 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   await until(() => !isHeard());
 });
 
-test("residents talk in the language of who came last", async () => {
+test("residents talk in the language of who plays", async () => {
   const { world } = game.server;
   const hall = hallOf(world, world.demo, Channel.SameServer);
   for (const language of ["cn", "en"]) {
-    speakTo(world, language);
+    world.accountOf(world.demo)!.language = language;
     const before = hall.at(-1)!.msgId;
     const said = (): string[] => hall.filter(({ msgId, broadcastId }) => msgId > before && !broadcastId).map(({ content }) => content);
     for (let i = 1; i < 5; i++) {

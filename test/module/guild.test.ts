@@ -13,7 +13,6 @@ import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto"
 import { allGuilds, guildOf } from "../../server/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
-import { speakTo } from "../../server/tongue";
 import { onScreen, until } from "../support/client";
 import { closeReward, comeBack, startGame, touch } from "../support/game";
 
@@ -43,7 +42,7 @@ async function openGuilds(): Promise<Player> {
 test("a newcomer looks for a guild, is told what stands in the way, joins one and signs in", async () => {
   const player = await openGuilds();
   const { world } = game.server;
-  speakTo(world, "en");
+  world.accountOf(player)!.language = "en";
   await touch("联盟");
   type("GuildApplicationView", "searchEdt", "nobody");
   await touch("searchBtn", "没有找到联盟");

@@ -11,6 +11,7 @@ import { deliver } from "../../server/orders";
 import { payments } from "../../server/payments";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
+import { triesOf } from "../../server/tries";
 import { World } from "../../server/World";
 
 /** A game as it was saved: somebody has come far, and left an activity in the middle of a run. */
@@ -42,4 +43,12 @@ test("what was begun goes on until its run ends, also when the calendar has chan
   world.skip(7 * DAY);
   payments(player, world.now).orders.push({ id: "left", goodsId: goodsOf(Act.MonthGift, 5), ext: '{"code":5}' });
   expect([deliver(world, "left"), payments(player, world.now).total, isListed()]).toEqual([true, 128, false]);
+});
+
+test.each([
+  [{ times: 10 }, 10], [{ id: 1, times: 10 }, 10], [{ num: 7 }, 7], [{ id: 1 }, 1], [{ id: 2 }, 10],
+  [{}, 0], [{ id: 3 }, 0], [{ num: 0 }, 0], [{ num: 11 }, 0], [{ num: 1.5 }, 0], [{ times: "1" }, 0],
+])("a request with %o tries %i times; none is refused", (args, times) => {
+  if (times) expect(triesOf(args)).toBe(times);
+  else expect(() => triesOf(args)).toThrow(new Refusal(ErrorCode.BadRequest));
 });

@@ -9,7 +9,6 @@ import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { friendship, friendsOf } from "../../server/friends";
 import { hold } from "../../server/Player";
-import { speakTo } from "../../server/tongue";
 import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
@@ -83,7 +82,7 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
 
 test("a search finds who is meant; a friend spars, and their card closes when they part", async () => {
   const { notices, server } = game;
-  speakTo(server.world, "en");
+  server.world.accountOf(server.world.demo)!.language = "en";
   await touch("btn_left_bottom", "好友", "推荐好友");
   await search("nobody at all");
   expect(notices).toContain("该玩家不存在，请重新输入");

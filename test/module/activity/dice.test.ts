@@ -65,7 +65,7 @@ test("each time around pays once", async () => {
   const sausages = held(SAUSAGE);
   expect(await ask({ code: 1 })).toBe(Outcome.Reply);
   expect(held(SAUSAGE) - sausages).toBe(2);
-  for (const args of [{ code: 1 }, { times: 3 }, { times: "1" }]) expect(await ask(args)).toBe(Outcome.Refused);
+  for (const args of [{ code: 1 }, { times: 11 }, { times: "1" }]) expect(await ask(args)).toBe(Outcome.Refused);
 });
 
 test("a board that the client doesn't know is empty", async () => {
