@@ -1,21 +1,39 @@
-// Lists the Chinese texts of code, prefabs and tables that lack English; "add" gives them rows to fill in texts/.
+// Lists the Chinese texts of code, prefabs and tables that lack English. "add" gives them rows to fill in texts/, and
+// "add 中文 English …" one with its English.
 import { existsSync, readFileSync } from "node:fs";
-import { save } from "./files";
+import { Advice } from "./Advice";
+import { list, save } from "./files";
 import { collectTexts, readTranslations } from "./tables/texts";
 
 const quoted = (text: string): string => `"${text.replaceAll('"', '""')}"`;
 const featureOf = (file: string): string => /^(?:data|assets|src\/module)\/([^/]+)\//.exec(file)?.[1] ?? "core";
 
-export default function texts([command]: string[]): void {
+function write(text: string, en: string, origin: string): void {
+  const waiting = [quoted(text), text].map((cell) => `\n${cell},,`);
+  const row = `${quoted(text)},${en && quoted(en)},`;
+  for (const file of list("texts")) {
+    const rows = readFileSync(file, "utf8");
+    const known = waiting.find((start) => rows.includes(start));
+    if (known) return save(file, rows.replace(known, () => `\n${row}`));
+  }
+  const target = `texts/${featureOf(origin)}.csv`;
+  save(target, `${existsSync(target) ? readFileSync(target, "utf8") : "source,en,tw\n"}${row}\n`);
+}
+
+export default function texts([command, ...given]: string[]): void {
   const known = readTranslations();
   const all = new Map(Object.values(collectTexts()).flatMap((found) => [...found]));
-  const missing = [...all].filter(([text]) => !known.get(text)?.en);
-  for (const [text, file] of missing) console.log(`${file}: ${JSON.stringify(text)}`);
-  console.log(`${all.size} texts, ${missing.length} without English`);
-
-  if (command !== "add") return;
-  for (const [text, file] of missing) {
-    const target = `texts/${featureOf(file)}.csv`;
-    if (!known.has(text)) save(target, `${existsSync(target) ? readFileSync(target, "utf8") : "source,en,tw\n"}${quoted(text)},,\n`);
+  const missing = new Map([...all].filter(([text]) => !known.get(text)?.en));
+  const pairs = given.map((text) => text.replaceAll("\\n", "\n"));
+  for (let i = 0; i < pairs.length; i += 2) {
+    const [text, en] = pairs.slice(i) as [string, string?];
+    const origin = missing.get(text);
+    const advice = !en ? "say it in English, too" : !all.has(text) ? "nothing says that" : "that has its English already";
+    if (!origin || !en) throw new Advice(`${text}: ${advice}`);
+    write(text, en, origin);
+    missing.delete(text);
   }
+  for (const [text, file] of missing) console.log(`${file}: ${JSON.stringify(text)}`);
+  console.log(`${all.size} texts, ${missing.size} without English`);
+  if (command === "add" && !pairs.length) for (const [text, file] of missing) if (!known.has(text)) write(text, "", file);
 }
