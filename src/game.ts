@@ -60,12 +60,16 @@ loginPorts.openScene.fill((scene, ready, done) => {
     if (models.length) guide.playOpenScene(scene, 0.4, done);
     else done();
   };
-  if (!models.length) return play();
   // The story begins before the main screen can be seen.
-  UIMgr.Ins.ready("GuideOpenView");
-  ResourceManager.sInstance.preload(models.slice(0, 1), SpineAsset, play);
+  if (models.length) readyStory(models, play);
+  else play();
 });
 loginPorts.askCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
+
+function readyStory([first]: readonly string[], done?: () => void): void {
+  UIMgr.Ins.ready("GuideOpenView");
+  ResourceManager.sInstance.preload(first ? [first] : [], SpineAsset, done);
+}
 
 /** Runs once before the first login request: every message is known from then on. */
 export function start(): void {
@@ -109,6 +113,7 @@ startLogic.fill((data, root) => {
   if (AgentMgr.Ins.newRole) {
     AgentMgr.Ins.newRole = false;
     SDKMgr.Ins.nodeRecord(ReportType.CreateRole);
+    readyStory(GuideModule.Ins.getOpenSceneResPath(1));
   }
   SDKMgr.Ins.nodeRecord(ReportType.StartGameLogic);
   initUI(root);
