@@ -2,7 +2,7 @@
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
 // window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English. A skill's id gives a
 // strip of how it's shown; by 12010011-2-135-4 the second hero uses it against three enemies and for a friend. Texts to tap,
-// as in ActView343/岛上有什么/掷一次, give a strip of what follows the last one.
+// as in ActView343/路上有什么/掷一次, give a strip of what follows the last one.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { build } from "vite";

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { fetchTexture } from "@/engine/assets";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { LoginMgr, LoginMgrEventType } from "@/module/login/LoginMgr";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { files } from "@/platform/files";
 import { type GameServer, startServer } from "../../server";
@@ -36,7 +38,13 @@ test("a new player sees the opening story to its end before the game begins, and
 
   agentPorts.restart();
   await begin();
+  // Pictures take their time.
+  fetchTexture.value = () => new Promise((done) => setTimeout(done, 100));
+  let holds = false;
+  LoginMgr.Ins.addListener(LoginMgrEventType.StartGame, () => (holds = UIMgr.Ins.isOpen("LoginEmptyView")));
   await until(() => !UIMgr.Ins.isOpen("LoginEmptyView"));
+  fetchTexture.reset();
+  expect(holds).toBe(true);
   expect(UIMgr.Ins.isOpen("GuideOpenView")).toBe(false);
 });
 

@@ -2,6 +2,7 @@ import { readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
 import { Converter, CustomConverter } from "opencc-js/cn2t";
 import { parseSync, visitorKeys } from "oxc-parser";
+import { ActivityImgLO } from "@/config/activity";
 import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
 import { list } from "../files";
@@ -43,6 +44,8 @@ export function collectTexts(): Texts {
       for (const { cells, file } of rowsOf(table, files)) found(kind === "lang" ? "config" : "code", cells[name] ?? "", file);
     }
   }
+  // The platform names what activities sell by their titles.
+  for (const { cells, file } of rowsOf(ActivityImgLO, files)) found("code", cells.des_title ?? "", file);
   for (const file of list("assets").filter((name) => name.endsWith(".json"))) {
     JSON.parse(readFileSync(file, "utf8"), (_, value: unknown) => void (typeof value === "string" && found("prefab", value, file)));
   }

@@ -327,18 +327,20 @@ export class LoginMgr extends Listener {
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
     if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) loginPorts.fullMiniGame();
     const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
-    // The hub and the story that opens it come side by side.
-    let awaited = 2;
-    const ready = (): void => void (--awaited || this.dispatchEvent(LoginMgrEventType.StartGame));
+    // The hub and the story that opens it come side by side; what would open by itself waits until both have been seen.
+    let [awaited, unseen] = [2, 2];
+    const begin = (): void => {
+      if (--unseen) return;
+      UIMgr.Ins.close(LoginEmptyView, true);
+      if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
+    };
+    const ready = (): void => {
+      if (--awaited) return;
+      this.dispatchEvent(LoginMgrEventType.StartGame);
+      begin();
+    };
     whenWhole([hub, menu], ready);
-    loginPorts.openScene(
-      1,
-      ready,
-      () => {
-        UIMgr.Ins.close(LoginEmptyView, true);
-        if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
-      },
-    );
+    loginPorts.openScene(1, ready, begin);
   }
 
   private addEvents(): void {

@@ -36,11 +36,6 @@ export class ServerBossModule extends BossModule {
     return this.getServerBossTragetCfgByBossCode(this.bossInfo?.code ?? 0);
   }
 
-  /** Both bosses are fought in the same place. */
-  protected get battleBackground(): string | undefined {
-    return TrialBossModule.Ins.curBossCfg?.battle_background;
-  }
-
   /** From the lowest. */
   getServerBossTragetCfgByBossCode(code: number): ServerBossTargetLO[] {
     const all = ServerBossTargetLO.store.getValues().getArray();

@@ -44,7 +44,6 @@ export abstract class BossModule extends BaseModule {
   abstract get boss(): TrialBossBossLO | ServerBossBossLO | undefined;
   /** Its targets, from the lowest. */
   abstract get targets(): BossTarget[];
-  protected abstract get battleBackground(): string | undefined;
   abstract challenge(): void;
   /** Has all targets paid that are due. */
   abstract receive(): void;
@@ -72,10 +71,10 @@ export abstract class BossModule extends BaseModule {
   }
 
   battleRecived(_event: number, [uuid]: [string]): void {
-    const { battleType, battleBackground } = this;
+    const { battleType, boss } = this;
     const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
     if (battle?.battleType !== battleType) return;
-    if (battleBackground) battle.bgPath = ResPathUtils.getShuzhiPath(battleBackground);
+    if (boss) battle.bgPath = ResPathUtils.getShuzhiPath(boss.battle_background);
     this.battleUuid = battle.uuid;
     BattleModule.Ins.setDefaultResultView(battleType, true);
     BattleMgr.Ins.startBattle(battleType);

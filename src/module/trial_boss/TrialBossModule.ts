@@ -46,10 +46,6 @@ export class TrialBossModule extends BossModule {
     return this.getTrialBossTragetCfgByBossCode(this.curBossCfg?.code ?? 0);
   }
 
-  protected get battleBackground(): string | undefined {
-    return this.curBossCfg?.battle_background;
-  }
-
   /** From the lowest. */
   getTrialBossTragetCfgByBossCode(code: number): TrialBossTargetLO[] {
     const all = TrialBossTargetLO.store.getValues().getArray();
