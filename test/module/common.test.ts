@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { ModuleOpenLO, UnlockLO } from "@/config/system";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { GameHttp } from "@/core/http/GameHttp";
@@ -51,7 +51,10 @@ const edition = (editTime: number): string => JSON.stringify({ code: 200, data: 
 
 test("an announcement opens by itself until the player stops it, and again with its next edition", () => {
   const { Ins } = CommonModule;
-  const auto = (type = Game): number => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const auto = (type = Game, minutes = 6): number => {
+    vi.advanceTimersByTime(minutes * 60_000);
     opened.length = 0;
     Ins.getAnnouncementAndOpen(type, true);
     return opened.length;
@@ -62,10 +65,11 @@ test("an announcement opens by itself until the player stops it, and again with 
   expect(auto()).toBe(0);
   answer = edition(2);
   delete Ins.announcements[Game];
-  expect([auto(), auto(), asked.length]).toEqual([1, 1, 2]);
+  expect([auto(), auto(), asked.length]).toEqual([1, 1, 3]);
 
   // The channel's stays silent for the account, whoever plays.
   auto(Channel);
+  expect(auto(Game, 1)).toBe(0);
   stop(Channel, true);
   UserCacheMgr.Ins.logout();
   expect(auto(Channel)).toBe(0);

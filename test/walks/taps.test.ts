@@ -2,12 +2,15 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { ScrollView } from "@/engine/components/ScrollView";
+import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
+import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -30,6 +33,17 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test("what a level has brought goes with the screen that it rises over", async () => {
+  await openScreen("HeroMainView", until);
+  const { root } = UIMgr.Ins.getView("HeroMainView")!;
+  const gains = () => Stage.Ins.scene!.find("attrTip")?.activeInHierarchy;
+  PopAttrMgr.Ins.showGains([], [[Attr.Atk, 50_000]], root.find("list")!);
+  expect(gains()).toBe(true);
+  UIMgr.Ins.close("HeroMainView", true);
+  await until(() => !root.activeInHierarchy);
+  expect(gains()).toBeFalsy();
 });
 
 test("a double tap on a hero puts one on the team, and nothing is refused", async () => {

@@ -309,6 +309,13 @@ export class UIMgr extends BaseUIMgr {
     ViewDarkMask.share(placed.sort((a, b) => placeOf(b) - placeOf(a)).flatMap(({ mask }) => mask ?? []));
   }
 
+  /** What holds the whole view that a node stands in. */
+  boxOf(node: Node): Node {
+    let box = node;
+    while (box.parent && !LAYERS.some((layer) => this.getLayer(layer) === box.parent)) box = box.parent;
+    return box;
+  }
+
   /** From the back to the front. */
   private onLayer(layer: UILayerType): ViewCache[] {
     const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.box.parent);

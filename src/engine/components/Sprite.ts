@@ -13,6 +13,8 @@ export class Sprite extends Drawable {
   @drawn declare frame: SpriteFrame | null;
   /** The node keeps its own size and the picture fills it. */
   @drawn declare fit: boolean;
+  /** Its edges keep to whole pixels, so that no line shows between neighbours. */
+  @drawn declare snaps: boolean;
   @drawn declare flipX: boolean;
   @drawn declare flipY: boolean;
   /** Shows only a part of the picture: a stretch of its width or height, or a sector around its middle. */
@@ -25,7 +27,7 @@ export class Sprite extends Drawable {
   constructor() {
     super();
     this.frame = null;
-    this.fit = this.flipX = this.flipY = false;
+    this.fit = this.snaps = this.flipX = this.flipY = false;
     this.fill = "all";
     this.fillStart = 0;
     this.fillRange = 1;

@@ -47,6 +47,7 @@ function spriteLeaf(sprite: Sprite): Leaf {
       const size = frame.borders && frame;
       const display = view.update({ texture, area: { x: 0, y: 0, width, height }, node, shape, size, material, ready });
       display.tint = node.color;
+      display.roundPixels = sprite.snaps;
       return display;
     },
     moves: () => view.moves,

@@ -43,7 +43,7 @@ export class Offers {
     const [next, ...others] = [...(this.due ?? [])].sort(([, a], [, b]) => a.turn - b.turn);
     this.due = undefined;
     for (const [key] of others) this.passed.add(key);
-    next?.[1].open();
+    if (next) whenHome(next[1].open);
   }
 
   /** An offer that becomes due by playing waits for a quiet moment. */

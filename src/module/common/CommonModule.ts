@@ -28,6 +28,7 @@ import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
+import { disturbed, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -217,7 +218,12 @@ export class CommonModule extends BaseModule {
     if (type === AnnouncementPanelType.Game) {
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
     }
-    if (!auto || opensByItself(type, one)) openScreen("AnnouncementPanel", { type });
+    const open = (): void => void openScreen("AnnouncementPanel", { type });
+    if (!auto) return open();
+    if (!opensByItself(type, one)) return;
+    if (type === AnnouncementPanelType.Game) return whenHome(open, true);
+    open();
+    disturbed();
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {

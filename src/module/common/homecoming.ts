@@ -13,7 +13,7 @@ function isAway(): boolean {
 
 class Homecoming {
   readonly waiting: (() => void)[] = [];
-  private calmUntil = 0;
+  calmUntil = 0;
 
   constructor() {
     for (const event of [UIEventType.Open, UIEventType.Close] as const) UIMgr.Ins.addListener(event, this.look, this);
@@ -21,16 +21,22 @@ class Homecoming {
 
   look(): void {
     if (!this.waiting.length || isAway() || Date.now() < this.calmUntil) return;
-    this.calmUntil = Date.now() + PAUSE;
+    disturbed();
     this.waiting.shift()!();
   }
+}
+
+/** Something has come by itself. */
+export function disturbed(): void {
+  ins(Homecoming).calmUntil = Date.now() + PAUSE;
 }
 
 /**
  * For what comes by itself and would disturb: at once, or when the player comes back to the main screen, and a while after the
  * one before.
  */
-export function whenHome(act: () => void): void {
-  ins(Homecoming).waiting.push(act);
+export function whenHome(act: () => void, isUrgent = false): void {
+  if (isUrgent) ins(Homecoming).waiting.unshift(act);
+  else ins(Homecoming).waiting.push(act);
   ins(Homecoming).look();
 }

@@ -5,7 +5,9 @@ import type { BaseView } from "@/core/view/BaseView";
 import type { Node } from "@/engine/Node";
 import { ExpressionParser } from "@/extension/utils/ExpressionParser";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { BagModule } from "../bag/BagModule";
+import { BattleEntityModel } from "../battle/component/BattleEntityModel";
 import { CommonModule } from "../common/CommonModule";
 import { ChampionModule } from "../champion/ChampionModule";
 import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntableMainView";
@@ -35,11 +37,14 @@ function levelButton(): Node | undefined {
   return heroCards().slice(1).find(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active)?.ui.btn_up.node;
 }
 
-/** The screen or panel in front of the player, once it stands; none while a story is told. */
+/** The player watches a story, or a chapter's end. */
+const isWatching = (): boolean =>
+  ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
+
+/** The screen or panel in front of the player, once it stands; none while there is something to watch. */
 function front(): string {
   const top = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  const isTold = UIMgr.Ins.isOpen("GuideOpenView") || StoryMgr.Ins.isStroyPlaying();
-  return top && !isTold && UIMgr.Ins.isOpenAndShowed(top.name) ? top.name : "";
+  return top && !isWatching() && UIMgr.Ins.isOpenAndShowed(top.name) ? top.name : "";
 }
 
 const team = () => HeroModule.Ins.getOnPosHerosInfo();
@@ -58,6 +63,10 @@ const conditions = {
   section: () => HangUpModule.Ins.sectionId,
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
+  hasEnemy: () => {
+    const fighters = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel).map((one) => one.getData()) ?? [];
+    return fighters.some((one) => one?.camp === Side.EBattleSideDefence && !one.isDead);
+  },
   isTorchEnabled: () => HangUpModule.Ins.torochEnableCode > 0,
   emoji: () => HangUpModule.Ins.hangupInfo?.emoji ?? 0,
   isEmojiActive: ([code]: [string]) => HangUpModule.Ins.isEmojiActivated(Number(code)),
@@ -65,7 +74,7 @@ const conditions = {
   heroCount: () => HeroModule.Ins.heroList.length,
   heroLevel: () => Math.max(0, ...HeroModule.Ins.heroList.map(({ level = 1 }) => level)),
   canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
-  hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || UIMgr.Ins.isOpen("GuideOpenView") || StoryMgr.Ins.isStroyPlaying(),
+  hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || isWatching(),
   isOpen: ([view]: [string]) => UIMgr.Ins.isOpenAndShowed(view),
   /** The name of the panel in front of all others, once it stands. */
   topView: () => UIMgr.Ins.shownNames.find((name) => name === UIMgr.Ins.getTopView(UILayerType.View)?.name),

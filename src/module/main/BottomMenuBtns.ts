@@ -76,6 +76,7 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
   UpdateValidState(): void {
     this.IsValid = CommonModule.Ins.isStateValid(this.module);
     this.ui.lock.active = !this.IsValid;
+    this.ui.red.node.opacity = this.IsValid ? 255 : 0;
   }
 
   private draw(duration: number): void {

@@ -31,13 +31,13 @@ export class PopAttrMgr {
   /** When the last tip begins, on the clock of the timers. */
   private last = -Infinity;
 
-  /** From a place in the world it rises so far, at its scale. */
-  showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1): void {
+  /** From a place in the world it rises so far, at its scale. It leaves with the screen that it's on. */
+  showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1, screen = UIMgr.Ins.getLayer(UILayerType.Tooltip)): void {
     const { Interval } = PopAttrMgr;
     const now = TimeMgr.Ins.realTime;
     this.last = Math.max(now, this.last + Interval);
     const text = `${GeneralConfig.getAttrName(type)}${change < 0 ? "-" : "+"}${GeneralConfig.getAttrValueStr(type, Math.abs(change))}`;
-    const show = (): void => this.show(text, change < 0 ? PopAttrMgr.CostColor : PopAttrMgr.AttrColor, place, rise, scale);
+    const show = (): void => this.show(text, change < 0 ? PopAttrMgr.CostColor : PopAttrMgr.AttrColor, place, rise, scale, screen);
     if (this.last > now) TimeMgr.Ins.callLater(this.last - now, show);
     else show();
   }
@@ -49,18 +49,19 @@ export class PopAttrMgr {
     const gains = now
       .map(([type, value]): Attribute => [type, value - (before.find(([one]) => one === type)?.[1] ?? 0)])
       .filter(([type, gain]) => GeneralConfig.getAttrValue(type, gain) > 0);
+    const screen = UIMgr.Ins.boxOf(over);
     const top = y + (height - RISE + LINE * (gains.length - 1)) / 2;
-    gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * LINE }, RISE));
+    gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * LINE }, RISE, 1, screen));
   }
 
-  private show(text: string, color: number, place: Point, rise: number, scale: number): void {
+  private show(text: string, color: number, place: Point, rise: number, scale: number, screen: Node): void {
+    if (!screen.activeInHierarchy) return;
     const { FadeinTime, StayTime, FadeoutTime, MoveTime } = PopAttrMgr;
     const item = PoolMgr.Ins.impl(AttrTipsPopItem);
-    const layer = UIMgr.Ins.getLayer(UILayerType.Tooltip);
     item.show(text, color);
     const { node } = item;
-    layer.addChild(node);
-    Object.assign(node, { ...layer.toLocal(place), scale, opacity: 0 });
+    screen.addChild(node);
+    Object.assign(node, { ...screen.toLocal(place), scale, opacity: 0 });
     tween(node).to(MoveTime, { y: node.y + rise * scale }).start();
     tween(node)
       .to(FadeinTime, { opacity: 255 })

@@ -20,7 +20,7 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
       UIMgr.Ins.dispatchEvent(UIEventType.Open, key);
     });
   const login = (): Offers => {
-    vi.advanceTimersByTime(1000);
+    vi.advanceTimersByTime(300_001);
     const offers = new Offers();
     offers.gather();
     for (const key of DAILY) consider(offers, key);
@@ -29,26 +29,24 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
   };
   const offers = login();
   expect(opened).toEqual(["Act1"]);
-  // New data of those that have to wait open nothing; a gift that has just been won does.
+  // New data of those that have to wait open nothing. Gifts that have been won wait until the player is back on the main screen
+  // after a while.
   for (const key of DAILY) consider(offers, key);
-  consider(offers, "Act4", 7);
-  expect(opened).toEqual(["Act1", "Act4"]);
-  // Several come due at once: each waits until the player is back on the main screen after a while.
   for (const key of ["Act5", "Act6", "Act5"]) consider(offers, key, 7);
   const comeBack = (minutes: number): void => {
     vi.advanceTimersByTime(minutes * 60_000);
     UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
   };
   comeBack(1);
-  expect(opened).toHaveLength(2);
+  expect(opened).toHaveLength(1);
   comeBack(5);
   comeBack(1);
-  expect(opened.splice(2)).toEqual(["Act5"]);
+  expect(opened.splice(1)).toEqual(["Act5"]);
   comeBack(5);
   comeBack(9);
-  expect(opened.splice(2)).toEqual(["Act6"]);
+  expect(opened.splice(1)).toEqual(["Act6"]);
   for (let i = 0; i < 3; i++) login();
-  expect(opened.slice(2)).toEqual(["Act2", "Act3"]);
+  expect(opened.slice(1)).toEqual(["Act2", "Act3"]);
   vi.setSystemTime(Date.parse("2026-03-02T10:00"));
   login();
   expect(opened.at(-1)).toBe("Act1");
