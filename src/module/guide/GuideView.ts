@@ -21,6 +21,8 @@ const AWAY = -3333;
 const MARGIN = 28;
 /** Where the finger would reach over the canvas's lower edge, it points down. */
 const FINGER = 170;
+/** What lies on a button's edge, as its price does, stays light, too. */
+const GLOW = 14;
 
 /** What is shown of a step. */
 class GuideEffect {
@@ -160,14 +162,13 @@ export class GuideView extends bind(BaseView, {
 }
 
 /** Lays a shade on each side of what stays light. */
-function darken(shell: Node, all: Rect, light: Rect): void {
-  const right = light.x + light.width;
-  const top = light.y + light.height;
+function darken(shell: Node, all: Rect, { x, y, width, height }: Rect): void {
+  const [left, right, low, top] = [x - GLOW, x + width + GLOW, y - GLOW, y + height + GLOW];
   const sides: Rect[] = [
-    { ...all, height: light.y - all.y },
+    { ...all, height: low - all.y },
     { ...all, y: top, height: all.y + all.height - top },
-    { x: all.x, y: light.y, width: light.x - all.x, height: light.height },
-    { x: right, y: light.y, width: all.x + all.width - right, height: light.height },
+    { x: all.x, y: low, width: left - all.x, height: top - low },
+    { x: right, y: low, width: all.x + all.width - right, height: top - low },
   ];
   sides.forEach(({ x, y, width, height }, i) => {
     const side = shell.children[i]!;

@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Component } from "@/engine/Component";
@@ -8,6 +9,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -45,6 +47,10 @@ export class HangUpButtons extends bind(SubView, {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
     for (const button of [right3Btn, more_shade]) this.onPress(button, this._right3BtnClick);
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
+    // On coming back the battle is to be seen.
+    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
+      if ([UILayerType.View, UILayerType.FullScreen].some((layer) => UIMgr.Ins.getTopView(layer)?.name === name)) this.showList(false);
+    });
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 }));
