@@ -172,6 +172,28 @@ test("passive skills follow what sets them off, and set off nothing more", () =>
   expect(pushes.map(([own]) => [own!.sourceId, own!.skillId])).toEqual([[1101, BITE], [2101, PASSIVE], [2101, BITE]]);
 });
 
+test("who falls in an action strikes back no more, but for a last blow", () => {
+  const strikesBack = (when: Condition): boolean => {
+    const rows = tables(
+      [{ ...plain, skillEffect: [10, 10] }, { id: PASSIVE, tiggerCondition: [[when]], skillEffect: [10] }],
+      [{ id: 10, ...blow }],
+    );
+    const { pushes } = play(rows, [fighter(1101), fighter(2101, {}, { life: 1500, skills: [PASSIVE] })], 4);
+    return pushes.some(([own]) => own!.sourceId === 2101);
+  };
+  expect([strikesBack(Condition.Damage), strikesBack(Condition.Death)]).toEqual([false, true]);
+});
+
+test("of two skills that stand in for the plain attack the later one is used, then the other, then its own", () => {
+  const rows = tables(
+    [{ ...plain, skillEffect: [12] }, { id: FURY, action: 1 }, { id: PASSIVE, action: 1 }],
+    [{ id: 12, type: SkillType.Normal, targetType: Target.Self, hurtTarget: -1, buff: [7, 8] }],
+    [{ id: 7, type: BuffType.SkillChange, effect: [FURY], totalTimes: 2 }, { id: 8, type: BuffType.SkillChange, effect: [PASSIVE], totalTimes: 1 }],
+  );
+  const { pushes } = play(rows, [fighter(1101), fighter(2101, {}, { skills: [] })], 12);
+  expect(pushes.flatMap(([own]) => own!.skillId || []).slice(0, 4)).toEqual([BITE, PASSIVE, FURY, BITE]);
+});
+
 test("the torch fires with its first skill where the player taps, with its second by itself", () => {
   const rows = tables([plain, { ...plain, id: SHOT, skillEffect: [11] }], [
     { id: 10, ...blow, numericalSource: Source.AtkP }, { id: 11, ...blow, numericalSource: Source.AtkP, coefficient: 150 },

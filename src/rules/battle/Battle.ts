@@ -1,4 +1,5 @@
 import type { BuffLO } from "@/config/battle";
+import { LogMgr } from "@/extension/log/LogMgr";
 import {
   EAttrType_Battle_Enum as Attr, EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBuffGainType_Battle_Enum as Gain,
   EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Moment, EHurtTargetType_Battle_Enum as HurtTarget,
@@ -251,8 +252,8 @@ export class Battle implements IBattleAIListener {
     skill.useTimes++;
     if (skill.actionType === Action.Normal) fighter.changeAnger(ANGER_OF_PLAIN_ATTACK);
     this.doing = { fighter, skill, isTurn, timeout: SHOWN_AT_LAST, anger: fighter.anger };
-    this.cast(fighter, skill);
     this.trigger(skill.actionType === Action.Normal ? Moment.NormalSkill : Moment.AngerSkill, fighter);
+    this.cast(fighter, skill);
     const results = this.results;
     this.results = [];
     this.agency.pushBattleRes(results);
@@ -268,9 +269,12 @@ export class Battle implements IBattleAIListener {
     let times = 1;
     for (const effect of skill.effectLst) {
       const helper = getHelper(effect.type);
-      if (!helper) continue;
-      for (let i = 0; i < times; i++) helper.execute(caster, effect, this.findTargets(caster, effect, more), this);
-      times = helper.exectueTimes?.(caster, effect) ?? 1;
+      for (let i = 0; i < times; i++) {
+        const targets = this.findTargets(caster, effect, more);
+        if (helper) helper.execute(caster, effect, targets, this);
+        else for (const target of targets) this.postRes(this.newRes(target, caster, effect), target);
+      }
+      if (helper) times = helper.exectueTimes?.(caster, effect) ?? 1;
     }
   }
 
@@ -279,6 +283,7 @@ export class Battle implements IBattleAIListener {
     if (hurtTarget < 0) return candidates;
     const filter = getFilter(hurtTarget);
     if (filter) return filter(candidates, hurtTargetNum + more, this.random);
+    LogMgr.log("尚未支持索敌类型", hurtTarget);
     return getFilter(HurtTarget.Random)!(candidates, Math.max(1, hurtTargetNum) + more, this.random);
   }
 
@@ -337,6 +342,8 @@ export class Battle implements IBattleAIListener {
     if (!this.setOff.length) return;
     this.isReacting = true;
     for (const { fighter, skill } of this.setOff.splice(0)) {
+      // Who has fallen meanwhile only does what is set off by that.
+      if (!fighter.isAlive && !skill.conditions.some(([type]) => type === Moment.Death)) continue;
       this.cast(fighter, skill);
       this.report();
     }

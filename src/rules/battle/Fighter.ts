@@ -71,8 +71,8 @@ export interface Buff {
   value: number;
   /** What is left of a shield, how much it changed an attribute, what each of its wounds takes. */
   amount: number;
-  /** The plain attack that it took the place of. */
-  replaced?: Skill;
+  /** Stands in for the plain attack. */
+  skill?: Skill;
   /** Turns left; 0: it stays. */
   turns: number;
   /** The turn in which it came. */
@@ -93,6 +93,7 @@ export class Fighter {
   status = 0;
   /** Plain attack first; the later ones come first when it acts. */
   readonly skillLst: Skill[];
+  readonly plainAttack: Skill | undefined;
   readonly pSkills: Skill[];
   readonly buffLst: Buff[] = [];
   /** Damage dealt in this round, and in the one before. */
@@ -122,6 +123,7 @@ export class Fighter {
     const made = skills.map((row) => makeSkill(row, rows));
     this.skillLst = made.filter(({ actionType }) => actionType);
     this.pSkills = made.filter(({ actionType }) => !actionType);
+    [this.plainAttack] = this.skillLst;
   }
 
   /** Rates can be negative; the others can't, however much is taken from them. */

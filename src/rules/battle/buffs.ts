@@ -128,11 +128,10 @@ const helpers: Partial<Record<number, BuffHelper>> = {
     onAdd(holder, buff, { rows }) {
       const row = rows(SkillBaseLO).get(buff.value);
       if (!row || !holder.skillLst.length) return false;
-      buff.replaced = holder.skillLst[0];
-      holder.skillLst[0] = makeSkill(row, rows);
+      holder.skillLst[0] = buff.skill = makeSkill(row, rows);
     },
-    onRemove(holder, buff) {
-      holder.skillLst[0] = buff.replaced!;
+    onRemove(holder) {
+      holder.skillLst[0] = holder.buffLst.findLast(({ skill }) => skill)?.skill ?? holder.plainAttack!;
     },
   },
   /** The anger skill is free. */

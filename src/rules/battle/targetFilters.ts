@@ -40,7 +40,7 @@ export const getFilter = (kind: number): Filter | undefined => filters[kind];
 
 /** The living ones that an effect of the caster can reach. */
 export function getEntitesByTargetType(caster: Fighter, fighters: readonly Fighter[], type: TargetType): Fighter[] {
-  if (type === TargetType.Self) return caster.isAlive ? [caster] : [];
+  if (type === TargetType.Self) return fighters.filter((one) => one === caster && one.isAlive);
   const isFriend = type === TargetType.Friend;
   return fighters.filter(({ life, side }) => life > 0 && (type === TargetType.All || (side === caster.side) === isFriend));
 }
