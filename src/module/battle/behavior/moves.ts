@@ -36,7 +36,7 @@ function running(blackboard: Blackboard, motion: BaseMotion): Going {
 const feet = (blackboard: Blackboard, id: number) => blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 });
 const home = (blackboard: Blackboard, id: number, out = { x: 0, y: 0, z: 0 }) => blackboard.getEntityInitPos(id, out);
 
-/** Takes the one who acts to within reach of a place. */
+/** Takes the one who acts to within reach of a place. With nobody to go to it fails, and what would follow is left out. */
 @RefClass
 export class MoveToBtNodeVo extends BaseActionBtNodeVo {
   To = Place.Target;
@@ -48,13 +48,13 @@ export class MoveToBtNodeVo extends BaseActionBtNodeVo {
   /** What the model plays on the way; none to leave it as it is. */
   Action = RUN;
 
-  override act(node: ActionBtNodeParser): Going | void {
+  override act(node: ActionBtNodeParser): Going | false {
     const { blackboard, sourceId } = node;
     const { To, Duration, Height, Action, Distance } = this;
     const from = feet(blackboard, sourceId);
     const foes = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Side.Foes);
     const [place] = BehaviorTreeUtils.placesOf(blackboard, To, sourceId, foes);
-    if (!from || !place) return;
+    if (!from || !place) return false;
     // Whoever is on his way back will be there.
     if (To === Place.Target) home(blackboard, foes[0]!.target.entityId, place);
     const to = { ...place, x: Mathf.clamp(place.x - Distance * blackboard.getEntityFacing(sourceId), -EDGE, EDGE) };
