@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import "@/screens";
 import type { BuffResLO } from "@/config/battle";
 import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
@@ -20,6 +20,8 @@ import { shareOfRound } from "@/rules/idleGold";
 import { BattleExpressionDyingType as Way } from "@/module/battle/expression/BattleExpressionDyingType";
 import { BattleData } from "@/module/battle/vos/BattleData";
 import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
+import { BattleTeamData } from "@/module/battle/vos/BattleTeamData";
+import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { files } from "@/platform/files";
 import { EBattleType_Battle_Enum, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BattleEntityType as Type } from "@/rules/battle/BattleClientDef";
@@ -188,6 +190,18 @@ test("the coins of the fallen come into the purse though the next battle has beg
   expect(coins()).toBe(fallen);
   step(1);
   expect(coins()).toBe(0);
+});
+
+test("who loses a round gets no coins for those who fell", () => {
+  hud.updateData(Object.assign(new BattleData(), { uuid: "2", battleType: EBattleType_Battle_Enum.EBattleTypeHangUpSystem }));
+  const [hero, foe] = [entity(1101, { camp: 1 }), entity(2101, { camp: 2 })];
+  show(hero, foe, entity(2102, { camp: 2 }));
+  hud.updateTeam(List.of([Object.assign(new BattleTeamData(), { camp: 2, sumHp: 100 })]));
+  for (const one of [foe, hero]) hud.updateEntity(Object.assign(one, { isDead: true, life: 0 }));
+  const told = vi.fn();
+  HangUpModule.Ins.addListener(HangUpModuleEventType.CollectCoin, told);
+  step(2);
+  expect([scene.find("rewards")!.children.length > 0, told.mock.calls.length]).toEqual([true, 0]);
 });
 
 test("a tap on an idle battle sends the torch's fire there; other battles take none", () => {

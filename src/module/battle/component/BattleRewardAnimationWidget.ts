@@ -7,6 +7,7 @@ import type { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -23,6 +24,7 @@ import { BattleUtils } from "../utils/BattleUtils";
 import { BattleEnterSceneType } from "../vos/BattleCustomParamsVo";
 import type { BattleData } from "../vos/BattleData";
 import type { BattleEntityData } from "../vos/BattleEntityData";
+import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattleWidgetEvents } from "./BattleWidgetEvents";
 
@@ -66,6 +68,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   private battleType: BattleType | undefined;
   private round = 0;
   private iconWillAdd = 0;
+  /** Of all enemies. */
+  private life = 0;
   /** Those on the ground. */
   private readonly coins = new Set<BattleCoinTweener>();
   private readonly crystals = new Set<Node>();
@@ -98,8 +102,13 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     this.playCrystal(place, code);
   }
 
+  override onTeamInfoChanged(teams: List<BattleTeamData>): void {
+    this.life = [...teams].find(({ camp }) => camp === Side.EBattleSideDefence)?.sumHp ?? 0;
+  }
+
+  /** Who loses leaves the coins lying. */
   override onBattleEnd(): void {
-    this.collectCoin(0.5);
+    if (this.life <= 0) this.collectCoin(0.5);
   }
 
   override onExit(): void {
