@@ -52,7 +52,7 @@ test("a face is activated, worn and taken off; one that is locked does nothing",
   choose(0);
   click(btnUse);
   await until(() => !hangupInfo!.emoji);
-  expect(HangUpModule.Ins.isEmojiActivated(12)).toBe(false);
+  expect([HangUpModule.Ins.isEmojiActivated(12), btnUse.node.active]).toEqual([false, false]);
 });
 
 test("away for 17 minutes, the team passes three stages, is paid for them once, and its report lists them", async () => {

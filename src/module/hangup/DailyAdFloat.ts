@@ -6,6 +6,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
 const code = Act.DailyAdvertising;
 
@@ -15,6 +16,8 @@ export class DailyAdFloat extends bind(SubView, { dailyFloatAd: GameButton, dail
     this.onPress(this.ui.dailyFloatAd, () => ActivityModule.Ins.openViewByCode(code));
     const { INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
     this.listen(ActivityModule.Ins, [INFOS_UPDATE, INFO_UPDATE, DATA_UPDATE, ROWS_UPDATE], this.updateDailyFloatAd);
+    // With each round it's seen whether the next gift has come due.
+    this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.updateDailyFloatAd);
     this.updateDailyFloatAd();
   }
 

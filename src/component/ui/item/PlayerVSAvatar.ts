@@ -15,6 +15,8 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
   lb_name: GameLabel,
   lb_fightcap: GameLabel,
 }) {
+  /** What their card doesn't allow from here. */
+  terms: object = {};
   private mirrored = false;
 
   /** Stands at the right, and so has its head there. */
@@ -35,7 +37,7 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
   override onEnable(): void {
     const button = this.getComponent(GameButton);
     if (button) {
-      this.onPress(button, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId }));
+      this.onPress(button, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId, ...this.terms }));
     }
   }
 

@@ -140,8 +140,10 @@ export class BattleResultView extends bind(BaseView, {
     const { ui } = this;
     const [left, right] = teams;
     ui.player_head_gp.active = DUELS.includes(battleType);
-    if (left?.baseInfo) ui.playerHead_l.data = left.baseInfo;
-    if (right?.baseInfo) ui.playerHead_r.data = right.baseInfo;
+    const isRanked = battleType === BattleType.EBattleTypeQualifying;
+    const terms = { blockArrest: isRanked, blockVisit: isRanked };
+    if (left?.baseInfo) Object.assign(ui.playerHead_l, { terms, data: left.baseInfo });
+    if (right?.baseInfo) Object.assign(ui.playerHead_r, { terms, data: right.baseInfo });
     const points =
       battleType === BattleType.EBattleTypeSeasonArena ? SeasonArenaModule.Ins.extInfo
       : battleType === BattleType.EBattleTypeServerArena ? ServerArenaModule.Ins.extInfo
@@ -151,7 +153,7 @@ export class BattleResultView extends bind(BaseView, {
       showPoints(ui.grade_lb_l, points.grade);
       showPoints(ui.grade_lb_r, points.tGrade);
     }
-    const { battleRecordL } = (battleType === BattleType.EBattleTypeQualifying && QualifyingModule.Ins.info) || {};
+    const { battleRecordL } = (isRanked && QualifyingModule.Ins.info) || {};
     const record = battleRecordL?.getArray().at(-1);
     ui.qualifyingLevelGp.active = !!record;
     if (record) {

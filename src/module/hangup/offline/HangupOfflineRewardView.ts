@@ -50,7 +50,9 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     this.every(1, () => this.updateTime());
     // What the bowl holds by now is the server's to say.
-    HangUpSystemProxy.Ins.GetHangUpInfoRequest();
+    const ask = (): void => void HangUpSystemProxy.Ins.GetHangUpInfoRequest();
+    this.every(60, ask);
+    ask();
   }
 
   override updateView(): void {

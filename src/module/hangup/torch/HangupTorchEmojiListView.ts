@@ -110,7 +110,8 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const { face } = this;
     const { btnUse, lb_name, lb_damage, lb_ability } = this.ui;
     const row = face && SummonerEmojiLO.get(face.code);
-    btnUse.node.active = !!face;
+    // Who wears none has none to take off.
+    btnUse.node.active = !!face?.code || worn() > 0;
     if (!face || !row) return;
     const [type, value] = row.buff[0] ?? [0, 0];
     lb_name.string = row.jumpName;
