@@ -188,7 +188,7 @@ test("of two skills that stand in for the plain attack the later one is used, th
   const rows = tables(
     [{ ...plain, skillEffect: [12] }, { id: FURY, action: 1 }, { id: PASSIVE, action: 1 }],
     [{ id: 12, type: SkillType.Normal, targetType: Target.Self, hurtTarget: -1, buff: [7, 8] }],
-    [{ id: 7, type: BuffType.SkillChange, effect: [FURY], totalTimes: 2 }, { id: 8, type: BuffType.SkillChange, effect: [PASSIVE], totalTimes: 1 }],
+    [[7, FURY, 2], [8, PASSIVE, 1]].map(([id, skill, totalTimes]) => ({ id, type: BuffType.SkillChange, effect: [skill], totalTimes })),
   );
   const { pushes } = play(rows, [fighter(1101), fighter(2101, {}, { skills: [] })], 12);
   expect(pushes.flatMap(([own]) => own!.skillId || []).slice(0, 4)).toEqual([BITE, PASSIVE, FURY, BITE]);
