@@ -24,6 +24,7 @@ import { total } from "@/rules/costs";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { professionTab } from "../hero/professionTabs";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { WalletModule } from "../wallet/WalletModule";
@@ -92,7 +93,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const { gradeTabbar, professionTabbar, resourceBar } = this.ui;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
     gradeTabbar.data = ["初 级", "高 级"].map((text, index) => ({ index, text: i18n(text), notice: GRADE_DOTS[index] }));
-    professionTabbar.data = PROFESSIONS.map((index) => ({ index, icon: PROFESSION_CONFIG[index].tabIcon, notice: SKILL_DOTS[index - 1] }));
+    professionTabbar.data = PROFESSIONS.map((index) => ({ ...professionTab(index), notice: SKILL_DOTS[index - 1] }));
     gradeTabbar.setIndex(this.grade, false);
     professionTabbar.setIndex(this.profession);
   }

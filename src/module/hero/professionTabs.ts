@@ -1,4 +1,5 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
@@ -6,13 +7,17 @@ import { HeroUtils } from "./HeroUtils";
 
 const { Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter } = Profession;
 
+export const professionTab = (index: Profession): TabData => {
+  const { tabIcon: icon, name: text } = PROFESSION_CONFIG[index];
+  return { index, icon, text };
+};
+
 /** Offers the professions as tabs; a second tap on one shows all heroes again: `TabBarComponent.NONE`. */
 export function offerProfessions(bar: TabBarComponent, choose: (profession: number) => void): void {
   bar.canDisselect = true;
   bar.currentIndex = TabBarComponent.NONE;
   bar.onItemSelectCallback = choose;
-  const all = [Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter];
-  bar.data = all.map((index) => ({ index, icon: PROFESSION_CONFIG[index].tabIcon }));
+  bar.data = [Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter].map(professionTab);
 }
 
 /** The heroes under a tab; a bound void hero counts as its partner does, if that one is known. */
