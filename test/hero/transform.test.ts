@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { BagModule } from "@/module/bag/BagModule";
-import { HeroTransformModule, SERUM } from "@/module/heroTransform/HeroTransformModule";
+import { HeroTransformEventType, HeroTransformModule, SERUM } from "@/module/heroTransform/HeroTransformModule";
 import { HeroTransformSkillPanel, HeroTransformSkillPanelItem } from "@/module/heroTransform/HeroTransformSkillPanel";
 import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
@@ -65,6 +66,10 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   press("TransformMainView", "btn_transform");
   await until(() => jack().transformLevel === 8 && jack().fightCap! > fightCap!);
   expect(hourglasses - BagModule.Ins.getItemNumByID(30000170)).toBe(2);
+  let isOver = false;
+  HeroTransformModule.Ins.addListener(HeroTransformEventType.ProgressFinish, () => (isOver = true));
+  TimerManager.Ins.shift(HeroTransformModule.Ins.leftTime + 2);
+  await until(() => isOver);
 });
 
 test("tasks bring gears for transformations", async () => {

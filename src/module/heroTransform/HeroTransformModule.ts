@@ -7,7 +7,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TransformHero_GameDef_S2C as Transformed } from "@/proxy/proto/GameDefProto";
 import type { TransformInfo_TransformHero_S2C as Info } from "@/proxy/proto/TransformHeroProto";
@@ -55,7 +54,7 @@ export class HeroTransformModule extends BaseModule {
   override readonly isDaily = true;
   private readonly heroes = new Dictionary<string, Transformed>();
   private info: Info | undefined;
-  private timer = 0;
+  private stopWaiting = (): void => {};
 
   override askData(): void {
     TransformHeroProxy.Ins.GetTransformHeroInfoRequest();
@@ -109,9 +108,10 @@ export class HeroTransformModule extends BaseModule {
 
   updateTransformInfo(info: Info | undefined): void {
     this.info = info;
-    TimeMgr.Ins.remove(this.timer);
+    this.stopWaiting();
     const { leftTime } = this;
-    if (leftTime) this.timer = TimeMgr.Ins.callLater(leftTime + 1, () => this.dispatchEvent(HeroTransformEventType.ProgressFinish));
+    const end = TimerManager.Ins.getServerTime() + leftTime + 1;
+    if (leftTime) this.stopWaiting = TimerManager.Ins.at(end, () => this.dispatchEvent(HeroTransformEventType.ProgressFinish));
     this.dispatchEvent(HeroTransformEventType.UpdateTransformInfo);
   }
 
