@@ -53,4 +53,8 @@ test("the handbook waits for what can be claimed, and for no star that a void he
   expect([heroes.checkOneHeroCanReceivePointCode(SHIBA), heroes.handBookItemRedpoint()]).toEqual([null, true]);
   claimed([SHIBA + 1, SHIBA + 2], [6, 12]);
   expect([heroes.handBookItemRedpoint(), heroes.getHeroTransformMaxGotLevel(1001)]).toEqual([false, 12]);
+  // A conversion takes codes out of the history, not out of the handbook.
+  heroes.isClearHeroHistory = true;
+  heroes.updateHistoryHeroInfo([{ code: SHIBA + 3 }]);
+  expect(heroes.checkOneHeroIsFirstGetPoint(SHIBA + 3)).toBe(false);
 });

@@ -142,7 +142,8 @@ export class HeroModule extends HeroRoster {
 
   /** Nothing of the species has been claimed yet. */
   checkOneHeroIsFirstGetPoint(code: number): boolean {
-    return !this.historyOf(HeroLO.get(code)?.subType ?? 0).some((one) => this.hasReceived(one));
+    const speciesOf = (one: number): number | undefined => HeroLO.get(one)?.subType;
+    return ![...(this.getCommonInfo()?.starReceivedList ?? [])].some((one) => speciesOf(one) === speciesOf(code));
   }
 
   /** The lowest milestone of a species whose reward waits, or 0. */

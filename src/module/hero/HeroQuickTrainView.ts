@@ -1,6 +1,5 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneUnlockLO } from "@/config/equip";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -13,12 +12,12 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { hasScreen, openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroTransformModule } from "../heroTransform/HeroTransformModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
@@ -162,8 +161,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   // The hero
 
   private get hasTalents(): boolean {
-    const isOpen = hasScreen("HeroTransformSkillPanel") && UnlockMgr.Ins.checkPass(Feature.HeroTransform).allow;
-    return isOpen && !this.checkHeroVoid() && HeroUtils.isHeroMaxStar(this._curHero!.code);
+    return HeroTransformModule.Ins.checkIsOpenTransform() && HeroTransformModule.Ins.checkCanTransform(this._curHero!.uuid ?? "");
   }
 
   _updateHeroInfo(before?: Hero): void {

@@ -74,10 +74,10 @@ export class HeroRoster extends BaseModule {
     const before = this.heroes.getValue(uuid);
     this.heroes.setValue(uuid, hero);
     if (before?.boundHeroUuid !== boundHeroUuid) this.bind(uuid, before?.boundHeroUuid, boundHeroUuid);
-    this.place(uuid, pos);
     for (const subType in this.subtype2UuidMap) if (this.subtype2UuidMap[subType] === uuid) delete this.subtype2UuidMap[subType];
     const { subType } = HeroLO.get(hero.code ?? 0) ?? {};
     if (subType) this.subtype2UuidMap[subType] = uuid;
+    this.place(uuid, pos);
     if (notify) this.onHeroListUpdate();
   }
 

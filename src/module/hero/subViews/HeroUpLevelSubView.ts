@@ -4,7 +4,7 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
-import { HeroAwakeLO, HeroDermaLO, HeroLO } from "@/config/hero";
+import { HeroAwakeLO, HeroLO } from "@/config/hero";
 import { PROFESSION_CONFIG, SKILL_CODE } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -21,9 +21,10 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
-import { hasScreen, openScreen } from "../../common/openScreen";
+import { openScreen } from "../../common/openScreen";
 import { HeroSkillAwakeComp, type SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../../hero_derma/HeroDermaModule";
+import { HeroDermaUtil } from "../../hero_derma/HeroDermaUtil";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { WalletModule } from "../../wallet/WalletModule";
 import { EHeroEventType } from "../EHeroEventType";
@@ -108,7 +109,6 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     if (!hero) return;
     const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, profession, lb_level, bar, skinBtn, btn_void } = this.ui;
     const isOwn = !this.subject.hero;
-    const { subType, isVoidHero } = HeroLO.get(hero.code ?? 0) ?? {};
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
     heroAttrs.dataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
     heroSkills.dataProvider = skillsOf(hero);
@@ -122,10 +122,9 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     upLevelBtn.node.active = isOwn && showLevelStep(upLevelBtn, hero);
     maxLevelTips.node.active = isOwn && !upLevelBtn.node.active;
     NoticeMgr.Ins.setNoticeImg(upLevelBtn.node, isOwn && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero), { x: 122, y: 34 }, 0.8);
-    const hasSkins = HeroDermaLO.store.getValues(false).getArray().some((skin) => skin.subType === subType);
-    skinBtn.node.active = isOwn && hasSkins && hasScreen("HeroSkinPanel");
+    skinBtn.node.active = isOwn && HeroDermaUtil.getHeroSkinCfgsByCode(hero.code ?? 0).length > 0;
     NoticeMgr.Ins.setNoticeImg(skinBtn.node, isOwn && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
-    btn_void.node.active = isOwn && !!isVoidHero && hasScreen("HeroVoidBindPanel") && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
+    btn_void.node.active = isOwn && HeroModule.Ins.isVoidHero(hero) && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
   }
 
   /** Where nothing can be done there is room to tell what the hero is known for. */

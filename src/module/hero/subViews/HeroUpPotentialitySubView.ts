@@ -4,14 +4,12 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -25,7 +23,7 @@ import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { HeroChipExchangePanel } from "../views/HeroChipExchangePanel";
+import { exchangeChips } from "../views/HeroChipExchangePanel";
 import { HeroPotentialityAttrView } from "../views/HeroPotentialityAttrView";
 import { HeroPotentialityLevelView } from "../views/HeroPotentialityLevelView";
 import { HeroUpStarAutoExchangePanel } from "../views/HeroUpStarAutoExchangePanel";
@@ -165,9 +163,6 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
   }
 
   _onClickExBtn(): void {
-    const { code: heroCode = 0 } = this.hero;
-    const chip = HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
-    if (BagModule.Ins.getItemNumByID(chip) > 0) openScreen(HeroChipExchangePanel, { heroCode });
-    else PopMgr.Ins.show(i18n("当前无碎片可进行转换"));
+    exchangeChips(this.hero.code);
   }
 }

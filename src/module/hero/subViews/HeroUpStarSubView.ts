@@ -38,7 +38,7 @@ import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { gainsOf } from "../preview";
 import { HeroAwakeView } from "../views/HeroAwakeView";
-import { HeroChipExchangePanel } from "../views/HeroChipExchangePanel";
+import { exchangeChips } from "../views/HeroChipExchangePanel";
 import { HeroUpStarAutoExchangePanel } from "../views/HeroUpStarAutoExchangePanel";
 import { HeroAwakeSuccessView, HeroUpStarSuccessView } from "../views/successViews";
 
@@ -85,7 +85,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     const open = (view: new () => BaseView, data: object): void => openScreen(view, data);
-    this.onPress(btnEx, () => open(HeroChipExchangePanel, { heroCode: this.hero?.code }));
+    this.onPress(btnEx, () => exchangeChips(this.hero?.code));
     this.onPress(addBtn, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
     this.onPress(heroAwakeBtn, () => open(HeroAwakeView, this.hero!));
     this.onPress(btn_transform, () => openScreen("TransformMainView"));

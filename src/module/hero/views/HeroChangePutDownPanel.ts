@@ -3,6 +3,8 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../../common/openScreen";
 import { HeroDataLoader } from "../HeroEntity";
@@ -17,6 +19,7 @@ interface Open {
 export class HeroChangePutDownPanel extends bind(BasePanel, {
   item: BaseItem,
   lb_name: GameLabel,
+  lb_tips: GameRichText,
   lossLessChangeBtn: CommonButtonComponent,
   putDownBtn: CommonButtonComponent,
 }) {
@@ -41,6 +44,7 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
     const loader = HeroDataLoader.of(hero);
     this.ui.item.data = loader;
     this.ui.lb_name.string = loader.name;
+    this.ui.lb_tips.string = i18n`对狗将${`<color=#ff8d86>${loader.name}</color>`}进行如下操作`;
   }
 }
 

@@ -2,6 +2,7 @@ import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
@@ -12,6 +13,7 @@ import { BagModule } from "../../bag/BagModule";
 import { ItemDataLoader } from "../../bag/ItemEntity";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
 import { CountPanel } from "./CountPanel";
 
 /** Whose they will be is chosen later. */
@@ -29,7 +31,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   private chip = 0;
 
   override updateView({ heroCode }: { heroCode: number }): void {
-    this.chip = HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
+    this.chip = chipOf(heroCode);
     const { chip, ui: { resources } } = this;
     if (!chip) return;
     resources.node.active = true;
@@ -59,4 +61,11 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   }
 }
 
+/** Opens it, if there is anything to exchange. */
+export function exchangeChips(heroCode = 0): void {
+  if (BagModule.Ins.getItemNumByID(chipOf(heroCode)) > 0) openScreen(HeroChipExchangePanel, { heroCode });
+  else PopMgr.Ins.show(i18n("当前无碎片可进行转换"));
+}
+
+const chipOf = (heroCode: number): number => HeroLO.get(heroCode)?.chipRewards[0]?.[1] ?? 0;
 const priceOf = (num: number): Triple[] => times(ConfigMgr.getConstJson<Triple[]>("HeroChipExchangeCost") ?? [], num);
