@@ -70,7 +70,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
     const refusal = asked && refusalOf(asked);
     if (refusal) PopMgr.Ins.addMidMsg(i18n(refusal));
     const wanted = open.find((tab) => tab === asked && !refusal) ?? open.find(({ index }) => index === 0) ?? TABS[2]!;
-    tabbar.data = open.map(({ index, text, notice }) => ({ index, text: i18n(text), notice, noticeParams: { showNum: true } }));
+    tabbar.data = open.map(({ index, text, notice }) => ({ index, text, notice, noticeParams: { showNum: true } }));
     tabbar.onItemSelectCallback = (index) => this.updateTab(index);
     this.show(wanted);
   }

@@ -7,7 +7,6 @@ import { FishingBoxUpgradeLO, FishTypeLO } from "@/config/fishing";
 import { HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -83,9 +82,8 @@ export class FishTankMainView extends bind(BasePanel, {
   }
 
   private initTabbar(): void {
-    const picture = (place: string): string => ResPathUtils.getCommonTexturePath(`tab/common_bth_cwanniu_${place}`);
     this.ui.fish_tab_bar.data = [...FishTypeLO.store.getValues()].flatMap(({ type: index, name: text }, i) =>
-      index < MaxType ? { index, text, notice: TANK_DOTS[i], background: picture("02"), backgroundSelected: picture("01") } : [],
+      index < MaxType ? { index, text, notice: TANK_DOTS[i] } : [],
     );
     this.ui.fish_tab_bar.setIndex(1);
   }

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -16,8 +15,6 @@ import { RankModule } from "../rank/RankModule";
 import type { HomelandRankRow } from "./FriendHomelandItem";
 import { FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType, FriendViewType } from "./FriendViewType";
-
-const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
 
 /** The way to other homelands: those of friends, and those of the strongest. */
 @RefClass
@@ -35,13 +32,7 @@ export class FriendHomelandListView extends bind(BasePanel, {
 
   override initRunData(): void {
     const { _tabbar } = this.ui;
-    _tabbar.data = [[ListType.Homeland, "邻 居"] as const, [ListType.Rank, "排 行"] as const].map(([index, text]) => ({
-      index,
-      text: i18n(text),
-      background: tab("common_bth_cwanniu_02"),
-      backgroundSelected: tab("common_bth_cwanniu_01"),
-      foreground: tab("common_bth_jiantou"),
-    }));
+    _tabbar.data = [{ index: ListType.Homeland, text: "邻 居" }, { index: ListType.Rank, text: "排 行" }];
     _tabbar.onItemSelectCallback = (index, chosen) => this._onTabbarSelect(index, chosen?.text);
   }
 
@@ -64,7 +55,7 @@ export class FriendHomelandListView extends bind(BasePanel, {
     if (type === this._curViewType) return;
     this._curViewType = type;
     const { lb_title, neighbours, ranks } = this.ui;
-    lb_title.string = title;
+    lb_title.string = i18n(title);
     neighbours.active = type === ListType.Homeland;
     ranks.active = !neighbours.active;
     if (neighbours.active) this._updateHomelandList();

@@ -2,18 +2,14 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { NoticeType } from "../notice/NoticeType";
 import { FriendMainSubView } from "./FriendMainSubView";
 import { FriendViewType } from "./FriendViewType";
-
-const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
 
 /** Friends, who could become one, and who would like to. */
 @RefClass
@@ -23,14 +19,7 @@ export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _sub
 
   override initRunData(): void {
     const { _tabbar } = this.ui;
-    _tabbar.data = this.tabs.map(({ text, ...one }) => ({
-      text: i18n(text),
-      background: tab("common_bth_cwanniu_02"),
-      backgroundSelected: tab("common_bth_cwanniu_01"),
-      foreground: tab("common_bth_jiantou"),
-      noticeParams: { scale: 0.8 },
-      ...one,
-    }));
+    _tabbar.data = this.tabs.map((one) => ({ ...one, noticeParams: { scale: 0.8 } }));
     _tabbar.onItemSelectCallback = (index) => this._onTabbarSelect(index);
   }
 

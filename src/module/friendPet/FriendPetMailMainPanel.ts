@@ -5,7 +5,6 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -84,7 +83,6 @@ export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
   }
 }
 
-const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
 const TABS = [
   { index: Kind.PetMail, text: "萌宠信息", notice: NoticeType.FriendPetNewMail },
   { index: Kind.CanRecord, text: "料理信息", notice: NoticeType.Friend_Record },
@@ -114,14 +112,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
   override updateView(data?: { task_view?: Kind }): void {
     const { bottomTabbar } = this.ui;
     this.kind = Kind.None;
-    bottomTabbar.data = TABS.map(({ text, ...one }) => ({
-      ...one,
-      text: i18n(text),
-      background: tab("common_bth_cwanniu_02"),
-      backgroundSelected: tab("common_bth_cwanniu_01"),
-      foreground: tab("common_bth_jiantou"),
-      noticeParams: { scale: 0.8 },
-    }));
+    bottomTabbar.data = TABS.map((one) => ({ ...one, noticeParams: { scale: 0.8 } }));
     bottomTabbar.onItemSelectCallback = (kind) => this.select(kind);
     bottomTabbar.setIndex(data?.task_view ?? Kind.PetMail);
   }

@@ -51,7 +51,7 @@ export class GMView extends bind(BasePanel, { tab_bar: TabBarComponent, search: 
 
   override updateView(): void {
     const { tab_bar } = this.ui;
-    tab_bar.setData(tabs.map((text, index) => ({ text: i18n(text), index })));
+    tab_bar.setData(tabs.map((text, index) => ({ text, index })));
     if (!tab_bar.data.some(({ index }) => index === tab_bar.currentIndex)) {
       tab_bar.currentIndex = GMModule.Ins.moduleVo.favourites.length ? Tab.Favourites : Tab.Commands;
     }

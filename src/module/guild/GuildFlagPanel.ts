@@ -84,7 +84,7 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
     for (const page of [founding, recruiting]) page.active = page === this.settings;
     for (const tab of [FlagTab.AvatarBg, FlagTab.Avatar]) NoticeMgr.Ins.registerCB(DOTS[tab]!, () => this.hasNew(tab));
     NoticeMgr.Ins.updateNotice(DOTS);
-    tabBar.data = TABS.map((text, index) => ({ index, text: i18n(text), notice: DOTS[index] }));
+    tabBar.data = TABS.map((text, index) => ({ index, text, notice: DOTS[index] }));
     tabBar.setIndex(FlagTab.Condition);
   }
 

@@ -92,7 +92,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   override updateView(): void {
     const { gradeTabbar, professionTabbar, resourceBar } = this.ui;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
-    gradeTabbar.data = ["初 级", "高 级"].map((text, index) => ({ index, text: i18n(text), notice: GRADE_DOTS[index] }));
+    gradeTabbar.data = ["初 级", "高 级"].map((text, index) => ({ index, text, notice: GRADE_DOTS[index] }));
     professionTabbar.data = PROFESSIONS.map((index) => ({ ...professionTab(index), notice: SKILL_DOTS[index - 1] }));
     gradeTabbar.setIndex(this.grade, false);
     professionTabbar.setIndex(this.profession);

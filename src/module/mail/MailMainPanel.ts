@@ -2,7 +2,6 @@ import { ConstLO } from "@/config/preload";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -15,7 +14,6 @@ import { EmailEventType, isUnread, MailModule, TAB_DOTS } from "./MailModule";
 
 /** How all mails of a tab are asked for. */
 const ALL = ["", "FriendPet"];
-const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
 
 /** The mailbox. */
 @RefClass
@@ -45,15 +43,7 @@ export class MailMainPanel extends bind(BasePanel, {
 
   _initTabbar(): void {
     const { _bottomTabbar } = this.ui;
-    _bottomTabbar.data = ["常规邮件", "萌宠邮件"].map((text, index) => ({
-      index,
-      text: i18n(text),
-      background: tab("common_bth_cwanniu_02"),
-      backgroundSelected: tab("common_bth_cwanniu_01"),
-      foreground: tab("common_bth_jiantou"),
-      notice: TAB_DOTS[index],
-      noticeParams: { scale: 0.8 },
-    }));
+    _bottomTabbar.data = ["常规邮件", "萌宠邮件"].map((text, index) => ({ index, text, notice: TAB_DOTS[index], noticeParams: { scale: 0.8 } }));
     _bottomTabbar.onItemSelectCallback = (index) => this._onTabbarTap(index);
     _bottomTabbar.setIndex(0);
   }

@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { NoticeType } from "../notice/NoticeType";
 import { CommonRankAndRewardPanel } from "../rank/CommonRankAndRewardPanel";
-import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "../rank/RankEnumType";
+import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig } from "../rank/RankEnumType";
 import { QualifyingHangUpRatioView } from "./QualifyingHangUpRatioView";
 import { QualifyingModule } from "./QualifyingModule";
 import { QualifyingStageRewardView } from "./QualifyingStageRewardView";
@@ -11,7 +11,7 @@ import { QualifyingUtils } from "./QualifyingUtils";
 
 const page = (titleStr: string, viewClass: new () => BaseView, notice?: number): RankTabConfig => ({
   viewType: ViewType.REWARD, rankType: RankType.RankingTypeServerQualifying, titleStr, viewClass,
-  tabbarData: { ...tabLooks[1](titleStr), notice },
+  tabbarData: { text: titleStr, notice },
 });
 
 /** The levels' rewards, and what they bring by themselves once the player's does. */

@@ -70,23 +70,22 @@ export interface TopInfo {
   rewardData: readonly PlaceReward[];
 }
 
-const texture = (name = ""): string => name && ResPathUtils.getCommonTexturePath(name);
-const look = (background: string, selected: string, foreground?: string) => (text: string): TabLook => ({
-  text, background: texture(background), backgroundSelected: texture(selected), foreground: texture(foreground),
+const look = (background: string, selected: string) => (text: string): TabLook => ({
+  text, background: ResPathUtils.getCommonTexturePath(background), backgroundSelected: ResPathUtils.getCommonTexturePath(selected),
 });
 
 /** How tabs look: plain, orange, and flat. */
 export const tabLooks = {
-  1: look("tab/common_bth_cwanniu_02", "tab/common_bth_cwanniu_01", "tab/common_bth_jiantou"),
-  2: look("tab/common_bth_cwanniu_04", "tab/common_bth_cwanniu_03", "tab/common_bth_jiantou_01"),
+  1: (text: string): TabLook => ({ text }),
+  2: look("tab/common_bth_cwanniu_04", "tab/common_bth_cwanniu_03"),
   3: look("common/common_img_weixuan", "common/common_img_xuanzhong"),
 };
 
 export const ViewTypeToTabbar: Readonly<Record<CommonRankAndRewardPanelViewType, TabLook>> = {
-  [CommonRankAndRewardPanelViewType.RANK]: tabLooks[1]("排行"),
-  [CommonRankAndRewardPanelViewType.REWARD]: tabLooks[1]("奖励"),
-  [CommonRankAndRewardPanelViewType.SHOW_REWARD]: tabLooks[1]("成就"),
-  [CommonRankAndRewardPanelViewType.TOP_REWARD]: tabLooks[1]("奖励"),
+  [CommonRankAndRewardPanelViewType.RANK]: { text: "排行" },
+  [CommonRankAndRewardPanelViewType.REWARD]: { text: "奖励" },
+  [CommonRankAndRewardPanelViewType.SHOW_REWARD]: { text: "成就" },
+  [CommonRankAndRewardPanelViewType.TOP_REWARD]: { text: "奖励" },
 };
 
 export const viewTypeToView: Readonly<Record<CommonRankAndRewardPanelViewType, new () => BaseView>> = {

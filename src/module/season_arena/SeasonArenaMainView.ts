@@ -59,7 +59,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
     const { tab_bar, countDown } = this.ui;
     this._curViewType = -1;
     for (const { node } of [tab_bar, countDown]) node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
-    tab_bar.data = PAGES.map(({ text, notice }, index) => ({ index, text: i18n(text), notice }));
+    tab_bar.data = PAGES.map(({ text, notice }, index) => ({ index, text, notice }));
     tab_bar.onItemSelectCallback = (index) => this._openSubView(index);
     tab_bar.setIndex(type);
     const now = TimerManager.Ins.getServerTime();

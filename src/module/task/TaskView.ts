@@ -2,7 +2,6 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -23,8 +22,6 @@ const PAGES: readonly (readonly [text: string, notice: number, page: new () => B
   ["成 就", NoticeType.Task_SecondAchievemen, AchievementTaskView],
 ];
 
-const tab = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/${name}`);
-
 /** The tasks of the day, of the week, and those of always. */
 @RefClass
 export class TaskView extends bind(BasePanel, { bottomTabbar: TabBarComponent, lb_title: GameLabel, gp_content: ViewStackComponent }) {
@@ -42,15 +39,7 @@ export class TaskView extends bind(BasePanel, { bottomTabbar: TabBarComponent, l
 
   initTabbar(index = TaskViewType.DailyTask): void {
     const { bottomTabbar } = this.ui;
-    bottomTabbar.data = PAGES.map(([text, notice], i) => ({
-      index: i,
-      text: i18n(text),
-      background: tab("common_bth_cwanniu_02"),
-      backgroundSelected: tab("common_bth_cwanniu_01"),
-      foreground: tab("common_bth_jiantou"),
-      notice,
-      noticeParams: { scale: 0.8 },
-    }));
+    bottomTabbar.data = PAGES.map(([text, notice], index) => ({ index, text, notice, noticeParams: { scale: 0.8 } }));
     bottomTabbar.onItemSelectCallback = (chosen) => this.onTabbarTap(chosen);
     bottomTabbar.setIndex(index);
   }

@@ -12,7 +12,6 @@ import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { CommonRankSubView } from "../../rank/CommonRankSubView";
 import { RankConfig } from "../../rank/RankConfig";
-import { tabLooks } from "../../rank/RankEnumType";
 import { ActEntranceBgColor } from "../ActEntranceBgColor";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
@@ -40,7 +39,7 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
     const { tabBar } = this.ui;
-    tabBar.data = TABS.map((text, index) => ({ ...tabLooks[1](text), index, text: i18n(text) }));
+    tabBar.data = TABS.map((text, index) => ({ index, text }));
     tabBar.setIndex(this.index, false);
     UserCacheMgr.Ins.saveBaseTypeData(VISITED, 1);
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
