@@ -18,7 +18,7 @@ export class PropertyColorLO extends listTable({
   showType: text, activityCode: int,
 }) {
   static find(type: number, code: number): PropertyColorLO | undefined {
-    return this.store.getArray().find((row) => row.type === type && row.code === code);
+    return this.rows.find((row) => row.type === type && row.code === code);
   }
 }
 

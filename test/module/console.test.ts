@@ -97,7 +97,7 @@ test("the hub's hidden spot takes five taps within a second, and begins at none"
 
 test("a lot of an item is a lot; of what stands alone it's ten", async () => {
   const player = () => Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players)[0]!;
-  const treasure = MagicalLO.store.getValues().getArray().find(({ initEntryNum }) => initEntryNum?.length)!.code;
+  const treasure = MagicalLO.rows.find(({ initEntryNum }) => initEntryNum?.length)!.code;
   give([[Entity.EEntityTypeItem, 30000101, 10000], [Entity.EEntityTypeMagical, treasure, 10000]]);
   await until(() => player().holdings.magicals?.length);
   expect([player().holdings.magicals!.length, player().holdings.items[30000101]! >= 10000]).toEqual([10, true]);

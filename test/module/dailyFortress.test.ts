@@ -14,7 +14,7 @@ const fortress = () => DailyFortressModule.Ins;
 const challenge = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins.ChallengeRequest({ code }));
 const sweep = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins.SweepRequest({ code }));
 const chapters = (isOpen: boolean) =>
-  DailyFortressChapterLO.store.getValues().getArray().filter((chapter) => isOpenOn(weekday(), chapter) === isOpen);
+  DailyFortressChapterLO.rows.filter((chapter) => isOpenOn(weekday(), chapter) === isOpen);
 
 startGame("demo", () => fortress().cTimes);
 

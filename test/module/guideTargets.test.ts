@@ -23,7 +23,7 @@ const CHANGING = ["levelButton()", "starHero()", "doneTask()"];
 
 test("whatever the tutorial points at is on the screen that it names", async () => {
   const missing: string[] = [];
-  for (const { id, target } of GuideStepLO.store.getValues().getArray()) {
+  for (const { id, target } of GuideStepLO.rows) {
     const [, run = "", view = ""] = /^(\w+)\((\w*)/.exec(target)!;
     const screen = SCREENS[run] ?? view;
     if (CHANGING.includes(target)) continue;

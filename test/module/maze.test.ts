@@ -52,7 +52,7 @@ function plant(...kinds: Kind[]): number[] {
   const beside = cells.flatMap((_, i) => (distance(i + 1, entranceOf(cells.length)) === 1 ? i + 1 : []));
   for (const cell of cells) cell.event = 0;
   return kinds.map((kind, i) => {
-    cells[beside[i]! - 1]!.event = AbyssMazeEventLO.store.getValues().getArray().find(({ type }) => type === kind)!.id;
+    cells[beside[i]! - 1]!.event = AbyssMazeEventLO.rows.find(({ type }) => type === kind)!.id;
     return beside[i]!;
   });
 }

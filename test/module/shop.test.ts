@@ -41,7 +41,7 @@ test("the first refresh is free, later ones cost more and more", async () => {
 });
 
 test("chosen goods buy themselves as soon as the market has them again, and only once", async () => {
-  ShopModule.Ins.setAutoBuyGoods(SHOP, RefreshShopLO.store.getValues().getArray().map(({ id }) => id));
+  ShopModule.Ins.setAutoBuyGoods(SHOP, RefreshShopLO.rows.map(({ id }) => id));
   ShopModule.Ins.setAutoBuySwitch(SHOP, true);
   await openScreen("ShopRefreshView", until);
   await until(() => shop().autoBuyInfo.autoBuyDt);

@@ -19,6 +19,8 @@ export interface Table<R = unknown, Key = never, Store = unknown> {
   readonly rowCost: number;
   /** All rows; parses those still pending. */
   readonly store: Store;
+  /** The same as an array of the caller's own. */
+  readonly rows: R[];
   get(key: Key): R | null;
   /** Keeps the table's bytes and parses them on first use. */
   init(reader: BinaryReader, size: number, count: number): void;
@@ -67,6 +69,11 @@ function define(columns: Columns, keyed: boolean) {
     static get store() {
       this.tryToInit();
       return state.value.store;
+    }
+
+    static get rows(): Record[] {
+      const { store } = this;
+      return [...(store instanceof List ? store : store.getValues(false))];
     }
 
     static get(key: number): Record | null {

@@ -25,7 +25,7 @@ export class ConfigMgr {
   /** The price of the next purchase of a feature; past its last row the price stays. */
   static publicBuyCostConfig(moduleId: number, bought = 0): PublicBuyCost | undefined {
     if (!moduleId) return undefined;
-    const rows = PublicBuyCostLO.store.getArray().filter((row) => row.type === moduleId);
+    const rows = PublicBuyCostLO.rows.filter((row) => row.type === moduleId);
     return rows.find((row) => row.num === bought + 1) ?? rows.at(-1);
   }
 }

@@ -46,6 +46,6 @@ export class MinePreView extends bind(BaseView, {
     summoner.qualityLevel = MODEL_QUALITY.HIGH;
     summoner.source = SummonerUtils.getSummonerSkinPath();
     summoner.playAction(ROLE_ACTION.DJ);
-    events.dataProvider = AbyssMazeEventLO.store.getValues().getArray();
+    events.dataProvider = AbyssMazeEventLO.rows;
   }
 }

@@ -4,6 +4,6 @@ import type { CanyonBuff_Canyon_S2C as Blessing } from "@/proxy/proto/CanyonProt
 
 /** What a blessing does at its level. */
 export function skillOf({ subType, level }: Blessing): SkillBaseLO | undefined {
-  const row = CanyonLevelLO.store.getArray().find((one) => one.subType === subType && one.level === level);
+  const row = CanyonLevelLO.rows.find((one) => one.subType === subType && one.level === level);
   return SkillBaseLO.get(row?.skill ?? 0) ?? undefined;
 }

@@ -98,7 +98,7 @@ export class ChampionModule extends BaseModule {
   }
 
   get maxFloorId(): number {
-    return Math.max(...ChampionLO.store.getValues().getArray().map(({ id }) => id));
+    return Math.max(...ChampionLO.rows.map(({ id }) => id));
   }
 
   get isPassAllFloor(): boolean {

@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ChampionLO } from "@/config/arena";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -58,7 +59,7 @@ export class ChampionPassInfoView extends bind(BasePanel, {
 
   override updateView({ floor: { id, name, passReward } }: { floor: ChampionLO }): void {
     this.ui.lb_title.string = name;
-    this.ui.rewardList.dataProvider = passReward.map(([type, code, num]) => ({ type, code, num }));
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(passReward);
     this.ui.passList.dataProvider = [];
     ChampionProxy.Ins.GetPassStageInfoRequest({ id }, []);
   }

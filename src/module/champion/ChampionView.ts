@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ChampionLO } from "@/config/arena";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -217,7 +218,7 @@ export class ChampionView extends bind(BaseView, {
     openScreen("CommonStageInfoView", {
       title: cfg.name,
       creeps: creepsOf(cfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
-      rewardList: cfg.passReward.map(([type, code, num]) => ({ type, code, num })),
+      rewardList: GeneralConfig.convertRewardList(cfg.passReward),
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,
       moduleId: Module.Champion,

@@ -41,7 +41,7 @@ export class ModuleOpenView extends bind(BasePanel, { list: ListView, lb_desc: G
   /** Seconds. */
   static readonly AutoCloseTime = 5;
   static override get demo(): ModuleOpenData {
-    return { viewName: "HangUpView", rows: ModuleOpenLO.store.getValues(false).getArray().slice(0, 2) };
+    return { viewName: "HangUpView", rows: ModuleOpenLO.rows.slice(0, 2) };
   }
 
   override skinName = "resources/prefabs/view/common/moduleOpenView";

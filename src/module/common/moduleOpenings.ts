@@ -6,7 +6,7 @@ import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 const openNow = (): ModuleOpenLO[] =>
-  ModuleOpenLO.store.getValues(false).getArray().filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
+  ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {

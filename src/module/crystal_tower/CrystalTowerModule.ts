@@ -64,6 +64,6 @@ export class CrystalTowerModule extends BaseModule {
   /** There are crystals to open, or a target is reached. */
   private hasNews(): boolean {
     const { need, have, target } = this.score;
-    return (!!target && have >= need) || CrystalTowerLO.store.getValues().getArray().some(({ costs }) => costs.entites.get(0)!.hasNum > 0);
+    return (!!target && have >= need) || CrystalTowerLO.rows.some(({ costs }) => costs.entites.get(0)!.hasNum > 0);
   }
 }

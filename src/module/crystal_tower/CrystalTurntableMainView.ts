@@ -93,7 +93,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   override init(root: Node): void {
     this.flight.init(root);
     this.ui.box_img.source = MODEL;
-    const rows = CrystalTowerLO.store.getValues().getArray();
+    const rows = CrystalTowerLO.rows;
     this.grids = this.ui.gp_grid.children.map((node, index) => {
       const { quality, at, badge, shape } = GRIDS[index]!;
       [node.x, node.y] = at;

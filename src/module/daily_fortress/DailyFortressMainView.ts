@@ -55,7 +55,7 @@ export class DailyFortressMainView extends bind(BaseView, {
   }
 
   override initRunData(): void {
-    this.chapters = DailyFortressChapterLO.store.getValues().getArray().sort((a, b) => a.id - b.id);
+    this.chapters = DailyFortressChapterLO.rows.sort((a, b) => a.id - b.id);
     this.choose(Math.max(this.chapters.findIndex((chapter) => isOpenOn(weekday(), chapter)), 0));
     this._updateBattleTime();
     this.onDataUpdate(0, [ORDER]);

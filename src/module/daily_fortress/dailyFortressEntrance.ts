@@ -19,7 +19,7 @@ pveEntrance({
   getOpenInfo() {
     const info = lockInfo(Module.DailyFortress, { noTip: "---" });
     if (!info.isOpen) return info;
-    const isOpen = DailyFortressChapterLO.store.getValues().getArray().some((chapter) => isOpenOn(weekday(), chapter));
+    const isOpen = DailyFortressChapterLO.rows.some((chapter) => isOpenOn(weekday(), chapter));
     const tip2 = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;
     return { ...info, isOpen, nextStageDtPR: i18n("重置倒计时:"), nextStageDt: secondsToMidnight(), tip2, tip2Color: EntranceTipColor.Green };
   },

@@ -85,7 +85,7 @@ export class EndlessTowerModule extends BaseModule {
 
   /** By floor, from the lowest. */
   getAllAchievement(): ReadonlyMap<number, Rewards> {
-    const floors = StaircaseTowerLO.store.getValues().getArray().filter(({ achieveReward }) => achieveReward.length);
+    const floors = StaircaseTowerLO.rows.filter(({ achieveReward }) => achieveReward.length);
     return new Map(floors.sort((a, b) => a.id - b.id).map(({ id, achieveReward }) => [id, achieveReward]));
   }
 

@@ -102,7 +102,7 @@ export class EndlessTowerView extends bind(BaseView, {
 
   private _updateTowerList(): void {
     const { content } = this.ui;
-    const floors = StaircaseTowerLO.store.getValues().getArray().sort((a, b) => b.id - a.id);
+    const floors = StaircaseTowerLO.rows.sort((a, b) => b.id - a.id);
     content.dataProvider = floors.map((levelConfig) => ({ levelConfig }));
     content.isSetChild = true;
     const show = (): void => content.scrollToIndex(Math.max(floors.length - this.level - 1, 0));

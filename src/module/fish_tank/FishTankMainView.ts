@@ -82,7 +82,7 @@ export class FishTankMainView extends bind(BasePanel, {
   }
 
   private initTabbar(): void {
-    this.ui.fish_tab_bar.data = [...FishTypeLO.store.getValues()].flatMap(({ type: index, name: text }, i) =>
+    this.ui.fish_tab_bar.data = FishTypeLO.rows.flatMap(({ type: index, name: text }, i) =>
       index < MaxType ? { index, text, notice: TANK_DOTS[i] } : [],
     );
     this.ui.fish_tab_bar.setIndex(1);

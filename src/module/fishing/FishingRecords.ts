@@ -208,7 +208,7 @@ export class FishingRecords extends BaseModule {
 
   /** Every kind. */
   get baits(): ItemLO[] {
-    return [...ItemLO.store.getValues()].filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
+    return ItemLO.rows.filter(({ type }) => (type as Kind) === Kind.EPropTypeFishBait);
   }
 
   private get unseenBaits(): number[] {
@@ -246,7 +246,7 @@ export class FishingRecords extends BaseModule {
   }
 
   get grounds(): FishingGroundLO[] {
-    return [...FishingGroundLO.store.getValues()];
+    return FishingGroundLO.rows;
   }
 
   isNewGround({ id, unlockLevel }: FishingGroundLO): boolean {
@@ -301,12 +301,12 @@ export class FishingRecords extends BaseModule {
   /** The entries of each chapter. */
   get fishHandBookMap(): Dictionary<number, FishHandbookLO[]> {
     const map = new Dictionary<number, FishHandbookLO[]>();
-    for (const row of FishHandbookLO.store.getValues()) map.setValue(row.chapterId, [...(map.getValue(row.chapterId) ?? []), row]);
+    for (const row of FishHandbookLO.rows) map.setValue(row.chapterId, [...(map.getValue(row.chapterId) ?? []), row]);
     return map;
   }
 
   get fishCodeMapChapter(): Dictionary<number, number> {
-    const entries = [...FishHandbookLO.store.getValues()];
+    const entries = FishHandbookLO.rows;
     return Dictionary.of(entries.flatMap(({ fishCfg, chapterId }) => (fishCfg ?? []).map((code): [number, number] => [code, chapterId])));
   }
 

@@ -6,11 +6,11 @@ import { FISH_COLOR_CONFIG } from "./FishingEnum";
 
 /** 0 stands for all kinds. */
 export const kindChoices = (now: number, choose: (type: number) => void): FishingChoice[] =>
-  [{ type: 0, name: i18n("全部种类") }, ...FishTypeLO.store.getValues()].map(({ type, name }) => ({
+  [{ type: 0, name: i18n("全部种类") }, ...FishTypeLO.rows].map(({ type, name }) => ({
     text: name, isChosen: type === now, choose: () => choose(type),
   }));
 
 export const colorChoices = (now: number, choose: (color: number) => void): FishingChoice[] =>
-  [...FishColorLO.store.getValues()].map(({ type, name }) => ({
+  FishColorLO.rows.map(({ type, name }) => ({
     text: i18n`${name}及以上`, color: parseColor(FISH_COLOR_CONFIG[type]!.color), isChosen: type === now, choose: () => choose(type),
   }));

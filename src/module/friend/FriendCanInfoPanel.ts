@@ -3,6 +3,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { FriendCansLO } from "@/config/friend";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -70,7 +71,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     const isWaiting = dishState(canInfo, now) === DishState.Occupied;
     lb_title.string = i18n(row?.name ?? "");
     img_dish.source = dishPicture(level);
-    rewards.dataProvider = (row?.showRewards ?? []).map(([type, code, num]) => ({ type, code, num }));
+    rewards.dataProvider = GeneralConfig.convertRewardList(row?.showRewards);
     holder.active = !!playerId;
     holder_name.string = "";
     lb_state.string = i18n(playerId ? (isWaiting ? "享用倒计时" : "可领取") : "无人占领");

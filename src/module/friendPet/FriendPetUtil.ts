@@ -16,7 +16,7 @@ const texts = lasting(new Map<string, FriendPetMailLO | undefined>());
 /** The texts of a letter's kind, for the pet, its master and the one before. */
 function rowOf(type: number, result: Result): FriendPetMailLO | undefined {
   const key = `${type}/${result}`;
-  const rows = FriendPetMailLO.store.getValues().getArray();
+  const rows = FriendPetMailLO.rows;
   if (!texts.has(key)) texts.set(key, rows.find((row) => row.type === type && row.result === result));
   return texts.get(key);
 }

@@ -10,7 +10,7 @@ interface GashaponKind {
 
 const kind = (type: Type): GashaponKind => {
   const entry = (times: number): number =>
-    GashaponEntryLO.store.getValues().getArray().find((row) => row.type === type && row.times === times)?.code ?? 0;
+    GashaponEntryLO.rows.find((row) => row.type === type && row.times === times)?.code ?? 0;
   return {
     Type: type,
     get Once() {

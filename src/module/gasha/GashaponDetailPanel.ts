@@ -36,7 +36,7 @@ export class GashaponDetailPanel extends bind(BasePanel, { list: ListView }) {
 
   override updateView({ type }: { type: Type }): void {
     const pool = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.oridinaryPoolCode;
-    const entries = GashaponItemsLO.store.getValues().getArray().filter((one) => one.pool === pool && one.type === Entity.EEntityTypeHero);
+    const entries = GashaponItemsLO.rows.filter((one) => one.pool === pool && one.type === Entity.EEntityTypeHero);
     const ranks = RANKS.map(([color, title]) => ({ title, heroes: entries.filter(({ code }) => HeroLO.get(code)?.color === color) }));
     this.ui.list.dataProvider = ranks.filter(({ heroes }) => heroes.length);
     this.ui.list.scrollView?.scrollToTop();

@@ -148,11 +148,11 @@ export class GuideModule extends BaseModule {
 
   private get flows(): GuideFlowLO[] {
     if (this.isSkip || this.finished.has(SKIP_FLAG)) return [];
-    return GuideFlowLO.store.getValues().getArray().filter(({ id }) => !this.finished.has(String(id)));
+    return GuideFlowLO.rows.filter(({ id }) => !this.finished.has(String(id)));
   }
 
   private stepOf({ id, steps }: GuideFlowLO): GuideStepVo | undefined {
-    const rows = GuideStepLO.store.getValues().getArray().filter((row) => steps.contains(row.id)).reverse();
+    const rows = GuideStepLO.rows.filter((row) => steps.contains(row.id)).reverse();
     const all = rows.map((row) => new GuideStepVo().update(id, row));
     return all.find((step) => this.checkAllCondition(step.condition) && this.targetOf(step));
   }
@@ -221,7 +221,7 @@ export class GuideModule extends BaseModule {
 
 /** The animations of an opening scene, each once. */
 function namesOf(scene: number): string[] {
-  const rows = GuidePlotLO.store.getValues().getArray();
+  const rows = GuidePlotLO.rows;
   const first = rows.findIndex((row) => row.scene === scene);
   const end = rows.findIndex((row, i) => i > first && row.scene !== scene);
   return first < 0 ? [] : [...new Set(rows.slice(first, end < 0 ? undefined : end).map(({ name }) => name))];

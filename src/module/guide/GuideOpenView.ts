@@ -94,7 +94,7 @@ export class GuideOpenView extends bind(BaseView, {
 
   private showLabel(bone: string, node: Node): void {
     const name = this._names[this._curIdx];
-    const row = GuidePlotLO.store.getValues().getArray().find((row) => row.name === name && row.node === bone);
+    const row = GuidePlotLO.rows.find((row) => row.name === name && row.node === bone);
     const label = copy(this.ui.lb_temple.node);
     node.addChild(label);
     label.active = true;

@@ -52,8 +52,8 @@ export abstract class GuildFlagPanel extends bind(GuildBasePanel, {
   override skinName = "guild/prefabs/view/guildUpdateRecruitmentView2";
   protected cloth!: GuildIconLO;
   protected sign!: GuildAvatarLO;
-  private readonly cloths = GuildIconLO.store.getValues().getArray();
-  private readonly signs = GuildAvatarLO.store.getValues().getArray();
+  private readonly cloths = GuildIconLO.rows;
+  private readonly signs = GuildAvatarLO.rows;
 
   /** The page of settings. */
   protected abstract readonly settings: Node;

@@ -28,7 +28,7 @@ export class GuildTranscriptBossListView extends bind(GuildBasePanel, { list: Sc
   }
 
   override updateView(): void {
-    const steps = GuildTranscriptLO.store.getValues().getArray();
+    const steps = GuildTranscriptLO.rows;
     this.ui.list.replaceAll(steps.map((cfg): GuildTranscriptBossInfoItemVo => ({
       cfg, showRanks: ({ id }) => this._module.getGuildTranscriptBossInfoById(id, showHunters),
     })));

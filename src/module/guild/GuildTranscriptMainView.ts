@@ -7,6 +7,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
@@ -114,18 +115,18 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
   /** What a challenge pays, and what the places will win once the boss has fallen. */
   private showRewards(): void {
     const { _module } = this;
-    const boss = _module.isLastBossKilled ? GuildTranscriptLO.store.getValues().getArray().at(-1)! : _module.getCurBossCfg;
+    const boss = _module.isLastBossKilled ? GuildTranscriptLO.rows.at(-1)! : _module.getCurBossCfg;
     if (!boss) return;
     _module.getGuildTranscriptBossInfoById(boss.id, (info) => {
       const own = PlayerModule.Ins.playerId;
       const curSelfRank = 1 + Array.from(info?.killInfo ?? []).findIndex(({ baseInfo }) => baseInfo?.playerId === own);
-      const rows = GuildTranscriptRankingLO.store.getValues().getArray().filter(({ sectionId }) => sectionId === info?.sectionId);
+      const rows = GuildTranscriptRankingLO.rows.filter(({ sectionId }) => sectionId === info?.sectionId);
       const rewardData = rows.map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));
       openScreen("CommonRankAndRewardPanel", {
         viewConfig: [{
           viewType: CommonRankAndRewardPanelViewType.TOP_REWARD, titleStr: "奖 励", topTipTxt: "每次挑战奖励",
           getCustomInfo: () => ({ curSelfRank, rewardData }),
-          getTopRerward: () => boss.challengeRewards.triples.map(([type, code, num]) => ({ type, code, num })),
+          getTopRerward: () => GeneralConfig.convertRewardList(boss.challengeRewards.triples),
         }],
       });
     });

@@ -10,7 +10,7 @@ export const noticeLength = (): number => ConfigMgr.getConstJson<number>("GuildN
 
 /** An adjective and a noun. */
 export function randomGuildName(): string {
-  const names = GuildRandomNameLO.store.getValues().getArray();
+  const names = GuildRandomNameLO.rows;
   const any = (): GuildRandomNameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
   return i18n(any().adjective) + i18n(any().noun);
 }

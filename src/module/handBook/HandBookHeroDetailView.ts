@@ -85,7 +85,7 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
   }
 
   private get level(): number {
-    return this._type === MAX_LEVEL ? (HeroUpgradeCostsLO.store.getArray().at(-1)?.level ?? 1) : 1;
+    return this._type === MAX_LEVEL ? (HeroUpgradeCostsLO.rows.at(-1)?.level ?? 1) : 1;
   }
 
   private get values(): [type: Attr, value: number][] {

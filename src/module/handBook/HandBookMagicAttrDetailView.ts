@@ -43,10 +43,10 @@ export class HandBookMagicAttrDetailView extends bind(BasePanel, { attrList: Lis
 
   override updateView({ magicalCode }: { magicalCode: number }): void {
     const { color = 0, initEntryNum } = MagicalLO.get(magicalCode) ?? {};
-    const ids = MagicalPoolLO.store.getValues(false).getArray().filter(({ poolId }) => poolId === initEntryNum?.[0]).map(({ id }) => id);
+    const ids = MagicalPoolLO.rows.filter(({ poolId }) => poolId === initEntryNum?.[0]).map(({ id }) => id);
     const [first, last] = [new Map<number, number>(), new Map<number, number>()];
     const skills: { code: number }[] = [];
-    for (const row of ids.flatMap((id) => MagicalUpstarLO.store.getArray().filter(({ code }) => code === id))) {
+    for (const row of ids.flatMap((id) => MagicalUpstarLO.rows.filter(({ code }) => code === id))) {
       const { skill, level, attr: [[type, value] = [0, 0]] } = row;
       const sums = level === MAX_STAR ? last : level ? undefined : first;
       if (!skill) sums?.set(type, (sums.get(type) ?? 0) + value);

@@ -63,7 +63,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
 
   /** At the first level, and beside that at the last. */
   private baseRows(): TreasureRow[] {
-    const levels = MagicalUpgradeLO.store.getArray().filter(({ code }) => code === this.code);
+    const levels = MagicalUpgradeLO.rows.filter(({ code }) => code === this.code);
     const last = new Map(levels.at(-1)?.attr);
     return (levels[0]?.attr ?? []).map(([type, value]) => {
       return { type, value, valuePrefix: "+", appendTxt: `→${GeneralConfig.getAttrValueStr(type, last.get(type))}` };

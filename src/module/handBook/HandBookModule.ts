@@ -49,7 +49,7 @@ export class HandBookModule extends BaseModule {
   }
 
   get tiers(): HeroStarHandbookLO[] {
-    return HeroStarHandbookLO.store.getValues(false).getArray();
+    return HeroStarHandbookLO.rows;
   }
 
   isTaken({ id }: HeroStarHandbookLO): boolean {

@@ -40,12 +40,12 @@ const skinEntry = (type: Entity, code: number, get: boolean, isClaimed: boolean,
 /** The skins of heroes. */
 export function skinEntries(): HandBookEntry[] {
   const skins = HeroDermaModule.Ins;
-  return sortEntries(HeroDermaLO.store.getValues(false).getArray().map(({ code, subType }) =>
+  return sortEntries(HeroDermaLO.rows.map(({ code, subType }) =>
     skinEntry(Entity.EEntityTypeDerma, code, !!skins.checkHasGetSkin(code), skins.checkSkinHasReceive(code), subType)));
 }
 
 export function trainerSkinEntries(): HandBookEntry[] {
   const skins = SummonerSkinModule.Ins;
-  return sortEntries(SummonerDermaLO.store.getValues(false).getArray().map(({ code }) =>
+  return sortEntries(SummonerDermaLO.rows.map(({ code }) =>
     skinEntry(Entity.EEntityTypeSummonerDerma, code, skins.checkSkinHasGet(code), skins.checkSkinHasReceive(code))));
 }

@@ -190,7 +190,7 @@ export class HangUpModule extends IdleTorch {
   getNextRewardSectionID(): number {
     const { targeted } = this.challengeInfo ?? {};
     const open = ({ id, achieveRewards }: HangUpLO): boolean => !!achieveRewards.length && !targeted?.contains(id);
-    return HangUpLO.store.getValues().getArray().find(open)?.id ?? 0;
+    return HangUpLO.rows.find(open)?.id ?? 0;
   }
 
   checkHangupAchievementRewards(): boolean {

@@ -114,7 +114,7 @@ export abstract class IdleTorch extends BaseModule {
   }
 
   protected bagItemUpdate(): void {
-    const has = HangUpTurretLO.store.getValues().getArray().some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
+    const has = HangUpTurretLO.rows.some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
     if (has === this.hasTorchItem) return;
     this.hasTorchItem = has;
     this.dispatchEvent(HangUpModuleEventType.HangupTorchItemChanged);
@@ -142,7 +142,7 @@ export abstract class IdleTorch extends BaseModule {
   }
 
   private get unlockedEmojis(): SummonerEmojiLO[] {
-    return SummonerEmojiLO.store.getValues().getArray().filter(({ unlockLevel }) => this.sectionId > unlockLevel);
+    return SummonerEmojiLO.rows.filter(({ unlockLevel }) => this.sectionId > unlockLevel);
   }
 
   updateSummonerAttackAdd(): void {

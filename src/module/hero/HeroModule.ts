@@ -150,7 +150,7 @@ export class HeroModule extends HeroRoster {
   checkHandBookTransformReward(subType: number): number {
     const reached = this.getHeroMaxTransformLevelBySubtype(subType);
     if (!reached || !this.hasReceived(HeroUtils.getHeroCodeByStar(subType, HeroUtils.heroMaxStar) ?? 0)) return 0;
-    const milestones = new Set(HeroTransformLO.store.getArray().flatMap(({ type, transformLevel }) => (type ? [transformLevel] : [])));
+    const milestones = new Set(HeroTransformLO.rows.flatMap(({ type, transformLevel }) => (type ? [transformLevel] : [])));
     const received = this.receivedTransforms(subType);
     return [...milestones].sort((a, b) => a - b).find((level) => level <= reached && !received.includes(level)) ?? 0;
   }

@@ -242,4 +242,4 @@ export class HeroQuickTrainView extends bind(BasePanel, {
 
 /** Some position of the runes is open. */
 const isRuneOpen = (): boolean =>
-  RuneUnlockLO.store.getValues(false).getArray().some(({ condition }) => condition < HangUpModule.Ins.sectionId);
+  RuneUnlockLO.rows.some(({ condition }) => condition < HangUpModule.Ins.sectionId);

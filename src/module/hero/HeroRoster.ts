@@ -265,16 +265,16 @@ export class HeroRoster extends BaseModule {
   }
 
   getSomeHeroBySubType(subType: number): HeroLO | null {
-    return HeroLO.store.getValues(false).getArray().find((row) => row.subType === subType) ?? null;
+    return HeroLO.rows.find((row) => row.subType === subType) ?? null;
   }
 
   /** The heroes that stand for their species in the handbook. */
   getHandBookAllConfig(): HeroLO[] {
-    return HeroHandbookLO.store.getValues(false).getArray().flatMap(({ code }) => HeroLO.get(code) ?? []);
+    return HeroHandbookLO.rows.flatMap(({ code }) => HeroLO.get(code) ?? []);
   }
 
   getHeroFosterCfg(code: number, level: number): HeroFosterLO | undefined {
-    return HeroFosterLO.store.getArray().findLast((row) => row.code === code && row.level === level);
+    return HeroFosterLO.rows.findLast((row) => row.code === code && row.level === level);
   }
 
   // Gains of the last cultivation, by place

@@ -31,7 +31,7 @@ export function affordable(steps: Iterable<readonly Triple[]>): { upLevel: numbe
 }
 
 /** Hero codes by species and star. */
-const codes = new State(() => new Map(HeroLO.store.getValues(false).getArray().map((row) => [`${row.subType}_${row.initStar}`, row.code])));
+const codes = new State(() => new Map(HeroLO.rows.map((row) => [`${row.subType}_${row.initStar}`, row.code])));
 
 /** What screens ask about heroes and their rows. */
 export class HeroUtils {

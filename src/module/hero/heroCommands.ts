@@ -14,7 +14,7 @@ const KIND = 41000001;
 
 /** Those that players can have: the table holds enemies, too. */
 const heroesOf = (star: number): HeroLO[] =>
-  HeroLO.store.getValues().getArray().filter(({ initStar, isVoidHero, isShow }) => initStar === star && !isVoidHero && isShow);
+  HeroLO.rows.filter(({ initStar, isVoidHero, isShow }) => initStar === star && !isVoidHero && isShow);
 
 command("allNStartHero", { star: number }, ({ star }) => give(heroesOf(star).map(({ code }) => [Entity.EEntityTypeHero, code, 1])));
 

@@ -52,7 +52,7 @@ export class ToyHistory extends BaseModule {
 
   /** Each species at its first star. */
   get heroArtifactBookConfig(): HeroArtifactLO[] {
-    return HeroArtifactLO.store.getValues(false).getArray().filter(({ sectionLevel }) => sectionLevel === 1);
+    return HeroArtifactLO.rows.filter(({ sectionLevel }) => sectionLevel === 1);
   }
 
   /** The claimed codes. */

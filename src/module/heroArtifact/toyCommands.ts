@@ -4,6 +4,6 @@ import { command, number } from "../gm/command";
 import { give } from "../gm/orders";
 
 command("allNStartArtifact", { section: number }, ({ section }) => {
-  const toys = HeroArtifactLO.store.getValues().getArray().filter(({ sectionLevel }) => sectionLevel === section);
+  const toys = HeroArtifactLO.rows.filter(({ sectionLevel }) => sectionLevel === section);
   give(toys.map(({ code }) => [Entity.EEntityTypeHeroArtifact, code, 1]));
 });

@@ -11,7 +11,7 @@ import { type AttrChange, attrChange } from "../hero/items/HeroUpgradeAttrItem";
 
 /** The name of the species that makes more of a toy. */
 export function favouriteOf({ exType }: HeroArtifactLO): string {
-  const hero = exType ? HeroLO.store.getValues().getArray().find(({ subType }) => subType === exType) : undefined;
+  const hero = exType ? HeroLO.rows.find(({ subType }) => subType === exType) : undefined;
   return AvatarLO.get(hero?.avatarCode ?? 0)?.name ?? "";
 }
 

@@ -27,7 +27,7 @@ export class HeroSkillAwakeDetailView extends bind(SkillDetailPanel, { awake: No
   updateHandbookPart(data: SkillAwakeData): void {
     const { awake, lb_stars, lb_awakeDesc } = this.ui;
     const { heroSubType, skillAwakeLevel = 0 } = data;
-    const row = HeroAwakeLO.store.getArray().find((one) => one.subType === heroSubType && one.awakeLevel === LAST_AWAKENING);
+    const row = HeroAwakeLO.rows.find((one) => one.subType === heroSubType && one.awakeLevel === LAST_AWAKENING);
     const skill = SkillBaseLO.get(row?.[SKILL_CODE[skillAwakeLevel] as "actSkill"] ?? 0);
     awake.active = !!data.isHandBook && isAwakened(data) && !!skill;
     lb_stars.string = String(ConfigMgr.getConstJson<number[]>("HeroAwakenStars")?.[skillAwakeLevel - 1] ?? "");

@@ -12,7 +12,7 @@ export const NUMERALS = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 /** Rows by hero code, each by its level. */
 const index = new State(() => {
   const codes = new Map<number, HeroTransformLO[]>();
-  for (const row of HeroTransformLO.store.getArray()) {
+  for (const row of HeroTransformLO.rows) {
     if (!codes.has(row.code)) codes.set(row.code, []);
     codes.get(row.code)![row.transformLevel] = row;
   }
@@ -20,7 +20,7 @@ const index = new State(() => {
 });
 
 const milestones = new State(() => {
-  const levels = HeroTransformLO.store.getArray().flatMap(({ type, transformLevel }) => (type ? [transformLevel] : []));
+  const levels = HeroTransformLO.rows.flatMap(({ type, transformLevel }) => (type ? [transformLevel] : []));
   return [...new Set(levels)].sort((a, b) => a - b);
 });
 

@@ -9,7 +9,7 @@ export const HeroDermaUtil = {
     HeroDermaUtil.getHeroSkinCfgsBySubType(HeroLO.get(heroCode)?.subType ?? 0),
 
   getHeroSkinCfgsBySubType(subType: number): readonly HeroDermaLO[] {
-    const all = known.value.get(subType) ?? HeroDermaLO.store.getValues(false).getArray().filter((skin) => skin.subType === subType);
+    const all = known.value.get(subType) ?? HeroDermaLO.rows.filter((skin) => skin.subType === subType);
     if (!known.value.has(subType)) known.value.set(subType, [...all].sort((a, b) => a.code - b.code));
     return known.value.get(subType)!;
   },

@@ -169,7 +169,7 @@ export class HorseModule extends BaseModule {
   }
 
   summonerHaveRed(): boolean {
-    return [...VehiclesLO.store.getValues(false)].some(({ code }) => {
+    return VehiclesLO.rows.some(({ code }) => {
       const horse = this.horses.get(code);
       return horse ? this.isHorseCanUpLvAndStar(horse) : this.checkHorseCanAct(code);
     });

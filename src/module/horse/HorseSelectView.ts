@@ -82,7 +82,7 @@ export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
   override updateView(heroUuid = ""): void {
     this.heroUuid = heroUuid;
     const isMissing = ({ code }: VehiclesLO): number => (HorseModule.Ins.getHorseByCode(code) ? 0 : 1);
-    const horses = [...VehiclesLO.store.getValues(false)].sort((a, b) => isMissing(a) - isMissing(b));
+    const horses = VehiclesLO.rows.sort((a, b) => isMissing(a) - isMissing(b));
     this.ui.list.dataProvider = horses.map((horse): SelectCell => ({ horse, click: () => this.choose(horse) }));
   }
 

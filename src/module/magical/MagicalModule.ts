@@ -311,7 +311,7 @@ export class MagicalModule extends BaseModule {
   }
 
   getMagicHandBookData(): HandBookEntry[] {
-    const rows = MagicalLO.store.getValues(false).getArray().filter(({ type }) => (type as Kind) === Kind.Normal);
+    const rows = MagicalLO.rows.filter(({ type }) => (type as Kind) === Kind.Normal);
     return sortEntries(rows.map(({ code, color }): HandBookEntry => {
       const get = !!this.checkHasMagicByCode(code);
       const handBookState = entryState(get, this.checkMagicHasCanReceive(code)[0] !== NO_STAR, !this.checkMagicIsFirstReceive(code));

@@ -4,5 +4,5 @@ import { command, numberOr } from "../gm/command";
 import { give } from "../gm/orders";
 
 command("addAllMagical", { count: numberOr(1) }, ({ count }) =>
-  give(MagicalLO.store.getValues().getArray().map(({ code }) => [Entity.EEntityTypeMagical, code, count])),
+  give(MagicalLO.rows.map(({ code }) => [Entity.EEntityTypeMagical, code, count])),
 );

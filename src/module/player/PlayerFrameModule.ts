@@ -42,7 +42,7 @@ export class PlayerFrameModule extends BaseModule {
     const { HANGUP_PLAYER, PLAYER_AVATAR, PlayerFrame } = NoticeType;
     NoticeMgr.Ins.setChildType(HANGUP_PLAYER, PlayerFrame);
     NoticeMgr.Ins.setChildType(PLAYER_AVATAR, PlayerFrame);
-    BagModule.Ins.listenToCosts(SummonerFrameLO.store.getValues(), this.udpateFrameEntranceRed, this);
+    BagModule.Ins.listenToCosts(SummonerFrameLO.rows, this.udpateFrameEntranceRed, this);
     watchAvatars();
     NoticeMgr.Ins.registerCB(PlayerFrame, this.frameCanActRedPoint, this);
   }
@@ -76,7 +76,7 @@ export class PlayerFrameModule extends BaseModule {
 
   /** The player can pay for a frame that they don't own. */
   frameCanActRedPoint(): boolean {
-    const rows = SummonerFrameLO.store.getValues().getArray();
+    const rows = SummonerFrameLO.rows;
     return rows.some(({ code, costs }) => !this.frames.has(code) && this.canActivate(costs));
   }
 

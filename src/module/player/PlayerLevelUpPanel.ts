@@ -22,7 +22,7 @@ const BY_LEVEL = [UnlockType.Level, UnlockType.LevelAndServerOpenDay, UnlockType
 
 /** The features that the levels in between have opened. */
 function opened({ from, level }: LevelUpData): UnlockLO[] {
-  return UnlockLO.store.getValues(false).getArray().filter(({ id, lockType, condition }) => {
+  return UnlockLO.rows.filter(({ id, lockType, condition }) => {
     const [need = 0] = [condition ?? []].flat();
     return BY_LEVEL.includes(lockType) && need > from && need <= level && UnlockMgr.Ins.checkPass(id).allow;
   });

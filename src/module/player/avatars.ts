@@ -81,22 +81,22 @@ export function avatarChoices(): Choice[] {
   const current = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
   const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
   const skins = [
-    ...SummonerDermaLO.store.getValues().getArray().map(({ code, startDerma }) => ({
+    ...SummonerDermaLO.rows.map(({ code, startDerma }) => ({
       type: Entity.EEntityTypeSummonerDerma, code, isGet: !!startDerma || SummonerSkinModule.Ins.checkSkinHasGet(code),
     })),
-    ...HeroDermaLO.store.getValues().getArray().map(({ code }) => ({
+    ...HeroDermaLO.rows.map(({ code }) => ({
       type: Entity.EEntityTypeDerma, code, isGet: !!HeroDermaModule.Ins.getDermaInfoByCode(code),
     })),
   ];
-  const heroes = HeroHandbookLO.store.getValues().getArray().flatMap(({ subType }) => {
-    const all = HeroLO.store.getValues().getArray().filter((hero) => hero.subType === subType);
+  const heroes = HeroHandbookLO.rows.flatMap(({ subType }) => {
+    const all = HeroLO.rows.filter((hero) => hero.subType === subType);
     const hero = all.find(({ isVoidHero, color, initStar }) => initStar === (isVoidHero ? 0 : stars.get(color)));
     // Later stars of the hero count too: who got it with more never had the first.
     if (!hero) return [];
     const isGet = all.some(({ code, initStar }) => initStar >= hero.initStar && HeroModule.Ins.historyHeroInfo.contains(code));
     return [{ hero, isGet }];
   });
-  const items = ItemLO.store.getValues().getArray().filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
+  const items = ItemLO.rows.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
   const choices = [
     ...heroes.map(({ hero, isGet }) => ({
       type: Entity.EEntityTypeHero, code: hero.subType, avatar: hero.avatarCode, color: hero.color, isGet,
@@ -119,7 +119,7 @@ export function avatarChoices(): Choice[] {
 
 export function frameChoices(): Choice[] {
   const worn = Number(PlayerModule.Ins.playerInfo?.frame) || 0;
-  const choices = SummonerFrameLO.store.getValues().getArray().map((row): Choice => {
+  const choices = SummonerFrameLO.rows.map((row): Choice => {
     const { code, frameIcon, frameName, color, costs, frameShowtime, jumpModule } = row;
     const frame = PlayerFrameModule.Ins.getFrame(code);
     const isGet = !!frame;

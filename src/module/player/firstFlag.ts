@@ -8,5 +8,5 @@ import { SettingModule } from "../setting/SettingModule";
 export function firstFlag(): number | undefined {
   if (!hasFlags() || ZoneUtils.Ins.area !== ZoneType.SEA) return undefined;
   const { languageCode } = SettingModule.Ins;
-  return NationalFlagLO.store.getValues().getArray().find(({ language }) => language && language === languageCode)?.id;
+  return NationalFlagLO.rows.find(({ language }) => language && language === languageCode)?.id;
 }

@@ -33,7 +33,7 @@ export class QualifyingHangUpRatioView extends bind(BaseView, { list: ScrollerLi
   override skinName = "qualifying/prefabs/qualifyingHangUpRatioView";
 
   override updateView(): void {
-    const paying = QualifyingLevelLO.store.getValues().getArray().filter(({ hangUpMaxDuration }) => hangUpMaxDuration > 0);
+    const paying = QualifyingLevelLO.rows.filter(({ hangUpMaxDuration }) => hangUpMaxDuration > 0);
     this.ui.list.replaceAll(paying.filter(({ stage }, i) => stage !== paying[i - 1]?.stage));
   }
 }

@@ -212,7 +212,7 @@ export class QualifyingMainView extends bind(BaseView, {
 
   private dailyRewards(): ChallengeReward[] {
     const { battleTimes = 0, battleTimesRewardL } = QualifyingModule.Ins.info ?? {};
-    return QualifyingBattleTimesLO.store.getValues().getArray().map(({ id, count, rewards }) => ({
+    return QualifyingBattleTimesLO.rows.map(({ id, count, rewards }) => ({
       id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isTaken: !!battleTimesRewardL?.contains(id),
     }));
   }

@@ -124,7 +124,7 @@ export class QualifyingModule extends BaseModule {
     dot(QualifyingChallengeTimes, this._checkChallengeTimesRed);
     dot(QualifyingDailyChallengeReward, this._checkDailyChallengeRewardRed);
     dot(QualifyingHangUpRewardReward, () => QualifyingUtils.idleIncome(this.level, this.info?.lHangUpTargetedDt).isFull);
-    dot(QualifyingHLevelReward, () => QualifyingHLevelLO.store.getValues().getArray().some((row) => this.isClaimable(row)));
+    dot(QualifyingHLevelReward, () => QualifyingHLevelLO.rows.some((row) => this.isClaimable(row)));
     dot(QualifyingAddRed, () => !this.getAddNum());
     const all = [QualifyingChallengeTimes, QualifyingHangUpRewardReward, QualifyingHLevelReward];
     NoticeMgr.Ins.updateOn(all, this, QualifyingModuleEventType.InfoUpdate);

@@ -64,7 +64,7 @@ export class QualifyingStageRewardView extends bind(BaseView, { list: ScrollerLi
   }
 
   override updateView(): void {
-    const rows = QualifyingHLevelLO.store.getValues().getArray().map((row): AchieveRow => ({
+    const rows = QualifyingHLevelLO.rows.map((row): AchieveRow => ({
       code: row.code, level: row.key, rewards: row.rewards.entites.getArray(), state: this.stateOf(row),
       onClickGetBtn: (code) => this.claim(code),
     }));

@@ -4,7 +4,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { idleTime, type QualifyingOpenInfo, seasonAt } from "@/rules/qualifying";
 import { ownRows } from "@/rules/rows";
 
-const levels = (): QualifyingLevelLO[] => QualifyingLevelLO.store.getValues().getArray();
+const levels = (): QualifyingLevelLO[] => QualifyingLevelLO.rows;
 
 export const QualifyingUtils = {
   /** Where the ranked season stands. */

@@ -33,9 +33,7 @@ export function rangeText({ rankUpper, rankLower }: Pick<PlaceReward, "rankUpper
 
 /** What the places of a board win, the best first. */
 export const rewardsOf = (type: RankType): PlaceReward[] =>
-  RankingRewardLO.store
-    .getValues()
-    .getArray()
+  RankingRewardLO.rows
     .filter((row) => row.type === (type as number))
     .sort((a, b) => a.rankUpper - b.rankUpper)
     .map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));

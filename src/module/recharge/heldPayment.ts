@@ -24,7 +24,7 @@ function payingItem(goods: RechargeGoods): HeldItem | undefined {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.Coupon, 0) || isMoneyOnly(goods)) return undefined;
   const isFor = ({ type, effect }: ItemLO): boolean =>
     type === ItemType.EPropTypeRecharge && !!(Json.parse(effect) as number[] | null)?.includes(Number(goods.id));
-  const card = ItemLO.store.getValues().getArray().find((item) => isFor(item) && BagModule.Ins.getItemNumByID(item.id) > 0);
+  const card = ItemLO.rows.find((item) => isFor(item) && BagModule.Ins.getItemNumByID(item.id) > 0);
   if (card) return { code: card.id, num: 1 };
   const num = priceOf(goods);
   const gold = [...BagModule.Ins.getItemByType(ItemType.EPropTypeRechargeGold)].find(({ hasNum }) => hasNum >= num);

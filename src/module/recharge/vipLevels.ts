@@ -1,7 +1,7 @@
 import { VipUpgradeLO } from "@/config/player";
 import { PlayerModule } from "../player/PlayerModule";
 
-export const vipLevels = (): VipUpgradeLO[] => VipUpgradeLO.store.getValues().getArray();
+export const vipLevels = (): VipUpgradeLO[] => VipUpgradeLO.rows;
 
 export const vipLevel = (): number => PlayerModule.Ins.playerVip?.vipLevel ?? 0;
 

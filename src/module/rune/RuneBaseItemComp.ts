@@ -67,7 +67,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
 
 /** The stage that opens a position, if it is the next one to open any. */
 function nextStage(pos: number): number {
-  const stages = RuneUnlockLO.store.getValues(false).getArray().map(({ condition }) => condition);
+  const stages = RuneUnlockLO.rows.map(({ condition }) => condition);
   const next = Math.min(...stages.filter((condition) => condition >= HangUpModule.Ins.sectionId));
   return RuneUnlockLO.get(pos)?.condition === next ? next : 0;
 }

@@ -19,7 +19,7 @@ export class RuneCombineSelectView extends bind(BasePanel, { runeList: ScrollerL
 
   override updateView({ confirmCb }: { confirmCb(code: number): void }): void {
     this.confirmCb = confirmCb;
-    this.ui.runeList.dataProvider = RuneCombineLO.store.getValues(false).getArray().map(({ code }): RuneRow => {
+    this.ui.runeList.dataProvider = RuneCombineLO.rows.map(({ code }): RuneRow => {
       const num = RuneModule.Ins.calculateCompoundNum(code);
       return { rune: { code }, count: i18n`可合成：${num}`, isDull: !num, isRecipe: true, choose: () => this.choose(code) };
     });

@@ -124,7 +124,7 @@ export class RuneHandBookView extends bind(BasePanel, {
 
   private initTabBarNode2_Level(): void {
     const { levelTabs } = this.ui;
-    const ofSuits = RuneSuitLO.store.getValues(false).getArray().map(({ level }) => level);
+    const ofSuits = RuneSuitLO.rows.map(({ level }) => level);
     const levels = this._curIndex_entrance === Kind.Suit ? [...new Set(ofSuits)].sort((a, b) => a - b) : RuneModule.Ins.runeColorArray;
     levelTabs.data = levels.map((level, index) => ({ index, text: `${level}` }));
     levelTabs.setIndex(this._curLevelIndex, false);
@@ -152,8 +152,8 @@ export class RuneHandBookView extends bind(BasePanel, {
   }
 
   private updateRuneList(): void {
-    const suits = RuneSuitLO.store.getValues(false).getArray().filter((suit) => this.filterLevelFunc(suit));
-    const runes = RuneLO.store.getValues(false).getArray().filter((rune) => this.filterLevelFunc(rune));
+    const suits = RuneSuitLO.rows.filter((suit) => this.filterLevelFunc(suit));
+    const runes = RuneLO.rows.filter((rune) => this.filterLevelFunc(rune));
     const colour = this._curColorIndex;
     this.ui.list.replaceAll(
       this._curIndex_entrance === Kind.Suit

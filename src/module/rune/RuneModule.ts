@@ -39,7 +39,7 @@ export enum RuneModuleEventType {
 
 const SKIP = "RuneCombineSkipRed";
 
-const rowsOf = (): RuneLO[] => RuneLO.store.getValues(false).getArray();
+const rowsOf = (): RuneLO[] => RuneLO.rows;
 const distinct = (numbers: number[]): number[] => [...new Set(numbers)];
 
 /** The player's runes. Those alike that nobody wears stand in one stack. */
@@ -217,6 +217,6 @@ export class RuneModule extends BaseModule {
 
   checkRuneCombineRed(): boolean {
     if (this.isSkipped || !UnlockMgr.Ins.checkPass(Feature.RuneCombine).allow) return false;
-    return RuneCombineLO.store.getValues(false).getArray().some(({ code }) => this.calculateCompoundNum(code) > 0);
+    return RuneCombineLO.rows.some(({ code }) => this.calculateCompoundNum(code) > 0);
   }
 }

@@ -4,6 +4,6 @@ import { command, number } from "../gm/command";
 import { give } from "../gm/orders";
 
 command("allRune", { level: number }, ({ level }) => {
-  const runes = RuneLO.store.getValues().getArray().filter((rune) => rune.level === level);
+  const runes = RuneLO.rows.filter((rune) => rune.level === level);
   give(runes.map(({ code }) => [Entity.EEntityTypeRune, code, 1]));
 });

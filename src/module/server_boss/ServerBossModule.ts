@@ -38,7 +38,7 @@ export class ServerBossModule extends BossModule {
 
   /** From the lowest. */
   getServerBossTragetCfgByBossCode(code: number): ServerBossTargetLO[] {
-    const all = ServerBossTargetLO.store.getValues().getArray();
+    const all = ServerBossTargetLO.rows;
     return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
   }
 

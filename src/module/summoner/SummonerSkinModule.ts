@@ -44,7 +44,7 @@ export class SummonerSkinModule extends BaseModule {
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Skin);
     const look = (): void => NoticeMgr.Ins.updateNotice(Summoner_Skin);
     NoticeMgr.Ins.updateOn(Summoner_Skin, this, Event.SummonerSkinActive, Event.SummonerSkinPutOn);
-    BagModule.Ins.listenToCosts(SummonerDermaLO.store.getValues(), look, this);
+    BagModule.Ins.listenToCosts(SummonerDermaLO.rows, look, this);
   }
 
   getSkin(uuid: string): Skin | undefined {
@@ -75,7 +75,7 @@ export class SummonerSkinModule extends BaseModule {
   }
 
   skinCanActRedPoint(): boolean {
-    return SummonerDermaLO.store.getValues().getArray().some((row) => this.stateOf(row) === SummonerSkinState.canActive);
+    return SummonerDermaLO.rows.some((row) => this.stateOf(row) === SummonerSkinState.canActive);
   }
 
   getSummonCurAvatar(): string {

@@ -16,7 +16,7 @@ import { SummonerModuleEventType as Event } from "./SummonerModule";
 import { SummonerSkinModule } from "./SummonerSkinModule";
 
 const looks = (): Look[] =>
-  SummonerDermaLO.store.getValues(false).getArray().flatMap((row) => {
+  SummonerDermaLO.rows.flatMap((row) => {
     const avatar = AvatarLO.get(row.code);
     return avatar ? [{ avatar, skin: row.startDerma ? undefined : row }] : [];
   });

@@ -43,7 +43,7 @@ const isOwned = (state: State): boolean => state === State.weared || state === S
 
 const titles = (): SummonerTitleLO[] => {
   const order = (row: SummonerTitleLO): number => SummonerTittleModule.Ins.stateOf(row);
-  return [...SummonerTitleLO.store.getValues(false)].sort((a, b) => order(a) - order(b) || b.color - a.color);
+  return SummonerTitleLO.rows.sort((a, b) => order(a) - order(b) || b.color - a.color);
 };
 
 @RefClass

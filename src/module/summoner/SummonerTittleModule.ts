@@ -31,7 +31,7 @@ export class SummonerTittleModule extends BaseModule {
 
   override onEnterGame(): void {
     const { HeroMenu, Summoner_Tittle } = NoticeType;
-    BagModule.Ins.listenToCosts(SummonerTitleLO.store.getValues(), this.udpateTittleEntrance, this);
+    BagModule.Ins.listenToCosts(SummonerTitleLO.rows, this.udpateTittleEntrance, this);
     NoticeMgr.Ins.registerCB(Summoner_Tittle, this.tittleCanActRedPoint, this, Feature.Title);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Tittle);
   }
@@ -60,7 +60,7 @@ export class SummonerTittleModule extends BaseModule {
   }
 
   tittleCanActRedPoint(): boolean {
-    return SummonerTitleLO.store.getValues().getArray().some((row) => this.stateOf(row) === SummonerSkinState.canActive);
+    return SummonerTitleLO.rows.some((row) => this.stateOf(row) === SummonerSkinState.canActive);
   }
 
   udpateTittleEntrance(): void {

@@ -7,7 +7,7 @@ import { trainerSectionCap } from "@/rules/summoner";
 import { SummonerModule } from "./SummonerModule";
 
 /** The skin that every trainer begins with. */
-export const startSkin = (): number => SummonerDermaLO.store.getValues().getArray().find(({ startDerma }) => startDerma)?.code ?? 0;
+export const startSkin = (): number => SummonerDermaLO.rows.find(({ startDerma }) => startDerma)?.code ?? 0;
 
 const look = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || startSkin());
 

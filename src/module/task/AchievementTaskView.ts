@@ -15,7 +15,7 @@ import { openScreen } from "../common/openScreen";
 import type { TaskItemData } from "./TaskItem";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
-const levels = (): SecondAchievementLevelLO[] => SecondAchievementLevelLO.store.getValues().getArray();
+const levels = (): SecondAchievementLevelLO[] => SecondAchievementLevelLO.rows;
 /** The points that lead from the first level to another. */
 const pointsTo = (level: number): number => levels().reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
 

@@ -12,7 +12,7 @@ export class DailyTaskView extends ActivityTaskPage {
   protected readonly changed = TaskModuleEventType.DailyTaskInfoUpdate;
 
   protected get boxes(): DailyTaskBoxRewardLO[] {
-    return DailyTaskBoxRewardLO.store.getValues().getArray();
+    return DailyTaskBoxRewardLO.rows;
   }
 
   protected get info() {
@@ -31,7 +31,7 @@ export class WeeklyTaskView extends ActivityTaskPage {
   protected readonly changed = TaskModuleEventType.WeekTaskInfoUpdate;
 
   protected get boxes(): WeekTaskBoxRewardLO[] {
-    return WeekTaskBoxRewardLO.store.getValues().getArray();
+    return WeekTaskBoxRewardLO.rows;
   }
 
   protected get info() {

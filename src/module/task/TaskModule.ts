@@ -210,7 +210,7 @@ export class TaskModule extends BaseModule {
   }
 
   private hasBox(info: DailyTask_Task_S2C | undefined, table: typeof DailyTaskBoxRewardLO | typeof WeekTaskBoxRewardLO): boolean {
-    return table.store.getValues().getArray().some(({ id, exp }) => (info?.exp ?? 0) >= exp && !info?.targeted?.contains(id));
+    return table.rows.some(({ id, exp }) => (info?.exp ?? 0) >= exp && !info?.targeted?.contains(id));
   }
 
   private onStage(): void {

@@ -63,7 +63,7 @@ export class ToyMakerModule extends BaseModule {
     NoticeMgr.Ins.setChildType(NoticeType.GashaponAndTormaker, NoticeType.toyMakerCommonRedpoint);
     NoticeMgr.Ins.registerCB(NoticeType.toyMakerCommonRedpoint, this.hasToken, this, Feature.ToyMaker);
     NoticeMgr.Ins.updateOn(NoticeType.toyMakerCommonRedpoint, BagModule.Ins, BagModuleEventType.Update);
-    for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.store.getValues().getArray()) {
+    for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.rows) {
       for (const [type, code] of itemCosts.triples) {
         const openDetail = (): void => openScreen("ToyMakerPropView", { type: 2, toyMakerType });
         (RESOURCE_BAR_WAY_CONFIG.value[type] ??= {})[code] = { ...itemWay(code), openDetail };

@@ -63,7 +63,7 @@ export class ToyMakerPreView extends bind(BasePanel, { list: ListView, list_item
   override useDefaultAnimation = false;
 
   override initRunData(): void {
-    const rows = HeroArtifactExplainLO.store.getValues().getArray();
+    const rows = HeroArtifactExplainLO.rows;
     const groups = rows.filter(({ code }) => code <= GROUPS).map(({ code: index, icon }): Group => {
       const codes = (Json.parse(icon) ?? []) as number[];
       return { index, list: codes.map((code) => ({ type: Entity.EEntityTypeHeroArtifact, code, num: 0 })) };

@@ -105,7 +105,7 @@ export class ToyMakerView extends bind(BaseView, {
     const { gradeBar, btn_grade, lb_grade } = this.ui;
     const { grabs, nextGrade } = ToyMakerModule.Ins;
     const isReached = !!nextGrade && grabs >= nextGrade.times;
-    gradeBar.maxValue = (nextGrade ?? ToyMakerGradeLO.store.getValues(false).getArray().at(-1))?.times ?? 0;
+    gradeBar.maxValue = (nextGrade ?? ToyMakerGradeLO.rows.at(-1))?.times ?? 0;
     gradeBar.curValue = grabs;
     lb_grade.string = i18n(!nextGrade ? "累计奖励已全部领取" : isReached ? "点击礼盒领取累计奖励" : "累计抓取奖励");
     UIUtils.setBlack(btn_grade.node, !nextGrade);

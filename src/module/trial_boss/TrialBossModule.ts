@@ -48,7 +48,7 @@ export class TrialBossModule extends BossModule {
 
   /** From the lowest. */
   getTrialBossTragetCfgByBossCode(code: number): TrialBossTargetLO[] {
-    const all = TrialBossTargetLO.store.getValues().getArray();
+    const all = TrialBossTargetLO.rows;
     return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
   }
 

@@ -63,7 +63,7 @@ export class ActView338RuneSelect extends RuneSelectView {
   private get targets(): RuneRow[] {
     const { code: own = 0 } = RuneModule.Ins.getRuneByUuid(ActivityModule.Ins.actOriginRuneUuid) ?? {};
     const level = RuneLO.get(own)?.level;
-    return RuneLO.store.getValues(false).getArray().filter((row) => row.level === level && row.code !== own).map(({ code }) => ({
+    return RuneLO.rows.filter((row) => row.level === level && row.code !== own).map(({ code }) => ({
       rune: { code }, count: "", isRecipe: level! >= CHOSEN_FROM,
       choose: () => {
         if (level! >= CHOSEN_FROM) openScreen(ActView338AttrSelectPanel, { runeCode: code });

@@ -80,7 +80,7 @@ function tellDone({ code, config: [, all], data }: Seen<typeof tasks>, before?: 
   }
   const done = all.filter(([task, [target]]) => (known.get(task) ?? 0) >= target).map(([task]) => task);
   ActivityModule.Ins.showTaskPop(code, done, progress);
-  const lister = ActivityElementLO.store.getValues(false).getArray().find(({ element }) => element === code);
+  const lister = ActivityElementLO.rows.find(({ element }) => element === code);
   if (lister) NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(lister.id));
 }
 

@@ -146,7 +146,7 @@ export class BattleTorchModel extends BattleBaseModel {
     const { food_pop_btn, food_pop_icon, data } = this;
     if (!food_pop_btn || !food_pop_icon) return;
     const isHungry = !data.enable && this.source?.module.checkHasTorchItem();
-    const food = isHungry ? HangUpTurretLO.store.getValues().get(0)?.cost.entites.get(0) : undefined;
+    const food = isHungry ? HangUpTurretLO.rows[0]?.cost.entites.get(0) : undefined;
     const face = data.emoji ? SummonerEmojiLO.get(data.emoji)?.icon : undefined;
     food_pop_btn.node.active = !!this.model?.isLoaded && (!!food || !!face);
     food_pop_icon.source = food?.icon ?? (face ? ResPathUtils.getShuzhiPath(face) : "");

@@ -37,7 +37,7 @@ export class FishAllSellView extends bind(BasePanel, {
 
   override updateView(): void {
     this.resetInfo();
-    const colors = [...FishColorLO.store.getValues()].slice(1).map(({ name }) => name);
+    const colors = FishColorLO.rows.slice(1).map(({ name }) => name);
     this.ui.tabs.data = [i18n("全部"), ...colors].map((text, index) => ({ text, index }));
     this.ui.tabs.setIndex(0, false);
     this.updateRuneList();

@@ -33,6 +33,6 @@ export class FishDebugView extends bind(BasePanel, { list: ScrollerListComponent
   }
 
   override updateView(): void {
-    this.ui.list.replaceAll([...FishLO.store.getValues()]);
+    this.ui.list.replaceAll(FishLO.rows);
   }
 }

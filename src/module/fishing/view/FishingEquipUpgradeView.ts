@@ -89,7 +89,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    this.ui.tabs.data = [...FishEquipLO.store.getValues()].map(({ code, name }, i) => ({ index: code, text: name, notice: GEAR_DOTS[i] }));
+    this.ui.tabs.data = FishEquipLO.rows.map(({ code, name }, i) => ({ index: code, text: name, notice: GEAR_DOTS[i] }));
     this.ui.tabs.setIndex(this.code);
   }
 

@@ -38,7 +38,7 @@ export class HangupRewardPreviewView extends bind(BasePanel, { list: ListView })
 
   override updateView(): void {
     const next = HangUpModule.Ins.getNextRewardSectionID();
-    const goals = HangUpLO.store.getValues().getArray().filter(({ id, achieveRewards }) => id >= next && achieveRewards.length);
+    const goals = HangUpLO.rows.filter(({ id, achieveRewards }) => id >= next && achieveRewards.length);
     this.ui.list.dataProvider = goals.slice(0, AHEAD).map(({ id, achieveRewards }): Goal => {
       return { section: id, rewards: new RewardList(achieveRewards.flat()).entites.getArray() };
     });

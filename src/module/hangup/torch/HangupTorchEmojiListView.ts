@@ -144,5 +144,5 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   }
 }
 
-const rows = (): SummonerEmojiLO[] => SummonerEmojiLO.store.getValues().getArray();
+const rows = (): SummonerEmojiLO[] => SummonerEmojiLO.rows;
 const worn = (): number => HangUpModule.Ins.hangupInfo?.emoji ?? 0;

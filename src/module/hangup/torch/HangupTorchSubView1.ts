@@ -118,4 +118,4 @@ export class HangupTorchSubView1 extends bind(SubView, {
   }
 }
 
-const dishes = (): HangUpTurretLO[] => HangUpTurretLO.store.getValues().getArray();
+const dishes = (): HangUpTurretLO[] => HangUpTurretLO.rows;

@@ -44,7 +44,7 @@ export interface HeroSubject {
 export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): SkillAwakeData[] {
   const row = HeroLO.get(code);
   if (!row) return [];
-  const awake = HeroAwakeLO.store.getArray().find((one) => one.subType === row.subType && one.awakeLevel === awakeLevel);
+  const awake = HeroAwakeLO.rows.find((one) => one.subType === row.subType && one.awakeLevel === awakeLevel);
   return SKILL_CODE.flatMap((column, place) => {
     const skill = (awake as Partial<HeroLO> | undefined)?.[column] || row[column];
     const section = row.skillUnlock?.[place] ?? 0;

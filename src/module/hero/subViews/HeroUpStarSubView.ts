@@ -157,7 +157,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     awakeSkill.data = { code: after, showSkillType: false, isShowAwakeLb: true, ...levels };
     lb_awakeDesc.string = SkillBaseLO.get(after)?.desc ?? "";
     awakeIcon.source = this._getHeroAwakeIcon();
-    const last = HeroAwakeLO.store.getArray().find((one) => one.subType === row.subType && one.awakeLevel === row.awakeLevel - 1);
+    const last = HeroAwakeLO.rows.find((one) => one.subType === row.subType && one.awakeLevel === row.awakeLevel - 1);
     awakeAttrs.dataProvider = row.attr.map(([type, value], i) => ({
       type,
       value: value - (last?.attr[i]?.[1] ?? 0),

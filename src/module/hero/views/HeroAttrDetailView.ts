@@ -21,7 +21,7 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
   }
 
   override updateView({ hero }: { hero?: Hero_GameDef_S2C } = {}): void {
-    const types = AttributeDescLO.store.getValues(false).getArray().map(({ type }) => type);
+    const types = AttributeDescLO.rows.map(({ type }) => type);
     const rows = types.map((type) => ({ type, value: hero?.attr?.getValue(type) ?? 0 }));
     this.ui.baseAttrs.dataProvider = rows.filter(({ type }) => type <= BASIC);
     this.ui.specialAttrs.dataProvider = rows.filter(({ type }) => type > BASIC);

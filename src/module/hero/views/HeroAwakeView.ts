@@ -38,7 +38,7 @@ export class HeroAwakeView extends bind(BasePanel, {
     const place = next + 1;
     const column = SKILL_CODE[place] as "actSkill";
     const { subType = 0, skillUnlock } = HeroLO.get(code) ?? {};
-    const awakened = SkillBaseLO.get(HeroAwakeLO.store.getArray().findLast((row) => row.subType === subType)?.[column] ?? 0);
+    const awakened = SkillBaseLO.get(HeroAwakeLO.rows.findLast((row) => row.subType === subType)?.[column] ?? 0);
     const base = HeroLO.get(HeroHandbookLO.get(subType)?.code ?? 0)?.[column] ?? 0;
     const skill = SkillBaseLO.get(base);
     if (!skill) return this.logError("技能详情界面找不到对应技能配置，code：", base);
