@@ -150,6 +150,11 @@ export class HangUpModule extends IdleTorch {
     this.challenge();
   }
 
+  /** The help of friends and the ads watched count for a day. */
+  override onUpdateData(newDay: boolean): void {
+    if (newDay) HangUpSystemProxy.Ins.GetHangUpInfoRequest();
+  }
+
   // The stage
 
   updateChallengeInfo(info: ChallengeInfo_HangUpSystem_S2C): void {
