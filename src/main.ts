@@ -1,4 +1,31 @@
-// The page's first lines: small, so that they are hardly ever lost, they bring the login screen, which brings the game.
-import { bring } from "./platform/bring";
+import { UIMgr } from "./core/manager/UIMgr";
+import { PopMgr } from "./core/popMessage/PopMgr";
+import { startHost } from "./engine/render/host";
+import { i18n } from "./extension/language/i18n";
+import { UIEventType } from "./extension/view/ViewEnums";
+import { LoginMgr } from "./module/login/LoginMgr";
+import { LoginView } from "./module/login/LoginView";
+import { Main } from "./module/login/Main";
+import { bring, comeBack } from "./platform/bring";
+import type { Host } from "./platform/host";
 
-void bring(() => import("./login")).then(({ start }) => start());
+const page = globalThis as Host;
+const tellLost = (): void => void (LoginMgr.Ins.isEntering && PopMgr.Ins.show(i18n("游戏加载失败，即将重试")));
+// The game's code comes while the player looks at the login screen, most screens' code once he is in the game.
+page.loadMain ??= (done) => void bring(() => import("./game"), tellLost).then(({ start }) => (start(), done()));
+page.loadScreens ??= (done) => void bring(() => import("./screens")).then(done);
+
+await startHost(document.body).catch((error: unknown) => {
+  document.body.classList.add("drawn");
+  document.querySelector("p")!.hidden = false;
+  throw error;
+});
+Main.boot();
+UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => name === "SplashScreenView" && document.body.classList.add("drawn"), page);
+if (!page.agent) void comeBack();
+
+// For those who look from outside, such as the browser test: which screens stand, and whether the start button does.
+setInterval(() => {
+  const start = UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [];
+  document.body.dataset.screens = [...UIMgr.Ins.shownNames, ...start].join(" ");
+}, 100);

@@ -77,17 +77,15 @@ test("the built game leads from the page to the main screen and its menu, over a
 
 test("each part of the code that is lost once is fetched again", async () => {
   const page = await context.newPage();
-  const lost = new Set<string>();
-  await page.route(/\/code\/(login|game|screens)/, (route) => {
+  const asked: string[] = [];
+  await page.route(/\/code\/.*js$/, (route) => {
     const url = route.request().url();
-    if (lost.has(url)) return route.continue();
-    lost.add(url);
-    return route.abort();
+    const isLost = !asked.includes(url);
+    asked.push(url);
+    return isLost ? route.abort() : route.continue();
   });
   await page.goto(server.url);
   await enter(page);
   await sees(page, "MainView");
-  await page.mouse.click(BAG.x, BAG.y);
-  await sees(page, "BagView");
-  expect(lost.size).toBe(3);
+  await expect.poll(() => asked.filter((url) => url.includes("/screens-")).length, { timeout: 60_000 }).toBe(2);
 }, 120_000);

@@ -6,13 +6,12 @@ import { Advice } from "./Advice";
 import { digestOf, list, save } from "./files";
 import pack from "./pack";
 
-const LOGIN = "src/login.ts";
 const FIRST_SCREEN = 300_000;
 
 export default async function buildClient(): Promise<void> {
   await pack();
   await buildPages();
-  const first = scripts(LOGIN).reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
+  const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
   if (first <= FIRST_SCREEN) return;
   throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
@@ -31,17 +30,15 @@ export async function buildPages(): Promise<void> {
       chunkSizeWarningLimit: Infinity,
     },
   });
-  completePage();
+  nameIndexes();
 }
 
-/** Tells the page what the bundles' indexes are known by, which tell it of all else, and what its first lines bring. */
-function completePage(): void {
+/** Tells the page what the bundles' indexes are known by; they tell it of all else. */
+function nameIndexes(): void {
   const indexes = list("build/assets").filter((file) => file.endsWith("/index.json"));
   const digests = indexes.map((file) => [file.slice("build/assets/".length), digestOf(readFileSync(file))]);
   const page = readFileSync("build/web/index.html", "utf8");
-  const login = scripts(LOGIN)[0]!.slice("build/web".length);
-  const named = page.replace("<html", () => `<html data-digests='${JSON.stringify(Object.fromEntries(digests))}'`);
-  save("build/web/index.html", named.replace("<link", `<link rel="modulepreload" crossorigin href="${login}" />\n    <link`));
+  save("build/web/index.html", page.replace("<html", () => `<html data-digests='${JSON.stringify(Object.fromEntries(digests))}'`));
 }
 
 interface Chunk {

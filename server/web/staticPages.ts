@@ -1,3 +1,4 @@
+import { createHash } from "node:crypto";
 import { readFile, stat } from "node:fs/promises";
 import type { RequestListener } from "node:http";
 import { extname, join, normalize } from "node:path";
@@ -22,6 +23,12 @@ const TYPES: Record<string, string> = {
 /** What the game's page may load and run. */
 const POLICY = "default-src 'self'; connect-src 'self' ws:; img-src 'self' data: blob: https:; object-src 'none'; base-uri 'none'";
 
+/** The same with the scripts that stand in the page itself. */
+function policyOf(page: string): string {
+  const scripts = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => createHash("sha256").update(code!).digest("base64"));
+  return `${POLICY}; script-src 'self' ${scripts.map((digest) => `'sha256-${digest}'`).join(" ")}`;
+}
+
 const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 
 /** Serves the files of a folder. What is named by its content browsers keep unasked; anything else is sent again once it has changed. */
@@ -38,7 +45,8 @@ export const staticPages =
       response.setHeader("cache-control", named ? "max-age=31536000, immutable" : "no-cache").setHeader("etag", etag);
       if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const type = TYPES[extname(file)] ?? "application/octet-stream";
-      response.setHeader("content-type", type).setHeader("content-security-policy", POLICY);
+      const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;
+      response.setHeader("content-type", type).setHeader("content-security-policy", policy);
       const accepted = /text|json/.test(type) ? String(request.headers["accept-encoding"]) : "";
       const packing = ["br", "gzip"].find((name) => accepted.includes(name));
       if (packing) response.setHeader("content-encoding", packing);

@@ -24,11 +24,11 @@ test.each<[string, Record<string, string>, string]>([
   [
     "the game in the login",
     {
-      "login.ts": 'import "./module/login/L";',
+      "main.ts": 'import "./module/login/L";',
       "module/login/L.ts": 'export * from "../hero/H";',
       "module/hero/H.ts": "export const h = 1;",
     },
-    "login.ts: brings the game into the login (login.ts → module/login/L.ts → module/hero/H.ts)",
+    "main.ts: brings the game into the login (main.ts → module/login/L.ts → module/hero/H.ts)",
   ],
   ["a button that comes with the screens", { "module/a/AView.ts": "\nmainButton(1);" }, "module/a/AView.ts:2: registers itself"],
   ["a controller that does", { "module/a/A.ts": "@MVCRegister\nexport class A {}" }, "module/a/A.ts:2: registers itself"],
@@ -70,7 +70,7 @@ test("what the rules allow passes", () => {
       "core/Sub.ts":
         'import { Base } from "./Base";\nconst table = {};\nfor (const x of [1]) table[x] = 1;\n' +
         'export class Sub extends Base { f(table) { table.x = 1 } }',
-      "login.ts": 'import "./core/Sub";\nvoid import("./game");',
+      "main.ts": 'import "./core/Sub";\nvoid import("./game");',
       "game.ts": 'import "./module/hero/H";',
       "module/hero/H.ts": "export const h = 1;\n@RefClass\nclass H {}",
       "module/hero/heroButton.ts": "mainButton(1);",

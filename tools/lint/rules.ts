@@ -12,7 +12,7 @@ const ROOMS = [
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],
-  ["main.ts", "login.ts", "game.ts", "screens.ts", "battleBench.ts"],
+  ["main.ts", "game.ts", "screens.ts", "battleBench.ts"],
 ];
 
 /** The features that come with the login screen; all others come with the game. */
@@ -21,7 +21,7 @@ const LOGIN = ["login", "popMessage", "rg", "setting", "tooltip", "common/Common
 /** What `game.ts` brings of the features; the rest comes with `screens.ts`. */
 const EARLY = /^module\/((activity|battle|common|guide|hangup|main|story)\/.*|.*\/([a-z]|\w+(Module|Moudle|Entit))[^/]*)$/;
 
-const ENTRY = "login.ts";
+const ENTRY = "main.ts";
 const PIXI = ["engine/render/", "platform/"];
 
 interface Link {
