@@ -1,4 +1,4 @@
-import { HeroLO, HeroTransformLO } from "@/config/hero";
+import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -9,6 +9,7 @@ import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { milestonesOf } from "@/rules/handbook";
 import { hasPotential, openAwakening, potentialOf } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -150,9 +151,9 @@ export class HeroModule extends HeroRoster {
   checkHandBookTransformReward(subType: number): number {
     const reached = this.getHeroMaxTransformLevelBySubtype(subType);
     if (!reached || !this.hasReceived(HeroUtils.getHeroCodeByStar(subType, HeroUtils.heroMaxStar) ?? 0)) return 0;
-    const milestones = new Set(HeroTransformLO.rows.flatMap(({ type, transformLevel }) => (type ? [transformLevel] : [])));
     const received = this.receivedTransforms(subType);
-    return [...milestones].sort((a, b) => a - b).find((level) => level <= reached && !received.includes(level)) ?? 0;
+    const milestones = milestonesOf(subType, ownRows).map(({ transformLevel }) => transformLevel);
+    return milestones.find((level) => level <= reached && !received.includes(level)) ?? 0;
   }
 
   /** Void heroes take their stars from their partners: only their own form counts. */

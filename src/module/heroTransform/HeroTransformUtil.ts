@@ -19,11 +19,6 @@ const index = new State(() => {
   return codes;
 });
 
-const milestones = new State(() => {
-  const levels = HeroTransformLO.rows.flatMap(({ type, transformLevel }) => (type ? [transformLevel] : []));
-  return [...new Set(levels)].sort((a, b) => a - b);
-});
-
 export const HeroTransformUtil = {
   getHeroTransformCurCfg: (code?: number, level?: number): HeroTransformLO | undefined => index.value.get(code ?? 0)?.[level ?? -1],
 
@@ -37,10 +32,6 @@ export const HeroTransformUtil = {
     if (talents.length === NUMERALS.length) return talents;
     LogMgr.logError("英雄改造天赋配置信息错误");
     return undefined;
-  },
-
-  get keyLevel(): readonly number[] {
-    return milestones.value;
   },
 
   checkHaveHeroCanTransform: (): boolean =>
