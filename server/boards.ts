@@ -133,7 +133,7 @@ export function placeOf(player: Player, world: World, type: RankType): number {
 export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {
   const known = boards.get(type)!;
   const { kind, groupOf } = known;
-  const rewards = [...rows(RankingRewardLO).values()].filter((row) => row.type === (type as number));
+  const rewards = rows(RankingRewardLO).all.filter((row) => row.type === (type as number));
   const groups = [...new Set(kind.all(world).map((one) => groupOf(one, world)))].filter(isPaid);
   for (const { one, rank } of groups.flatMap((group) => placesIn(known, { world, now, subType }, group))) {
     const row = rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);

@@ -20,7 +20,7 @@ const record = records("Equip", () => ({ pieces: {} as Record<string, Record<num
 /** Every hero has one piece of each kind. */
 export function equipsOf(player: Player): Piece[] {
   const { pieces } = record(player);
-  const codes = [...rows(EquipLO).values()].map(({ code }) => code);
+  const codes = rows(EquipLO).all.map(({ code }) => code);
   return player.holdings.heroes.flatMap(({ uuid: heroUuid }) =>
     codes.map((code) => ({ uuid: `${heroUuid}:${code}`, code, heroUuid, ...(pieces[heroUuid]?.[code] ?? NEW) })),
   );

@@ -72,7 +72,7 @@ function fell(guild: Guild, id: number, world: World): void {
   const boss = row(GuildTranscriptLO, id);
   const { heroId } = row(CreepLO, creepsOf(boss)[0]!.code);
   const name: [Value, unknown] = [Value.EMailValueTypeCommon, ["", heroId, Entity.EEntityTypeHero]];
-  const ranks = [...rows(GuildTranscriptRankingLO).values()].filter(({ sectionId }) => sectionId === sectionOf(id));
+  const ranks = rows(GuildTranscriptRankingLO).all.filter(({ sectionId }) => sectionId === sectionOf(id));
   ranking(guild, id).forEach(([playerId], i) => {
     const [player] = playersBy({ [playerId]: 0 }, world);
     if (!player || world.isResident(player)) return;

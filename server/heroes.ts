@@ -46,7 +46,7 @@ export const ownedBy = (player: Player): Owned => ({
 
 /** The code that a species has at a star. */
 export const codeAt = (subType: number, star: number): number | undefined =>
-  [...rows(HeroLO).values()].find((one) => one.subType === subType && one.initStar === star)?.code;
+  rows(HeroLO).all.find((one) => one.subType === subType && one.initStar === star)?.code;
 
 /** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
 function bonded(player: Player, hero: HeldHero): HeldHero {

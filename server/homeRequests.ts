@@ -124,7 +124,7 @@ export const homeRequests = {
     if (homeOf(owner, world).calmDt > world.now) refuse(TOO_SOON);
     if (state.disturbed >= constant("FriendDailyDisturbTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendDisturbUsePower"));
-    const clientReward = prize(player, rows(FriendDisturbLO).values());
+    const clientReward = prize(player, rows(FriendDisturbLO).all);
     state.disturbed++;
     damage(owner, player, world);
     sendPetMail(world, owner, { type: Letter.Disturb, pet: owner, master: player });
@@ -137,7 +137,7 @@ export const homeRequests = {
     const state = homeOf(player, world);
     if (owner !== player && ++state.cleaned > constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendClearHomeUsePower"));
-    const clientReward = prize(player, rows(FriendClearLO).values());
+    const clientReward = prize(player, rows(FriendClearLO).all);
     clean(owner, player);
     return { clientReward, ...damageInfo(owner) };
   },

@@ -76,7 +76,7 @@ export const holderOf = ({ playerId }: Player, world: World): Player | undefined
 
 /** The next one is under way. */
 export function cook(owner: Player, world: World, seconds = COOKING): void {
-  const { level } = pick([...rows(FriendCansLO).values()], ({ weight }) => weight);
+  const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
   own(owner).dish = { level, refreshDt: world.now + seconds };
 }
 

@@ -118,7 +118,7 @@ export function deliver(world: World, orderId: string): boolean {
     paid.count++;
     for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
     const own = profile(player);
-    const reached = [...rows(VipUpgradeLO).values()].filter(({ exp }) => exp <= paid.total);
+    const reached = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
     own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
     const { clientReward } = hand({ player, world }, goodsId, ext);
     count({ player, world }, When.RechargeTimes);

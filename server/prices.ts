@@ -7,7 +7,7 @@ import { rows } from "./tables";
 
 /** What the next so many of a kind cost after those bought already; the last price holds on. */
 export function pricesOf(type: number, bought: number, count = 1): Triple[] {
-  const tiers = [...rows(PublicBuyCostLO).values()].filter((tier) => tier.type === type);
+  const tiers = rows(PublicBuyCostLO).all.filter((tier) => tier.type === type);
   const tierOf = (place: number) => tiers.find(({ num }) => num === place) ?? tiers.at(-1) ?? refuse(ErrorCode.BadRequest);
   return Array.from({ length: count }, (_, i) => tierOf(bought + i + 1)).flatMap(({ costs }) => costs.triples);
 }

@@ -9,7 +9,12 @@ import { ErrorCode, refuse } from "./errors";
 
 // Read apart from the tables of a client that may run in the same process.
 
-type Rows<T extends AnyTable> = ReadonlyMap<unknown, InstanceType<T>>;
+class Rows<T extends AnyTable> extends Map<unknown, InstanceType<T>> {
+  /** In their order. */
+  get all(): readonly InstanceType<T>[] {
+    return [...this.values()];
+  }
+}
 
 const read = new Map<AnyTable, () => Rows<AnyTable>>();
 let version = 0;
@@ -47,7 +52,7 @@ function open(bundle: string, tables: readonly AnyTable[]): number {
       return [table.keyed ? one.cells[0] : place, one];
     };
     let all: Rows<AnyTable> | undefined;
-    read.set(table, () => (all ??= new Map(Array.from({ length: count }, (_, place) => parse(place)))));
+    read.set(table, () => (all ??= new Rows(Array.from({ length: count }, (_, place) => parse(place)))));
   }
   return header.version;
 }

@@ -81,7 +81,7 @@ function chatter(world: World, player: Player, channel: Channel): void {
 }
 
 function boast(world: World, serverId: number): void {
-  const prizes = [...rows(GashaponItemsLO).values(), ...rows(ToyMakerPoolLO).values()].filter(({ type }) => type in WON);
+  const prizes = [...rows(GashaponItemsLO).all, ...rows(ToyMakerPoolLO).all].filter(({ type }) => type in WON);
   const { type, code } = any(prizes);
   tellOfPrize(world, any(world.residentsOf(serverId)), type, code);
 }

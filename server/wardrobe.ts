@@ -7,7 +7,7 @@ import { row, rows } from "./tables";
 
 /** The codes of all skins that a trainer can wear. */
 export const trainerSkins = ({ holdings }: Player): number[] => [
-  ...[...rows(SummonerDermaLO).values()].filter(({ startDerma }) => startDerma).map(({ code }) => code),
+  ...rows(SummonerDermaLO).all.filter(({ startDerma }) => startDerma).map(({ code }) => code),
   ...(holdings.trainerSkins ?? []).map(({ code }) => code),
 ];
 

@@ -75,7 +75,7 @@ function heapsOf(player: Player): string[] {
 }
 
 const nameOf = (type: number, code: number): string => {
-  const money = [...rows(PropertyColorLO).values()].find((one) => one.type === MONEY && one.code === code);
+  const money = rows(PropertyColorLO).all.find((one) => one.type === MONEY && one.code === code);
   return (type === MONEY ? money?.name : row(ItemLO, code).name) ?? `${code}`;
 };
 

@@ -56,7 +56,7 @@ const runOf = (player: Player): Run => own(player).run ?? refuse(ErrorCode.BadRe
 
 const levelOf = (run: Run, subType: number): number => run.blessings[subType] ?? 0;
 
-const levels = (): CanyonLevelLO[] => [...rows(CanyonLevelLO).values()];
+const levels = (): readonly CanyonLevelLO[] => rows(CanyonLevelLO).all;
 
 /** Another level of what one has may be among them. */
 function offer(run: Run): void {
@@ -178,7 +178,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     const state = own(player);
     const run = runOf(player);
     if (run.fought || state.stageId >= state.best) refuse(ErrorCode.BadRequest);
-    const swept = [...rows(CanyonLO).values()].filter(({ id }) => id >= state.stageId && id < state.best);
+    const swept = rows(CanyonLO).all.filter(({ id }) => id >= state.stageId && id < state.best);
     const { clientReward } = settle(player, [], total(swept.flatMap(({ rewards }) => rewards.triples)));
     run.choices += choicesBetween(state.stageId, state.best);
     state.stageId = state.best;

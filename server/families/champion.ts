@@ -41,7 +41,7 @@ const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: C
 /** The weakest teams that have passed each floor. */
 const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
 
-const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, [...rows(ChampionLO).values()].length);
+const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, rows(ChampionLO).all.length);
 const passed = (player: Player): number => own(player).id - 1;
 board(RankType.RankingTypeChampion, passed, { ofStage: floorOf });
 reaches(When.ChampionLayer, passed);

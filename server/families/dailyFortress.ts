@@ -37,7 +37,7 @@ function infoOf(player: Player, world: World): { info: Fill<SDailyFortress_Daily
 function stageOf(player: Player, world: World, code: number | undefined): DailyFortressStageLO {
   const stage = row(DailyFortressStageLO, code);
   const state = today(player, world);
-  const chapter = [...rows(DailyFortressChapterLO).values()].find((one) => stagesOf(one).includes(stage.code));
+  const chapter = rows(DailyFortressChapterLO).all.find((one) => stagesOf(one).includes(stage.code));
   if (!chapter || !isOpenOn(serverWeekday(world.now), chapter)) return refuse(ErrorCode.NotOpen);
   const stages = stagesOf(chapter);
   if (!stages.slice(0, stages.indexOf(stage.code)).every((one) => state.passed.includes(one))) refuse(ErrorCode.NotReached);

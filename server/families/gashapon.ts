@@ -40,7 +40,7 @@ function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gas
 }
 
 function draw(pool: number): Triple {
-  const entries = [...rows(GashaponItemsLO).values()].filter((entry) => entry.pool === pool);
+  const entries = rows(GashaponItemsLO).all.filter((entry) => entry.pool === pool);
   const { type, code, num } = pick(entries, ({ weight }) => weight);
   return [type, code, num];
 }

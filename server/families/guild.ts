@@ -48,8 +48,8 @@ function checkNotice(notice: string): void {
 
 /** Both pieces of a flag are those that a guild of the level has. */
 function checkFlag(icon: string, avatar: string, level: number): void {
-  const cloth = [...rows(GuildIconLO).values()].find((one) => one.icon === icon);
-  const sign = [...rows(GuildAvatarLO).values()].find((one) => one.avatar === avatar);
+  const cloth = rows(GuildIconLO).all.find((one) => one.icon === icon);
+  const sign = rows(GuildAvatarLO).all.find((one) => one.avatar === avatar);
   for (const piece of [cloth, sign]) if (!piece || Number(piece.condition) > level) refuse(ErrorCode.Missing);
 }
 

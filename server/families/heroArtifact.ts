@@ -77,7 +77,7 @@ const STEPS = 20;
 
 /** An entry of a group that isn't taken yet. */
 function roll(taken: Set<number>): Entry {
-  const free = [...rows(HeroArtifactBaptizeLO).values()].filter((one) => !taken.has(one.attrGroup));
+  const free = rows(HeroArtifactBaptizeLO).all.filter((one) => !taken.has(one.attrGroup));
   const { code, attrGroup, attrRange } = pick(free, (one) => one.attrWeight);
   taken.add(attrGroup);
   const [, [low, high]] = pick(attrRange ?? [], ([weight]) => weight);

@@ -68,8 +68,8 @@ function ownsAvatar(player: Player, avatar: string, { photoHost, platformHost }:
   if (platformHost && avatar.startsWith(platformHost)) return true;
   if (avatar.startsWith(photoHost)) return /^[\w-]+\.png$/.test(avatar.slice(photoHost.length));
   const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
-  const faces = [...rows(HeroLO).values()].filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
-  const items = [...rows(ItemLO).values()].filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
+  const faces = rows(HeroLO).all.filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
+  const items = rows(ItemLO).all.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
   if (items.some(({ id, effect }) => effect === avatar && player.holdings.items[id])) return true;
   const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);
   return [...faces, ...skins, ...trainerSkins(player)].some((code) => rows(AvatarLO).get(code)?.avatar2 === avatar);

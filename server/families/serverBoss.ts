@@ -38,7 +38,7 @@ board(RankType.RankingTypePlayerServerBossHurt, hurtOf);
 guildBoard(RankType.RankingTypeGuildServerBossHurt, hurtOfGuild);
 
 function bossOf({ now }: World): ServerBossBossLO {
-  const all = [...rows(ServerBossBossLO).values()];
+  const all = rows(ServerBossBossLO).all;
   return all[Math.floor(startOfServerWeek(now) / WEEK) % all.length]!;
 }
 
@@ -67,7 +67,7 @@ export default family("ServerBoss", Feature.ServerBoss, ServerBossProto, {
     ownGuildOf(player, world);
     const boss = bossOf(world);
     if (boss.code !== code) refuse(ErrorCode.NotOpen);
-    const clientReward = payTargets(player, thisWeek(player, world), boss.code, rows(ServerBossTargetLO).values());
+    const clientReward = payTargets(player, thisWeek(player, world), boss.code, rows(ServerBossTargetLO).all);
     return { clientReward, ...infoOf(player, world) };
   },
 });

@@ -51,7 +51,7 @@ function shopOf(player: Player, { now }: World, type: number): Shop {
   const today = startOfServerDay(now);
   if (shop.day !== today) newDay(shop, today);
   if ((config.workType as Work) !== Work.FreeAndBuyRefresh) {
-    const fresh = [...rows(ShopLO).values()].filter((goods) => goods.type === type);
+    const fresh = rows(ShopLO).all.filter((goods) => goods.type === type);
     shop.goods = fresh.map(({ id }, grid) => shop.goods.find((known) => known.id === id) ?? { id, grid: grid + 1, num: 0 });
     return shop;
   }
@@ -72,7 +72,7 @@ function newDay(shop: Shop, today: number): void {
 
 /** New goods in every place; whatever buys itself is due again. */
 function fill(shop: Shop, type: number, since: number): void {
-  const choices = [...rows(RefreshShopLO).values()].filter(({ shopType }) => shopType === type);
+  const choices = rows(RefreshShopLO).all.filter(({ shopType }) => shopType === type);
   shop.goods = [...new Set(choices.map(({ grid }) => grid))].map((grid) => {
     const { id } = pick(choices.filter((one) => one.grid === grid), ({ weight }) => weight);
     return { id, grid, num: 0 };

@@ -56,10 +56,10 @@ function of(player: Player, world: World, type: number): Track {
 
 type Row = TaskLO | SecondAchievementTaskLO;
 
-function tasksOf(player: Player, type: number): Row[] {
-  if (type === Type.SecondAchievement) return [...rows(SecondAchievementTaskLO).values()];
+function tasksOf(player: Player, type: number): readonly Row[] {
+  if (type === Type.SecondAchievement) return rows(SecondAchievementTaskLO).all;
   const { record = 0 } = challengeInfo(player);
-  return [...rows(TaskLO).values()].filter((task) => task.type === type && record >= (task.level ?? 0));
+  return rows(TaskLO).all.filter((task) => task.type === type && record >= (task.level ?? 0));
 }
 
 function taskOf(player: Player, { counts, taken }: Track, { code, subType, target: goal }: Row): Fill<Task_Task_S2C> {

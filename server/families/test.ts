@@ -42,7 +42,7 @@ developerOrders(
     /** Up only: the experience that is missing. */
     ModifyPlayerLevel({ level = 0 }, session) {
       const { holdings } = session.player;
-      const steps = [...rows(PlayerLevelUpgradeLO).values()].filter((step) => step.level >= holdings.level && step.level < level);
+      const steps = rows(PlayerLevelUpgradeLO).all.filter((step) => step.level >= holdings.level && step.level < level);
       give(session, [Entity.EEntityTypeExp, Exp.EExpTypePlayer, steps.reduce((sum, { exp }) => sum + exp, -holdings.exp)]);
     },
 

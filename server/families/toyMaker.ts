@@ -31,7 +31,7 @@ function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
 /** Every tenth advanced grab holds a toy, which are all fine ones there. */
 function grab(machine: number, turn: number): Triple {
   const isSure = machine === ADVANCED && turn % SURE === 0;
-  const prizes = [...rows(ToyMakerPoolLO).values()].filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));
+  const prizes = rows(ToyMakerPoolLO).all.filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));
   const { type, code, num } = pick(prizes, ({ weight }) => weight);
   return [type, code, num];
 }

@@ -40,7 +40,7 @@ export default family("TrialBoss", Feature.TrialBoss, TrialBossProto, {
 
   ReceiveMaxHurtReward(_message, { player, world }) {
     const state = today(player, world);
-    const clientReward = payTargets(player, state, serverWeekday(world.now), rows(TrialBossTargetLO).values());
+    const clientReward = payTargets(player, state, serverWeekday(world.now), rows(TrialBossTargetLO).all);
     return { clientReward, ...infoOf(state) };
   },
 });

@@ -21,7 +21,7 @@ function piece(player: Player, world: World, code: number): Gear {
 /** So many attributes, each of another kind. */
 function roll(count: number): Gear["fresh"] {
   const drawn: Gear["fresh"] = [];
-  for (let left = [...rows(FishingAttrPoolLO).values()]; drawn.length < count; ) {
+  for (let left = rows(FishingAttrPoolLO).all; drawn.length < count; ) {
     const { code, type, valueRage } = pick(left, ({ weight }) => weight);
     const [least, most] = valueRage!;
     drawn.push({ type, code, value: least + randomInt(most - least + 1) });

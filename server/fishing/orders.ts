@@ -27,7 +27,7 @@ const own = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
 /** Another one for a fish that can be caught where the player fishes. */
 function draw(state: Fisher, taken: readonly Order[]): Order {
   const water = fishOf(state.sceneId, state.level, rows);
-  const fits = [...rows(TaskLO).values()].filter(
+  const fits = rows(TaskLO).all.filter(
     (task) =>
       (task.type as Type) === Type.FishingDaily &&
       !taken.some(({ code }) => code === task.code) &&

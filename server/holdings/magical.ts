@@ -50,7 +50,7 @@ export function magicalRecord({ entries, ...treasure }: Magical): Fill<Magical_G
 
 /** Each has some of its pool's entries. */
 function rolled([pool, least, most]: readonly number[]): Entry[] {
-  const left = [...rows(MagicalPoolLO).values()].filter(({ poolId }) => poolId === pool);
+  const left = rows(MagicalPoolLO).all.filter(({ poolId }) => poolId === pool);
   const count = least! + randomInt(most! - least! + 1);
   return Array.from({ length: ENTRIES }, (_, i) => {
     const id = i < count ? left.splice(left.indexOf(pick(left, () => 1)), 1)[0]!.id : 0;

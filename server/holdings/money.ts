@@ -13,7 +13,7 @@ declare module "../Player" {
 
 const type = Entity.EEntityTypeMoney;
 const money = (code: number): PropertyColorLO | undefined =>
-  [...rows(PropertyColorLO).values()].find((one) => one.type === type && one.code === code);
+  rows(PropertyColorLO).all.find((one) => one.type === type && one.code === code);
 
 export default {
   type,

@@ -8,17 +8,17 @@ import type { Rows } from "./rows";
 type Piece = Fill<Equip_GameDef_S2C>;
 
 export const levelRow = (code: number | undefined, level: number, rows: Rows): EquipUpgradeCostsLO | undefined =>
-  [...rows(EquipUpgradeCostsLO).values()].find((row) => row.code === code && row.level === level);
+  rows(EquipUpgradeCostsLO).all.find((row) => row.code === code && row.level === level);
 
 export const sectionRow = (code: number | undefined, section: number, rows: Rows): EquipUpsectionCostsLO | undefined =>
-  [...rows(EquipUpsectionCostsLO).values()].find((row) => row.code === code && row.section === section);
+  rows(EquipUpsectionCostsLO).all.find((row) => row.code === code && row.section === section);
 
 /** The level at which a section ends; 0 for the last one. */
 export const sectionEnd = (code: number | undefined, section: number, rows: Rows): number =>
   sectionRow(code, section + 1, rows)?.equipLevel ?? 0;
 
 /** The highest level of any piece. */
-export const lastLevel = (rows: Rows): number => Math.max(0, ...Array.from(rows(EquipUpgradeCostsLO).values(), ({ level }) => level));
+export const lastLevel = (rows: Rows): number => Math.max(0, ...rows(EquipUpgradeCostsLO).all.map(({ level }) => level));
 
 export const isAtSectionEnd = ({ code, level = 0, sectionLevel = 0 }: Piece, rows: Rows): boolean => {
   const end = sectionEnd(code, sectionLevel, rows);

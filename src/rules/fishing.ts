@@ -43,7 +43,7 @@ export function calFishingWaitTime({ fishingInfo }: Fill<FishingR_Fishing_S2C>, 
 
 /** What lives in a water, and bites at the fisher's level. */
 export function fishOf(sceneId: number, level: number, rows: Rows): FishLO[] {
-  const codes = [...rows(FishHandbookLO).values()].filter(({ chapterId }) => chapterId === sceneId).flatMap(({ fishCfg }) => fishCfg ?? []);
+  const codes = rows(FishHandbookLO).all.filter(({ chapterId }) => chapterId === sceneId).flatMap(({ fishCfg }) => fishCfg ?? []);
   return codes.flatMap((code) => rows(FishLO).get(code) ?? []).filter(({ lockLevel }) => lockLevel <= level);
 }
 
@@ -73,7 +73,7 @@ export function fisherAttrs({ fishingLevel = 1, equips = [], handBooks = [] }: F
 }
 
 export const gearLevel = (code: number | undefined, level: number, rows: Rows): FishEquipUpgradeLO | undefined =>
-  [...rows(FishEquipUpgradeLO).values()].find((row) => row.code === code && row.level === level);
+  rows(FishEquipUpgradeLO).all.find((row) => row.code === code && row.level === level);
 
 /** Whether a level's tasks have to be done before the next one. */
 export const hasBreakthrough = (level: Level | null | undefined): boolean => !!level?.taskList?.length;

@@ -21,7 +21,7 @@ export function boxOf({ id, opened }: Climb, rows: Rows): number | undefined {
 
 /** The floors of the tower in which the player is, from the lowest. */
 export function towerOf(climb: Climb, rows: Rows): ChampionLO[] {
-  const all = rows(ChampionLO);
-  const here = all.get(boxOf(climb, rows) ?? climb.id) ?? all.get(climb.id - 1);
-  return [...all.values()].filter(({ towerName }) => towerName === here?.towerName);
+  const floors = rows(ChampionLO);
+  const here = floors.get(boxOf(climb, rows) ?? climb.id) ?? floors.get(climb.id - 1);
+  return floors.all.filter(({ towerName }) => towerName === here?.towerName);
 }

@@ -13,7 +13,7 @@ export interface Claims {
 
 /** The levels that a species' transformation is rewarded for. */
 export const milestonesOf = (subType: number, rows: Rows): HeroTransformLO[] =>
-  [...rows(HeroTransformLO).values()].filter((row) => row.type && rows(HeroLO).get(row.code)?.subType === subType);
+  rows(HeroTransformLO).all.filter((row) => row.type && rows(HeroLO).get(row.code)?.subType === subType);
 
 export function handbookScore({ heroes, milestones, toys, treasures }: Claims, rows: Rows): number {
   const points = [

@@ -12,7 +12,7 @@ type Levels = Pick<Hero, "level" | "sectionLevel">;
 /** So many levels may a hero be ahead of its player. */
 export const LEAD = 5;
 
-const last = (rows: Rows): number => [...rows(HeroUpgradeCostsLO).values()].length;
+const last = (rows: Rows): number => rows(HeroUpgradeCostsLO).all.length;
 
 /** The cap that a section sets. */
 export const sectionCap = (section: number, rows: Rows): number => rows(HeroSectionLO).get(section)?.level ?? last(rows);
@@ -23,7 +23,7 @@ export const levelCap = ({ sectionLevel = 0 }: Levels, playerLevel: number, rows
 
 /** What each of so many levels costs, from one on. */
 export const levelCosts = (level: number, count: number, rows: Rows): (readonly Triple[])[] =>
-  [...rows(HeroUpgradeCostsLO).values()].filter((row) => row.level >= level && row.level < level + count).map(({ costs }) => costs);
+  rows(HeroUpgradeCostsLO).all.filter((row) => row.level >= level && row.level < level + count).map(({ costs }) => costs);
 
 /** What the next section costs; nothing where there is none. */
 export const sectionCosts = (section: number, rows: Rows): readonly Triple[] => rows(HeroSectionLO).get(section)?.costs ?? [];
@@ -37,7 +37,7 @@ export function openAwakening({ code = 0, starLevel = 0, awakeLevel = 0 }: Hero,
   const stars = constant<number[]>("HeroAwakenStars", rows) ?? [];
   const hero = rows(HeroLO).get(code);
   if (!hero || hero.isVoidHero || !(starLevel >= stars[awakeLevel]!)) return undefined;
-  return [...rows(HeroAwakeLO).values()].find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel + 1);
+  return rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel + 1);
 }
 
 /** Void heroes have no stars of their own, and so count as having all of them. */
@@ -60,7 +60,7 @@ export const hasPotential = ({ code = 0, transformLevel = 0 }: Hero, rows: Rows)
 
 export function potentialOf({ code, fosterLevel, fosterAttr }: Hero, rows: Rows): Potential | undefined {
   const level = fosterLevel || 1;
-  const levels = [...rows(HeroFosterLO).values()].filter((row) => row.code === code);
+  const levels = rows(HeroFosterLO).all.filter((row) => row.code === code);
   const row = levels.findLast((one) => one.level === level);
   if (!row) return undefined;
   const values = row.fosterAttr.map(([type, cap], i) => ({ type, cap, value: fosterAttr?.getValue(i + 1) ?? 0 }));

@@ -5,11 +5,11 @@ import type { Rows } from "./rows";
 export const SECTION = 6;
 
 export const transformRow = (code: number, level: number, rows: Rows): HeroTransformLO | undefined =>
-  [...rows(HeroTransformLO).values()].find((row) => row.code === code && row.transformLevel === level);
+  rows(HeroTransformLO).all.find((row) => row.code === code && row.transformLevel === level);
 
 /** The talents of each section: one of two can be had. */
 export const talentsOf = (code: number, rows: Rows): [left: number, right: number][] =>
-  [...rows(HeroTransformLO).values()]
+  rows(HeroTransformLO).all
     .filter((row) => row.code === code)
     .sort((a, b) => a.transformLevel - b.transformLevel)
     .flatMap(({ talent }) => (talent?.length ? [talent] : []));

@@ -47,7 +47,7 @@ export const idleTime = ({ hangUpMaxDuration }: QualifyingLevelLO, since: number
 
 /** The first level of a stage. */
 export const firstOf = (stage: number, rows: Rows): number =>
-  Math.min(...[...rows(QualifyingLevelLO).values()].filter((row) => row.stage === stage).map(({ code }) => code));
+  Math.min(...rows(QualifyingLevelLO).all.filter((row) => row.stage === stage).map(({ code }) => code));
 
 /** How a battle moves a player: a win brings a star, or counts in the series that leads to the next stage; a loss may cost one. */
 export function moved(level: number, series: readonly boolean[], isWon: boolean, rows: Rows): { level: number; series: boolean[] } {

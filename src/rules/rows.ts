@@ -7,13 +7,15 @@ export type Rows = <T extends AnyTable>(
   table: T,
 ) => {
   get(key: number | string): InstanceType<T> | null | undefined;
-  values(): Iterable<InstanceType<T>>;
+  readonly all: readonly InstanceType<T>[];
 };
 
 /** A client's own tables. */
 export const ownRows: Rows = (table) => ({
   get: (key) => table.get(key) as never,
-  values: () => (table.keyed ? table.store.getValues(false) : table.store),
+  get all() {
+    return table.rows as never;
+  },
 });
 
 /** A constant that holds JSON, if there is one. */

@@ -36,7 +36,7 @@ export const countOfSuit = ({ suit }: RuneSuitLO, runes: readonly Fill<Rune_Game
 /** The suits that worn runes complete: of one kind only the finest, which the same runes complete. */
 export function completeSuits(runes: readonly Fill<Rune_GameDef_S2C>[], rows: Rows): RuneSuitLO[] {
   if (!runes.length) return [];
-  const complete = [...rows(RuneSuitLO).values()].filter((suit) => suit.suit && countOfSuit(suit, runes) >= suit.suit[0]);
+  const complete = rows(RuneSuitLO).all.filter((suit) => suit.suit && countOfSuit(suit, runes) >= suit.suit[0]);
   const isFiner = (one: RuneSuitLO, other: RuneSuitLO): boolean => one.level > other.level && other.suit![1].includes(one.suit![1][0]!);
   return complete.filter((suit) => !complete.some((other) => isFiner(other, suit)));
 }

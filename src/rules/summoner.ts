@@ -28,7 +28,7 @@ type Trainer = Fill<Summoner_GameDef_S2C>;
 export const CASTING_PLACES = 4;
 
 /** The training manual, in the order in which it is learned. */
-export const destinyNodes = (rows: Rows): SummonerDestinyLO[] => [...rows(SummonerDestinyLO).values()];
+export const destinyNodes = (rows: Rows): readonly SummonerDestinyLO[] => rows(SummonerDestinyLO).all;
 
 const learned = ({ destinyNum }: Trainer, rows: Rows): SummonerDestinyLO[] => destinyNodes(rows).slice(0, destinyNum ?? 0);
 

@@ -33,10 +33,10 @@ export function openSlots(code: number, rows: Rows): number {
 // Transforming
 
 export const toyLevelRow = (code: number, level: number, rows: Rows): HeroArtifactUpgradeLO | undefined =>
-  [...rows(HeroArtifactUpgradeLO).values()].find((row) => row.code === code && row.level === level);
+  rows(HeroArtifactUpgradeLO).all.find((row) => row.code === code && row.level === level);
 
 export const toyStageRow = (code: number, stage: number, rows: Rows): HeroArtifactSectionLO | undefined =>
-  [...rows(HeroArtifactSectionLO).values()].find((row) => row.code === code && row.id === stage);
+  rows(HeroArtifactSectionLO).all.find((row) => row.code === code && row.id === stage);
 
 export function toyStep({ code = 0, level = 0, sectionLevel = 0 }: Toy, rows: Rows): ReformStep {
   const next = toyStageRow(code, sectionLevel, rows) && toyStageRow(code, sectionLevel + 1, rows);
@@ -56,7 +56,7 @@ export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, r
 /** What a toy brings the species that it's made for; the last of it gets better with some stages. */
 export function toySkills({ code = 0, sectionLevel = 0 }: Toy, rows: Rows): readonly number[] {
   const own = rows(HeroArtifactLO).get(code)?.exSkill ?? [];
-  const reached = [...rows(HeroArtifactSectionLO).values()].filter((row) => row.code === code && row.id <= sectionLevel);
+  const reached = rows(HeroArtifactSectionLO).all.filter((row) => row.code === code && row.id <= sectionLevel);
   const better = reached.flatMap(({ exSkill }) => exSkill?.slice(0, 1) ?? []).at(-1);
   return own.length && better ? [...own.slice(0, -1), better] : own;
 }

@@ -22,19 +22,19 @@ export const [STAR_QUALITY, ENGRAVE_QUALITY] = [6, 5];
 // Rows
 
 export const levelRow = (code: number, level: number, rows: Rows): MagicalUpgradeLO | undefined =>
-  [...rows(MagicalUpgradeLO).values()].find((row) => row.code === code && row.level === (level || 1));
+  rows(MagicalUpgradeLO).all.find((row) => row.code === code && row.level === (level || 1));
 
 export const entryRow = (id: number, level: number, rows: Rows): MagicalUpstarLO | undefined =>
-  [...rows(MagicalUpstarLO).values()].find((row) => row.code === id && row.level === level);
+  rows(MagicalUpstarLO).all.find((row) => row.code === id && row.level === level);
 
 export const positionRow = (position: number, level: number, rows: Rows): MagicalPositionAttrLO | undefined =>
-  [...rows(MagicalPositionAttrLO).values()].find((row) => row.position === position && row.level === level);
+  rows(MagicalPositionAttrLO).all.find((row) => row.position === position && row.level === level);
 
 export const reformLevelRow = (code: number, level: number, rows: Rows): MagicalArtifactUpgradeLO | undefined =>
-  [...rows(MagicalArtifactUpgradeLO).values()].findLast((row) => row.code === code && row.level === level);
+  rows(MagicalArtifactUpgradeLO).all.findLast((row) => row.code === code && row.level === level);
 
 export const reformSectionRow = (code: number, section: number, rows: Rows): MagicalSectionLO | undefined =>
-  [...rows(MagicalSectionLO).values()].findLast((row) => row.code === code && row.id === section);
+  rows(MagicalSectionLO).all.findLast((row) => row.code === code && row.id === section);
 
 /** One ladder for all treasures. */
 export const reformStarRow = (star: number, rows: Rows): MagicalReformStarLO | undefined =>
@@ -42,7 +42,7 @@ export const reformStarRow = (star: number, rows: Rows): MagicalReformStarLO | u
 
 /** What a reform star makes of an entry's skill. */
 export const reformSkill = (entry: number, star: number, rows: Rows): number | undefined =>
-  [...rows(MagicalSkillMapLO).values()].findLast((row) => row.code === entry && row.id === star)?.skill;
+  rows(MagicalSkillMapLO).all.findLast((row) => row.code === entry && row.id === star)?.skill;
 
 // What they give
 
@@ -62,7 +62,7 @@ export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
 
 /** What all positions give once they have every star. */
 export const grownStarAttrs = (rows: Rows): Attribute[] =>
-  summed([...rows(MagicalPositionAttrLO).values()].flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
+  summed(rows(MagicalPositionAttrLO).all.flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
 
 export function giftsOf(treasure: Treasure, rows: Rows): Gifts {
   const { code = 0, level = 0, entry, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;

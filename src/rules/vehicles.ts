@@ -3,10 +3,10 @@ import type { Rows } from "./rows";
 
 /** The row of a single upgrade; all vehicles rise together. */
 export const vehicleStep = (step: number, rows: Rows): VehiclesUpgradeLO | undefined =>
-  [...rows(VehiclesUpgradeLO).values()].find(({ level }) => level === step);
+  rows(VehiclesUpgradeLO).all.find(({ level }) => level === step);
 
 export const vehicleStar = (vehicle: number, star: number, rows: Rows): VehiclesSectionLO | undefined =>
-  [...rows(VehiclesSectionLO).values()].find(({ code, id }) => code === vehicle && id === star);
+  rows(VehiclesSectionLO).all.find(({ code, id }) => code === vehicle && id === star);
 
 /** What fills one of a vehicle's places for skills, and the shown level that opens the place. */
 interface VehicleSkill {
@@ -35,7 +35,7 @@ interface VehicleLevel {
 export function vehicleLevel(steps: number, rows: Rows): VehicleLevel {
   let done = steps;
   let shown: VehicleLevel = { level: 0, done, times: 0, points: 0 };
-  for (const { level, times, cosNumber: points } of rows(VehiclesUpgradeTotalLO).values()) {
+  for (const { level, times, cosNumber: points } of rows(VehiclesUpgradeTotalLO).all) {
     shown = { level, done, times, points };
     if (done < times) break;
     done -= times;

@@ -166,7 +166,7 @@ test("skills are learned in their order, strengthen their profession, and give b
   expect(powerOf(demo)).toBeGreaterThan(power);
   ask(skills, "ResetGuildSkill", demo, world, { professionType: 1 });
   expect([powerOf(demo), demo.holdings.money[DEVOTE]]).toEqual([power, held]);
-  for (const { attrAdd } of rows(GuildSkillLO).values()) expect(attrAdd.length).toBeGreaterThan(0);
+  for (const { attrAdd } of rows(GuildSkillLO).all) expect(attrAdd.length).toBeGreaterThan(0);
 });
 
 test("the boss keeps what it has lost; when it falls, its hunters are paid by letter, and the next one comes", () => {

@@ -7,11 +7,12 @@ export type Cells = Record<string, unknown>;
 /** Rows of skills, their effects and their buffs, for battles without the game's tables. */
 export function skillRows(skills: Cells[], effects: Cells[], buffs: Cells[] = []): Rows {
   const tables = [[SkillBaseLO, skills], [SkillEffectLO, effects], [BuffLO, buffs]] as const;
-  const all = new Map<AnyTable, Map<unknown, Cells>>(
+  const known = new Map<AnyTable, { get(id: unknown): Cells | undefined; all: Cells[] }>(
     tables.map(([table, rows]) => {
       const empty = Object.fromEntries(Object.entries(table.columns).map(([name, { kind }]) => [name, kind === "int" ? 0 : null]));
-      return [table, new Map(rows.map((cells) => [cells.id, { ...empty, ...cells }]))];
+      const all = rows.map((cells): Cells => ({ ...empty, ...cells }));
+      return [table, { get: (id) => all.find((cells) => cells.id === id), all }];
     }),
   );
-  return ((table: AnyTable) => all.get(table)!) as unknown as Rows;
+  return ((table: AnyTable) => known.get(table)!) as unknown as Rows;
 }

@@ -19,7 +19,7 @@ export const stageOf = ({ tables }: Pick<Given<unknown, DaysData>, "tables">): n
 export const hundredDays: Rule<unknown, DaysData> = (given) => {
   const { days, rewardDays = 0 } = given.data;
   const isOpen = given.meets(UnlockType.HangUpSection, stageOf(given));
-  const all = [...given.tables(HundredDaysLoginLO).values()].sort((a, b) => a.id - b.id);
+  const all = [...given.tables(HundredDaysLoginLO).all].sort((a, b) => a.id - b.id);
   const rows = ladder(all.map(({ id, reward }) => [id, id, reward.triples]), days || 1, (id) => id <= rewardDays);
   return isOpen ? rows : rows.map((row) => (isWaiting(row) ? { ...row, status: Status.FADE_AVAILABLE } : row));
 };

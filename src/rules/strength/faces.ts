@@ -10,6 +10,6 @@ export function faceAttr(rows: Iterable<SummonerEmojiLO>, activated: readonly nu
 }
 
 /** They make all heroes stronger, worn or not. */
-const faces: ShareOf = (_hero, { faces: activated = [] }, rows) => ({ attr: faceAttr(rows(SummonerEmojiLO).values(), activated) });
+const faces: ShareOf = (_hero, { faces: activated = [] }, rows) => ({ attr: faceAttr(rows(SummonerEmojiLO).all, activated) });
 
 export default faces;

@@ -8,7 +8,7 @@ const COLUMNS = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3
 const growth: ShareOf = ({ code = 0, level = 1, sectionLevel = 0, awakeLevel = 0 }, _owned, rows) => {
   const hero = rows(HeroLO).get(code);
   if (!hero) return {};
-  const awake = [...rows(HeroAwakeLO).values()].find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel);
+  const awake = rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel);
   const opens = hero.skillUnlock ?? [];
   const skills = COLUMNS.map((column) => (awake as Partial<typeof hero> | undefined)?.[column] || hero[column]);
   return {
