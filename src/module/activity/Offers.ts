@@ -48,17 +48,23 @@ export class Offers {
 
   /** An offer that becomes due by playing waits for a quiet moment. */
   consider(key: string, view: string, { once }: Offer, isFirst: boolean, open: () => void): void {
-    const shown = UserCacheMgr.Ins.getData<Shown>(key) ?? {};
+    const read = (): Shown => UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
-    const { numbers = [], turn = 0 } = shown;
-    const isDue = once === "day" ? shown.day !== day : once === "delivery" ? isFirst : !numbers.includes(once);
-    if (!isDue || this.passed.has(key)) return;
+    const isDue = (): boolean =>
+      once === "day" ? read().day !== day : once === "delivery" ? isFirst : !read().numbers?.includes(once);
+    if (!isDue() || this.passed.has(key)) return;
     const begin = (): void => {
-      const note = typeof once === "number" ? { numbers: [...numbers, once] } : { day };
-      this.waiting.set(key, { view, note: () => UserCacheMgr.Ins.saveData(key, { ...shown, ...note, turn: Date.now() }) });
+      // Asked for twice, it has been seen meanwhile.
+      if (!isDue()) return;
+      const note = (): void => {
+        const shown = read();
+        const seen = typeof once === "number" ? { numbers: [...(shown.numbers ?? []), once] } : { day };
+        UserCacheMgr.Ins.saveData(key, { ...shown, ...seen, turn: Date.now() });
+      };
+      this.waiting.set(key, { view, note });
       open();
     };
-    if (this.due) this.due.set(key, { turn, open: begin });
+    if (this.due) this.due.set(key, { turn: read().turn ?? 0, open: begin });
     else if (!this.queued.has(key)) {
       this.queued.add(key);
       whenHome(() => {

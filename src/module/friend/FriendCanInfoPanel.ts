@@ -18,6 +18,7 @@ import { ownRows } from "@/rules/rows";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
+import { showEnergyCost } from "../friendPet/showEnergyCost";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -37,7 +38,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
   holder_name: GameLabel,
   lb_state: GameLabel,
   lb_time: TimerComponent,
-  _btn_capture: CommonButtonComponent,
+  _btn_capture: ColorCostBtnComponent,
   _btn_giveup: CommonButtonComponent,
   _btn_speedUp: ColorCostBtnComponent,
 }) {
@@ -79,6 +80,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     if (isWaiting) lb_time.setLeftTime(openDt - now, () => this.updateView(this.offer));
     _btn_capture.node.active = !isMine;
     _btn_capture.string = i18n(playerId ? "抢 夺" : "占 领");
+    showEnergyCost(_btn_capture, FriendModule.Ins.takingPower);
     _btn_giveup.node.active = isMine;
     _btn_speedUp.node.active = isMine;
     _btn_speedUp.cost = openingCosts(canInfo, now, ownRows);

@@ -389,10 +389,15 @@ export class FriendModule extends BaseModule {
     return false;
   }
 
+  /** What taking a dish costs. */
+  get takingPower(): number {
+    return ConfigMgr.getConstValue<number>("FriendRobCansPower");
+  }
+
   /** Whether the player can take a dish, or holds it. */
   mayTake(dish: Dish | undefined, tells = true): boolean {
     const state = dishState(dish, TimerManager.Ins.getServerTime());
-    const cost = ConfigMgr.getConstValue<number>("FriendRobCansPower");
+    const { takingPower: cost } = this;
     const refuse = (text: string): false => {
       if (tells) PopMgr.Ins.show(text);
       return false;

@@ -299,6 +299,7 @@ export class LoginMgr extends Listener {
     this.loginStageType = LoginStageType.GetGameData;
     SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, 15);
     this._getLoginGameCommonInfoRetryTime = TRIES;
+    UIMgr.Ins.ready(LoginEmptyView);
     this.askCommonInfo();
   }
 

@@ -51,3 +51,19 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
   login();
   expect(opened.at(-1)).toBe("Act1");
 });
+
+test("one that is asked for again before it stands doesn't come back when the player returns", () => {
+  vi.setSystemTime(Date.parse("2026-03-03T10:00"));
+  const offers = new Offers();
+  let opened = 0;
+  const consider = (): void => offers.consider("Act1", "Act1", { once: "day" }, true, () => opened++);
+  offers.gather();
+  consider();
+  offers.choose();
+  const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
+  consider();
+  UIMgr.Ins.dispatchEvent(UIEventType.Open, "Act1");
+  away.mockRestore();
+  UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
+  expect(opened).toBe(1);
+});
