@@ -20,17 +20,14 @@ const place = (node: Node, x: number): void => void Object.assign(node.getCompon
 /** Has the full-screen views slide past each other: each comes in beside the one before, which closes once it is out of sight. */
 @RefClass
 export class LayerFullScreenComponent extends BaseComponent {
-  private middle = "";
+  /** The view in the middle. */
+  private current = "";
   private stopWaiting = (): void => {};
 
-  /** The view in the middle. */
-  private get current(): string {
-    return this.middle;
-  }
-
-  private set current(name: string) {
-    this.middle = name;
-    CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !name || SLOTS.includes(name), name);
+  /** The menu goes as the view comes in, not while that still loads. */
+  private announce(): void {
+    const { current } = this;
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.FullScreenChange, !current || SLOTS.includes(current), current);
   }
 
   /** How far the layer has moved. */
@@ -67,6 +64,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
     const stop = whenWhole([view], () => {
       sign.destroy();
+      this.announce();
       tween<LayerFullScreenComponent>(this)
         .to(SLIDE_TIME, { offset: -x })
         .call(() => this.onArrived())
@@ -111,6 +109,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     const view = this.find(name);
     this.halt();
     this.current = name;
+    this.announce();
     this.offset = view ? -placeOf(view) : 0;
     if (view) view.culled = false;
   }
