@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import { heroEntity } from "@/rules/battle/entities";
 import { strength } from "@/rules/strength";
 import { rows } from "../../server/tables";
 
@@ -28,6 +30,14 @@ test("potential counts its points and the bonus of its level", () => {
   points.add(1, 30);
   const cultivated = of({ ...hero, fosterLevel: 2, fosterAttr: points });
   expect(cultivated.attr.getValue(1)! - of(hero).attr.getValue(1)!).toBe(50000 + 3000);
+});
+
+test("what raises a hero's crits comes on top of those that all have", () => {
+  const { attr, skillList } = of({ code: SHIBA, level: 1 });
+  attr.add(Attr.Crit, 200);
+  const talent = { code: 13020050, level: 1 };
+  const crits = (skills: typeof skillList) => heroEntity({ code: SHIBA, attr, skillList: skills }, 1, rows).attr!.getValue(Attr.Crit);
+  expect([crits(skillList), crits([...skillList, talent])]).toEqual([1200, 2000]);
 });
 
 test("nobody knows a hero without a row", () => {

@@ -26,9 +26,6 @@ export interface FighterInfo {
 /** Attributes travel in hundredths, rates in ten-thousandths. */
 export const plainAttr = (type: Attr, sent: number): number => sent / (type < Attr.Crit ? 100 : 10_000);
 
-/** For whoever doesn't bring other rates. */
-const RATES: [Attr, number][] = [[Attr.Crit, 0.1], [Attr.ParryCoff, 0.3]];
-
 export interface SkillEffect {
   id: number;
   /** Of the skill that it belongs to. */
@@ -117,7 +114,7 @@ export class Fighter {
     this.lifeMax = this.lifeSum = info.lifeMax;
     this.anger = info.anger;
     this.angerMax = info.angerMax;
-    for (const [type, value] of [...RATES, ...info.attr]) this.attr[type] = value;
+    for (const [type, value] of info.attr) this.attr[type] = value;
     this.initAttr = [...this.attr];
     const skills = [...info.skills].map((id) => rows(SkillBaseLO).get(id)).filter((row) => !!row);
     const made = skills.map((row) => makeSkill(row, rows));

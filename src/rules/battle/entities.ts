@@ -31,6 +31,8 @@ export interface Enemy {
 
 /** How much stronger the enemies of each stage are than those before them. */
 const PER_STAGE = 1.08;
+/** What all have of some rates, whatever adds to it. */
+const RATES: readonly Attribute[] = [[Attr.Crit, 1000], [Attr.ParryCoff, 3000]];
 /** Where the trainer stands: behind his heroes. */
 const TRAINER_POSITION = 99;
 
@@ -69,7 +71,7 @@ export function trainerEntity(
 /** Adds what its skills give to begin with. */
 function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows, shares: readonly Attribute[] = []): Entity {
   const all = new Map(own);
-  for (const [type, share] of [...shares, ...skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])]) {
+  for (const [type, share] of [...RATES, ...shares, ...skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])]) {
     const more = type < Attr.Crit ? ((new Map(own).get(type) ?? 0) * share) / 10_000 : share;
     all.set(type, (all.get(type) ?? 0) + more);
   }
