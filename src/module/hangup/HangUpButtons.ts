@@ -49,7 +49,8 @@ export class HangUpButtons extends bind(SubView, {
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
     // On coming back the battle is to be seen.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
-      if ([UILayerType.View, UILayerType.FullScreen].some((layer) => UIMgr.Ins.getTopView(layer)?.name === name)) this.showList(false);
+      const isOver = [UILayerType.View, UILayerType.FullScreen].some((layer) => UIMgr.Ins.getTopView(layer)?.name === name);
+      if (isOver && this.ui.LEFT.active) this.showList(false);
     });
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
