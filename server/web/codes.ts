@@ -10,8 +10,9 @@ const [UNKNOWN, DONE, REPEATED, LOW_VIP] = [0, 1, 2, 6];
 export const INVALID = 9;
 const redeemed = records("Redeem", () => ({ codes: [] as string[] }));
 
-/** Gives what a code holds, once to each player. */
-export function redeemCode(world: World, player: Player, code: string): number {
+/** Gives what a code holds, once to each player, in large letters or small. */
+export function redeemCode(world: World, player: Player, typed: string): number {
+  const code = typed.trim().toUpperCase();
   const known = codes.find((one) => one.code === code);
   if (!known) return UNKNOWN;
   const own = redeemed(player);

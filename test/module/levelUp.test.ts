@@ -26,8 +26,14 @@ test("new levels are celebrated once the player has seen what brought them, and 
   expect(client).toEqual(held);
 });
 
-test("a level that no reward pop-up has brought is celebrated at once", async () => {
-  const { level } = PlayerModule.Ins.playerInfo!;
-  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level, clientReward: {} });
+test("a level that no reward pop-up has brought is celebrated at once, the next one together with it until both were seen", async () => {
+  const { playerInfo } = PlayerModule.Ins;
+  const level = playerInfo!.level!;
+  const rise = (): void => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
+  rise();
   await onScreen("PlayerLevelUpPanel");
+  playerInfo!.level = level + 1;
+  rise();
+  const { lb_oldLevel, lb_newLevel } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
+  expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level - 1), String(level + 1)]);
 });

@@ -1,4 +1,5 @@
 import { HeroQualityRectEffect } from "@/component/effects/HeroQualityRectEffect";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
@@ -7,6 +8,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
@@ -43,7 +45,7 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
   heroStarNew: HandBookStarComp,
   professionalIcon: GameSprite,
   redPoint: Node,
-  btnGet: GameButton,
+  btnGet: CommonButtonComponent,
   btn_hasActive: Node,
 }) {
   private face: Face | undefined;
@@ -68,6 +70,7 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     else heroStarNew.stopTween();
     heroStarNew.setActive(isSilhouette);
     redPoint.active = btnGet.enabled = isDue(entry);
+    btnGet.string = i18n(entry.handBookState === State.actived ? "已领取" : "领 取");
     UIUtils.setGrey(btnGet.node, !isDue(entry));
     btn_hasActive.active = !face.stars && entry.handBookState === State.actived;
     this.showFrame(isSilhouette ? GREY : (FRAMES[face.color] ?? PLAIN), isSilhouette);

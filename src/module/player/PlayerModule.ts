@@ -96,6 +96,7 @@ export class PlayerModule extends BaseModule {
   playerVip: PlayerVip_PlayerInfo_S2C | undefined;
   /** New levels with what they brought, until the player is shown them. */
   private levelUp: LevelUpData | undefined;
+  private celebrated: LevelUpData | undefined;
   questionnaireIds = new List<number>();
   questionnaireGameParam = "";
   questionnaireMainPlatformParam = "";
@@ -268,7 +269,9 @@ export class PlayerModule extends BaseModule {
     const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     if (!SocketMgr.Ins.contained) serverReward.handleClientReward();
-    const { from, rewards } = this.levelUp ?? { from: Math.min(this.playerInfo?.level ?? 1, level - 1), rewards: new RewardList() };
+    // Who hasn't yet looked sees all at once.
+    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
+    const { from, rewards } = this.levelUp ?? open ?? { from: Math.min(this.playerInfo?.level ?? 1, level - 1), rewards: new RewardList() };
     const all = [...rewards.entites, ...serverReward.rewardList.entites].map(({ type, code, num }): Triple => [type, code, num]);
     this.levelUp = { from, level, rewards: new RewardList(total(all).flat()) };
     if (!UIMgr.Ins.isOpen("CommonRewardView")) CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet);
@@ -280,6 +283,7 @@ export class PlayerModule extends BaseModule {
 
   showLevelUpPanel(): void {
     openScreen("PlayerLevelUpPanel", this.levelUp);
+    this.celebrated = this.levelUp;
     this.levelUp = undefined;
   }
 

@@ -20,7 +20,7 @@ test("a gift code pays once, and a spaced one too", async () => {
     await until(() => game.notices.length > before);
     return game.notices.at(-1);
   };
-  expect(await type("WOOF 666")).toBe("兑换成功");
+  expect(await type("woof 666")).toBe("兑换成功");
   await closeReward();
   expect(await type("BONE888")).toBe("请求中，请稍后再试");
   UIMgr.Ins.close("ActView14", true);

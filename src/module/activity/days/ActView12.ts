@@ -3,7 +3,7 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { ActCodeEnum, BTN_COLOR } from "@/core/constant/ClientEnum";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -24,6 +24,7 @@ import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity, type Offer } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { showRow } from "../rowButton";
 
 const UI = "activity/new_ui/12/ui/";
 const LAST_DAY = 7;
@@ -92,7 +93,8 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
       return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
     });
     this.ui.rewardList.dataProvider = days.sort((a, b) => a.day - b.day);
-    this.ui.btn_get.color = this._getCanGetDays().length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    // The first day has been claimed when none waits.
+    showRow(this.ui.btn_get, rows.find(isWaiting) ?? rows[0]!);
   }
 }
 
