@@ -63,6 +63,8 @@ export class CommonRewardView extends bind(BasePanel, {
   });
 
   override skinName = "resources/prefabs/view/entites/common_reward_view";
+  /** Its buttons and words stand on no ground of their own. */
+  override darkAlpha = 220;
   /** Taps beside the rewards close it too. */
   override isBlockInputEvents = false;
   override isClickMaskerToClose = false;
