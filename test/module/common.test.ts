@@ -13,6 +13,7 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { OrderCommendType } from "@/module/common/types/OrderCommend";
 import { stop } from "@/module/common/announcements";
 import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import "@/screens";
 import { fillTable } from "../support/tables";
 
 const { Channel, Game } = AnnouncementPanelType;

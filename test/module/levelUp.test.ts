@@ -29,7 +29,9 @@ test("new levels are celebrated once the player has seen what brought them, and 
 test("a level that no reward pop-up has brought is celebrated at once, the next one together with it until both were seen", async () => {
   const { playerInfo } = PlayerModule.Ins;
   const level = playerInfo!.level!;
-  const rise = (): void => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
+  const rise = (): void => {
+    PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
+  };
   rise();
   await onScreen("PlayerLevelUpPanel");
   playerInfo!.level = level + 1;

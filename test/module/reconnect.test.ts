@@ -1,12 +1,14 @@
 import { expect, test, vi } from "vitest";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { click, diamonds, startGame } from "../support/game";
+import { click, diamonds, outcome, startGame } from "../support/game";
 
 const game = startGame();
 
@@ -24,12 +26,16 @@ async function lose(): Promise<NetRecontentView["ui"]> {
   return ui;
 }
 
-test("after some tries the player is told, and goes on by himself with what has changed meanwhile", async () => {
+test("after some tries the player is told, and goes on by himself, in the same fight, with what has changed meanwhile", async () => {
+  const fight = () => HangUpModule.Ins.battleData.uuid;
+  await until(fight);
+  const before = fight();
   await lose();
   const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
   settle(player!, [], [[Entity.EEntityTypeMoney, 1, 777]]);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-  expect(diamonds()).toBe(777);
+  await outcome(HangUpSystemProxy.Ins.GetHangUpInfoRequest());
+  expect([diamonds(), fight()]).toEqual([777, before]);
 });
 
 test("whom the servers don't take back begins anew", async () => {

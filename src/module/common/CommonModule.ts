@@ -20,7 +20,7 @@ import { installClient as installPort } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
-import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, opensByItself } from "./announcements";
+import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, isSeen, opensByItself } from "./announcements";
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
@@ -28,7 +28,7 @@ import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
-import { disturbed, whenHome } from "./homecoming";
+import { disturbed, isDisturbed, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -220,10 +220,13 @@ export class CommonModule extends BaseModule {
     }
     const open = (): void => void openScreen("AnnouncementPanel", { type });
     if (!auto) return open();
+    // What the player knows doesn't come later.
+    const isLate = isDisturbed() && isSeen(type, one);
     if (!opensByItself(type, one)) return;
-    if (type === AnnouncementPanelType.Game) return whenHome(open, true);
-    open();
-    disturbed();
+    if (type === AnnouncementPanelType.Channel) {
+      open();
+      disturbed();
+    } else if (!isLate) whenHome(open, true);
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {

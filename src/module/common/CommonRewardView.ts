@@ -63,8 +63,6 @@ export class CommonRewardView extends bind(BasePanel, {
   });
 
   override skinName = "resources/prefabs/view/entites/common_reward_view";
-  /** Its buttons and words stand on no ground of their own. */
-  override darkAlpha = 220;
   /** Taps beside the rewards close it too. */
   override isBlockInputEvents = false;
   override isClickMaskerToClose = false;
@@ -83,6 +81,8 @@ export class CommonRewardView extends bind(BasePanel, {
 
   override asked(record: ICommonRewardData): void {
     ShownRewards.Ins.add(record);
+    // The buttons to draw again stand on no ground of their own.
+    this.darkAlpha = this.repeat ? 220 : 178;
   }
 
   override addEvents(): void {

@@ -70,10 +70,12 @@ function kept(type: AnnouncementPanelType, key: string): number {
 export const isStopped = (type: AnnouncementPanelType): boolean => !!kept(type, `StopAutoAnnouncement${type}`);
 export const stop = (type: AnnouncementPanelType, value: boolean): void => keep(type, `StopAutoAnnouncement${type}`, Number(value));
 
+export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === kept(type, SEEN[type]);
+
 /** Whether an announcement opens by itself now; a new edition does, whatever the player said about the last. */
-export function opensByItself(type: AnnouncementPanelType, { editTime }: Announcement): boolean {
-  const isNew = editTime !== kept(type, SEEN[type]);
-  keep(type, SEEN[type], editTime);
+export function opensByItself(type: AnnouncementPanelType, one: Announcement): boolean {
+  const isNew = !isSeen(type, one);
+  keep(type, SEEN[type], one.editTime);
   if (isStopped(type)) {
     if (!isNew) return false;
     stop(type, false);

@@ -20,11 +20,14 @@ class Homecoming {
   }
 
   look(): void {
-    if (!this.waiting.length || isAway() || Date.now() < this.calmUntil) return;
+    if (!this.waiting.length || isAway() || isDisturbed()) return;
     disturbed();
     this.waiting.shift()!();
   }
 }
+
+/** Something has come by itself a short while ago. */
+export const isDisturbed = (): boolean => Date.now() < ins(Homecoming).calmUntil;
 
 /** Something has come by itself. */
 export function disturbed(): void {

@@ -147,7 +147,8 @@ export class HangUpModule extends IdleTorch {
   override askData(): void {
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
-    this.challenge();
+    // Over a lost link the fight has gone on.
+    if (!this.battleData.uuid) this.challenge();
   }
 
   /** The help of friends and the ads watched count for a day. */

@@ -69,14 +69,16 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
 
   override addEvents(): void {
     this.onPress(this.ui.hit, () => this.dispatchEvent(BottomMenuViewEventType.Click, this));
-    this.undo(NoticeMgr.Ins.addNoticeListenerFromCustom(this.notice, this.ui.red));
+    this.undo(() => NoticeMgr.Ins.removeNoticeListener(this.notice, this.ui.red.node));
     this.UpdateValidState();
   }
 
   UpdateValidState(): void {
     this.IsValid = CommonModule.Ins.isStateValid(this.module);
-    this.ui.lock.active = !this.IsValid;
-    this.ui.red.node.opacity = this.IsValid ? 255 : 0;
+    const { lock, red } = this.ui;
+    lock.active = !this.IsValid;
+    red.node.active = false;
+    if (this.IsValid) NoticeMgr.Ins.addNoticeListenerFromCustom(this.notice, red);
   }
 
   private draw(duration: number): void {
