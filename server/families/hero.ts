@@ -42,6 +42,9 @@ const record = records("Hero", () => ({
   transforms: {} as Record<number, number>,
 }));
 
+/** Every species that a player has owned. */
+export const speciesOf = (player: Player): number[] => record(player).history.map((code) => row(HeroLO, code).subType);
+
 const historyOf = (codes: readonly number[], transforms: Readonly<Record<number, number>>): Fill<HeroHistoryListP_Hero_S2C> => ({
   historyList: codes.map((code) => ({ code })),
   historyTransformList: Object.entries(transforms).map(([subType, transformLevel]) => ({ subType: Number(subType), transformLevel })),

@@ -35,6 +35,7 @@ import { vehicleInfo } from "../vehicles";
 import { trainerSkins } from "../wardrobe";
 import { announcement } from "../web/announcements";
 import type { World } from "../World";
+import { speciesOf } from "./hero";
 
 const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
@@ -67,8 +68,8 @@ function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
 function ownsAvatar(player: Player, avatar: string, { photoHost, platformHost }: World): boolean {
   if (platformHost && avatar.startsWith(platformHost)) return true;
   if (avatar.startsWith(photoHost)) return /^[\w-]+\.png$/.test(avatar.slice(photoHost.length));
-  const heroes = player.holdings.heroes.map(({ code }) => row(HeroLO, code).subType);
-  const faces = rows(HeroLO).all.filter(({ subType }) => heroes.includes(subType)).map(({ avatarCode }) => avatarCode);
+  const species = speciesOf(player);
+  const faces = rows(HeroLO).all.filter(({ subType }) => species.includes(subType)).map(({ avatarCode }) => avatarCode);
   const items = rows(ItemLO).all.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
   if (items.some(({ id, effect }) => effect === avatar && player.holdings.items[id])) return true;
   const skins = (player.holdings.heroSkins ?? []).map(({ code }) => code);

@@ -9,15 +9,17 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { HttpParams } from "@/extension/http/HttpMgr";
-import type { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
+import { ChatPmPlayerItem } from "@/module/chat/ChatPmPlayerItem";
 import type { ChatPmView } from "@/module/chat/ChatPmView";
 import { textFlowOf } from "@/module/chat/chatText";
 import type { ChatView } from "@/module/chat/ChatView";
 import type { TalkView } from "@/module/chat/TalkView";
 import type { GuildChatItemComp } from "@/module/guild/GuildChatItemComp";
 import type { HangUpView } from "@/module/hangup/HangUpView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
@@ -95,7 +97,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   for (let left = 3; left; left--) {
     const heads = talk.ui.pm_head_list.dataProvider.length;
     const chosen = talk.ui.pm_head_list.dataProvider.findIndex(({ isSelect }: { isSelect: boolean }) => isSelect);
-    click(talk.ui.pm_head_list.getItemCompByIndex<{ ui: { rm_btn: GameButton } }>(chosen)!.ui.rm_btn);
+    click(talk.ui.pm_head_list.getItemByIndex(chosen)!.getComponent(ChatPmPlayerItem)!.ui.rm_btn);
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
@@ -104,12 +106,12 @@ test("a private talk begins on the other player's card, is answered, and ends wi
 test("pulls go back as far as the talk does, through pages that hold other talks only, and ask for nothing that is held", async () => {
   const page = (playerId: number, first: number, count: number): object[] =>
     Array.from({ length: count }, (_, i) => ({ msgId: first + i, channelType: 3, content: `${first + i}`, fromPlayer: { playerId } }));
-  const [held] = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypePrivate);
-  const pages = new Map([[held!.info.msgId, page(103, 500, 20)], [500, page(107, 100, 30)]]);
+  ChatModule.Ins.SetMessageList({ channelType: Channel.EChatChannelTypePrivate }, page(107, 900, 2) as never[]);
+  const pages = new Map([[900, page(103, 500, 20)], [500, page(107, 100, 30)]]);
   const asked: unknown[] = [];
   vi.spyOn(ChatProxy.Ins, "GetChatListRequest").mockImplementation((request) => {
     asked.push(request!.msgId);
-    void Promise.resolve().then(() => ChatModule.Ins.SetMessageList(request!, (pages.get(request!.msgId) ?? []) as never[]));
+    void Promise.resolve().then(() => ChatModule.Ins.SetMessageList(request!, (pages.get(request!.msgId!) ?? []) as never[]));
     return undefined as never;
   });
   ChatModule.Ins.SetPrivateChatList([{ playerId: 107 }]);
@@ -124,12 +126,12 @@ test("pulls go back as far as the talk does, through pages that hold other talks
     chat_scr.node.emit(NodeEvent.TouchEnd, {});
   };
   pull();
-  await until(() => lines(talk).length === 20);
+  await until(() => lines(talk).length === 22);
   pull();
-  expect([lines(talk).length, lines(talk)[0], asked]).toEqual([30, "100", [held!.info.msgId, 500]]);
+  expect([lines(talk).length, lines(talk)[0], asked]).toEqual([32, "100", [900, 500]]);
   pull();
   await until(() => game.notices.includes("没有历史记录"));
-  expect(asked).toEqual([held!.info.msgId, 500, 100]);
+  expect(asked).toEqual([900, 500, 100]);
 });
 
 test("the head of who wrote last stands on the home screen and opens the talk, until they are blocked", async () => {
@@ -161,6 +163,18 @@ test("what residents win passes over the home screen, once for each", async () =
   expect(told.map(({ textFlow }) => textFlow)).toEqual([shown()]);
   const strip = view<HangUpView>("HangUpView").root.find("chat_mini_list")!.getComponent(ListView)!;
   expect(strip.dataProvider.map(({ textFlow }: { textFlow: string }) => textFlow)).not.toContain(shown());
+});
+
+test("what the player reads in the guild's chat isn't news on the home screen", async () => {
+  const isNews = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ChatHangupView);
+  const say = (msgId: number): void =>
+    ChatModule.Ins.AddNewMsg({ msgId, channelType: Channel.EChatChannelTypeGuild, fromPlayer: { playerId: 107 } } as never);
+  say(2e12);
+  expect(isNews()).toBe(true);
+  UIMgr.Ins.open("ChatView", UILayerType.View, { channelType: Channel.EChatChannelTypeGuild });
+  await onScreen("ChatView");
+  say(2e12 + 1);
+  expect(isNews()).toBe(false);
 });
 
 test("a bubble is as wide as its line, and as wide as can be around more", async () => {

@@ -3,8 +3,11 @@ import { RefreshShopLO } from "@/config/shop";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { List } from "@/extension/basecore/List";
 import { BagModule } from "@/module/bag/BagModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { autoPurchases } from "@/module/shop/autoPurchases";
 import { goodsOf, lockOf } from "@/module/shop/goodsOf";
 import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
@@ -65,4 +68,13 @@ test("goods can ask for a level or a stage that is passed, and are closed with t
   const locks: Parameters<typeof lockOf>[0]["unlock"][] = [null, [0], [1, 1], [1, 999], [2, 99], [3, 1], [5, stage - 1], [5, stage]];
   const reasons = locks.map((unlock) => lockOf({ unlock } as never));
   expect(reasons).toEqual(["", "", "", "人物等级不足", "VIP等级不足", "竞技场排名不足", "", "未通关指定关卡"]);
+});
+
+test("the festival's store has a dot as long as something there can still be bought", () => {
+  const [{ alterOptiId: id }] = goodsOf(shop()).filter(({ data }) => data.costs.checkEnough()) as [ShopGoodsCellData];
+  const isLit = (num: number): boolean => {
+    ShopModule.Ins.updateShopInfo({ type: Type.ShopTypeFestivalActivity, info: { buyRecords: List.of([{ id, num }]) } });
+    return NoticeMgr.Ins.isNoticeShow(NoticeType.MIDAUTUMN_STORE);
+  };
+  expect([0, ShopModule.Ins.getMaxNum(id)].map(isLit)).toEqual([true, false]);
 });

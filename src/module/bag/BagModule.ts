@@ -7,7 +7,6 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { type Carries, type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { CompoundR_Bag_S2C, Item_Bag_S2C, UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -54,8 +53,8 @@ export class BagModule extends BaseModule {
   updateDataDt = 0;
   /** By code; those that expire first stand first, those that never do last. */
   private items = new Map<number, ItemVo[]>();
-  /** Runs when the next items expire. */
-  private timer = 0;
+  /** For the next items that expire. */
+  private stopWaiting = (): void => {};
   private readonly itemListener = new Listener();
 
   /** How many of an item the player holds, whenever they expire. */
@@ -120,7 +119,7 @@ export class BagModule extends BaseModule {
 
   /** What expires leaves the bag at its time. */
   private expire(): void {
-    TimeMgr.Ins.remove(this.timer);
+    this.stopWaiting();
     const now = TimerManager.Ins.getServerTime();
     const left = ({ expiredDt }: ItemVo): boolean => !expiredDt || expiredDt > now;
     for (const [code, items] of [...this.items].filter(([, all]) => !all.every(left))) {
@@ -128,7 +127,7 @@ export class BagModule extends BaseModule {
       this.announce(BagModuleEventType.Remove, code);
     }
     const next = Math.min(...[...this.items.values()].flat().map(({ expiredDt }) => expiredDt || Infinity));
-    this.timer = next < Infinity ? TimeMgr.Ins.callLater(next - now, () => this.expire()) : 0;
+    if (next < Infinity) this.stopWaiting = TimerManager.Ins.at(next, () => this.expire());
   }
 
   addItem({ code = 0, num = 0 }: SReward_GameDef_S2C): void {

@@ -195,7 +195,7 @@ export class ChatModule extends BaseModule {
   /** Begins a channel anew: others talk there now. */
   renew(channel: Channel): void {
     this.lists[channel] = new List();
-    this.unread[channel] = 0;
+    this.markRead(channel);
     this.dispatchEvent(ChatModuleEventType.UpdateMessageList, { channelType: channel }, []);
     this.updateChatNotice();
     this.askPage(channel);
@@ -262,8 +262,9 @@ export class ChatModule extends BaseModule {
     return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.info?.baseInfo;
   }
 
+  /** The home screen's comes last: what the player is reading isn't news there. */
   updateChatNotice(): void {
-    NoticeMgr.Ins.updateNotice([ChatHangupView, ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel]);
+    NoticeMgr.Ins.updateNotice([ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel, ChatHangupView]);
   }
 
   private markRead(channel: Channel): void {

@@ -1,4 +1,5 @@
-import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
@@ -8,9 +9,12 @@ import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./C
 import type { ChatPmPlayerItemVo } from "./ChatPmPlayerItem";
 import { TalkView } from "./TalkView";
 
+/** Seconds to the chosen head. */
+const SCROLL = 0.2;
+
 /** Talks between the player and one other, chosen by their heads. */
 @RefClass
-export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
+export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListComponent }) {
   static override readonly demo = (): unknown => ({ privateId: ChatModule.Ins.GetPrivatePlayerList().getArray()[0]?.playerId });
   override skinName = "chat/prefabs/view/ChatPmView";
   protected override readonly channel = Channel.EChatChannelTypePrivate;
@@ -24,7 +28,9 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
     this.listen(ChatModule.Ins, Event.SelectPlayerPm, (_event, [chosen]) => {
       const { listInfo } = chosen as ChatPmPlayerItemVo;
       if (listInfo) return this.choose(listInfo.playerId!);
+      if (!UnlockMgr.Ins.checkPass(Module.Friend, true).allow) return;
       openScreen("FriendView");
+      this.close();
     });
     const { UpdateChatList, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate } = Event;
     this.listen(ChatModule.Ins, [UpdateChatList, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate], this.updatePmHeadList);
@@ -60,6 +66,8 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
     this.curPrivateId = playerId;
     this.begin();
     this.updatePmHeadList();
+    const { pm_head_list } = this.ui;
+    pm_head_list.scrollToIndex(Math.max(pm_head_list.dataProvider.findIndex(({ isSelect }: ChatPmPlayerItemVo) => isSelect), 0), SCROLL);
   }
 
   private updatePmHeadList(): void {
@@ -68,6 +76,6 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ListView }) {
     // Whose head is gone leaves the talk to the next one.
     if (!partners.some(({ playerId }) => playerId === this.curPrivateId)) return this.choose(partners[0]!.playerId!);
     const heads: ChatPmPlayerItemVo[] = partners.map((listInfo) => ({ listInfo, isSelect: listInfo.playerId === this.curPrivateId }));
-    this.ui.pm_head_list.dataProvider = [...heads, { listInfo: null, isSelect: false }];
+    this.ui.pm_head_list.replaceAll([...heads, { listInfo: null, isSelect: false }]);
   }
 }

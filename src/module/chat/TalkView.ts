@@ -25,6 +25,9 @@ const PULL = -30;
 const NEAR = 8;
 const FEW = 5;
 
+/** The first message of the last part of a talk. */
+const startOf = (talk: readonly ChatMsgEntry[]): number => talk.at(Math.max(-maxMsgShow, -talk.length))?.info.msgId ?? 0;
+
 /** A talk with its input line, faces and history, whoever it is with. */
 @RefClass
 export abstract class TalkView extends bind(BaseView, {
@@ -83,7 +86,7 @@ export abstract class TalkView extends bind(BaseView, {
   /** Shows the talk from its newest messages on. */
   protected begin(): void {
     this.lastFetchId = 0;
-    this.firstId = this.talk.at(-maxMsgShow)?.info.msgId ?? 0;
+    this.firstId = startOf(this.talk);
     this.draw(0);
   }
 
@@ -124,7 +127,7 @@ export abstract class TalkView extends bind(BaseView, {
     const isEmpty = !this.ui.chat_list.dataProvider.length;
     const older = this.talk.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
     if (older.length) {
-      this.firstId = older.at(-maxMsgShow)?.info.msgId ?? older[0]!.info.msgId!;
+      this.firstId = startOf(older);
       return this.draw();
     }
     const [oldest] = ChatModule.Ins.GetMessageList(this.channel);

@@ -164,13 +164,18 @@ export class HeroModule extends HeroRoster {
 
   // Avatars
 
-  /** Names the hero avatars that the player can use. */
+  /** The hero of each species whose head can be worn. Later stars count too: who got it with more never had the first. */
+  get avatars(): { hero: HeroLO; isGet: boolean }[] {
+    const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
+    return this.getHandBookAllConfig().flatMap(({ subType, color, isVoidHero }) => {
+      const hero = HeroLO.get(HeroUtils.getHeroCodeByStar(subType, isVoidHero ? 0 : (stars.get(color) ?? 0)) ?? 0);
+      return hero ? [{ hero, isGet: this.historyOf(subType).some((code) => HeroLO.get(code)!.initStar >= hero.initStar) }] : [];
+    });
+  }
+
+  /** Names those that the player can use. */
   get curAvatarHash(): string {
-    const stars = new Map((ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock") ?? []));
-    const usable = this.getHandBookAllConfig().filter(({ subType, color }) =>
-      this.containsHeroInHistroy(HeroUtils.getHeroCodeByStar(subType, stars.get(color) ?? 0) ?? 0),
-    );
-    return usable.map(({ subType }) => subType).join();
+    return this.avatars.flatMap(({ hero, isGet }) => (isGet ? hero.subType : [])).join();
   }
 
   // Chips

@@ -1,7 +1,6 @@
-import { AvatarLO, HeroDermaLO, HeroHandbookLO, HeroLO } from "@/config/hero";
+import { AvatarLO, HeroDermaLO } from "@/config/hero";
 import { ItemLO, WayLO } from "@/config/item";
 import { SummonerDermaLO, SummonerFrameLO } from "@/config/summoner";
-import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PerformType, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { firstAvatar } from "@/core/utils/avatarPath";
@@ -79,7 +78,6 @@ export function photoChoices(): Choice[] {
 
 export function avatarChoices(): Choice[] {
   const current = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
-  const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
   const skins = [
     ...SummonerDermaLO.rows.map(({ code, startDerma }) => ({
       type: Entity.EEntityTypeSummonerDerma, code, isGet: !!startDerma || SummonerSkinModule.Ins.checkSkinHasGet(code),
@@ -88,17 +86,9 @@ export function avatarChoices(): Choice[] {
       type: Entity.EEntityTypeDerma, code, isGet: !!HeroDermaModule.Ins.getDermaInfoByCode(code),
     })),
   ];
-  const heroes = HeroHandbookLO.rows.flatMap(({ subType }) => {
-    const all = HeroLO.rows.filter((hero) => hero.subType === subType);
-    const hero = all.find(({ isVoidHero, color, initStar }) => initStar === (isVoidHero ? 0 : stars.get(color)));
-    // Later stars of the hero count too: who got it with more never had the first.
-    if (!hero) return [];
-    const isGet = all.some(({ code, initStar }) => initStar >= hero.initStar && HeroModule.Ins.historyHeroInfo.contains(code));
-    return [{ hero, isGet }];
-  });
   const items = ItemLO.rows.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
   const choices = [
-    ...heroes.map(({ hero, isGet }) => ({
+    ...HeroModule.Ins.avatars.map(({ hero, isGet }) => ({
       type: Entity.EEntityTypeHero, code: hero.subType, avatar: hero.avatarCode, color: hero.color, isGet,
       condition: i18n`该角色达到${hero.initStar}星可激活`,
     })),

@@ -1,4 +1,4 @@
-import { RefreshShopLO, ShopLO } from "@/config/shop";
+import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -93,7 +93,9 @@ export class ShopModule extends BaseModule {
 
   /** The others are asked for once the player comes to them, and then have their limits anew each day, too. */
   override askData(): void {
-    for (const type of new Set([Type.ShopTypeRefresh, ...this.shops.getKeys()])) this.getShopInfo(type);
+    const { ShopTypeRefresh, ShopTypeFestivalActivity: festival } = Type;
+    for (const type of new Set([ShopTypeRefresh, ...this.shops.getKeys()])) if (type !== festival) this.getShopInfo(type);
+    if (ShopWorkLO.get(festival)) this.requesetMidAutumuInfo();
   }
 
   getShopInfo(type: number, callback?: () => void): void {
