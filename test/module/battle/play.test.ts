@@ -8,11 +8,14 @@ import type { BattleEntityModel } from "@/module/battle/component/BattleEntityMo
 import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
+import { BattleUtils } from "@/module/battle/utils/BattleUtils";
+import type { BattleResultView } from "@/module/battle/view/BattleResultView";
+import { openScreen } from "@/module/common/openScreen";
 import { BattleScene } from "@/module/battle/BattleScene";
 import { BattleUserCmdMgr } from "@/module/battle/BattleUserCmdMgr";
 import { showcase } from "@/module/battle/demoBattle";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 import { type GameServer, startServer } from "../../../server";
 import { census } from "../../support/census";
@@ -70,6 +73,21 @@ test("what is seen of a battle ends with the lives that were computed; closing i
   tap();
   await until(() => !UIMgr.Ins.isOpen("BattleReplayView"));
   expect(next).toHaveBeenCalledOnce();
+});
+
+test("who has lost is told how to grow stronger, whoever attacked", async () => {
+  startClient(server, "demo");
+  await enterGame(until);
+  const uuid = showcase();
+  const battle = BattleModule.Ins.getBattleByUUID(uuid)!;
+  vi.spyOn(BattleUtils, "isBattleCampPosChanged").mockReturnValue(true);
+  for (const [result, word, isTold] of [[Result.EBattleResultLose, "胜利", false], [Result.EBattleResultWin, "失败", true]] as const) {
+    battle.result = result;
+    openScreen("BattleResultView", { uuid });
+    await onScreen("BattleResultView");
+    const { ui } = UIMgr.Ins.getView<BattleResultView>("BattleResultView")!;
+    expect([ui.lb_result.string, ui.gp_strong.active]).toEqual([word, isTold]);
+  }
 });
 
 test("a battle is hurried and skipped by its buttons, and the speed is kept", async () => {

@@ -94,7 +94,8 @@ export class BattleResultView extends bind(BaseView, {
     if (!battle) return this.close(true);
     const config = BattleModule.Ins.getConfig(battle.battleType);
     const { ui } = this;
-    const won = BattleUtils.isBattleCampPosChanged(battle) ? Result.EBattleResultLose : Result.EBattleResultWin;
+    const outcomes = [Result.EBattleResultWin, Result.EBattleResultLose];
+    const [won, lost] = BattleUtils.isBattleCampPosChanged(battle) ? outcomes.reverse() : outcomes;
     this.showOutcome(!!config?.outcome || battle.result === won, config?.outcome);
     this.showDuel(battle);
     // Seen again, a battle pays nothing.
@@ -102,7 +103,7 @@ export class BattleResultView extends bind(BaseView, {
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(reward);
     ui.gp_reward.active = rewardList.length > 0;
     ui.ScrollView_reward.dataProvider = rewardList.entites.getArray();
-    const ways = battle.result === Result.EBattleResultLose && config?.showStrongWay !== false ? getStrongWay() : [];
+    const ways = battle.result === lost && config?.showStrongWay !== false ? getStrongWay() : [];
     ui.gp_strong.active = ways.length > 0;
     ui.ScrollView_up.dataProvider = ways;
     ui.all_damage_gp.active = battle.battleType === BattleType.EBattleTypeGuildTranscript;
