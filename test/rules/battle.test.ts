@@ -172,6 +172,16 @@ test("passive skills follow what sets them off, and set off nothing more", () =>
   expect(pushes.map(([own]) => [own!.sourceId, own!.skillId])).toEqual([[1101, BITE], [2101, PASSIVE], [2101, BITE]]);
 });
 
+test("who strikes back strikes who has hit him, but never a trainer", () => {
+  const rows = tables([plain, { id: PASSIVE, tiggerCondition: [[Condition.Damage]], skillEffect: [10] }], [{ id: 10, ...blow }]);
+  const struck = (attacker: number, entityType: BattleEntityType) => {
+    const foes = [fighter(2101, {}, { skills: [] }), fighter(attacker, { Speed: 1 }, { entityType })];
+    const { pushes } = play(rows, [fighter(1101, {}, { skills: [PASSIVE] }), ...foes], 3);
+    return pushes.find(([own]) => own!.skillId === PASSIVE)?.[1]!.entityId;
+  };
+  expect([struck(2103, BattleEntityType.HERO), struck(2199, BattleEntityType.SUMMONER)]).toEqual([2103, 2101]);
+});
+
 test("who falls in an action strikes back no more, but for a last blow", () => {
   const strikesBack = (when: Condition): boolean => {
     const rows = tables(

@@ -61,7 +61,7 @@ export class Battle implements IBattleAIListener {
   /** The action that is being shown. */
   private doing: { fighter: Fighter; skill: Skill; isTurn: boolean; timeout: number; anger: number } | undefined;
   /** Skills that events have set off, and anger skills that come out of turn. */
-  private setOff: { fighter: Fighter; skill: Skill }[] = [];
+  private setOff: { fighter: Fighter; skill: Skill; by?: Fighter }[] = [];
   private extra: { fighter: Fighter; skill: Skill }[] = [];
   /** What is set off sets off nothing more. */
   private isReacting = false;
@@ -260,7 +260,7 @@ export class Battle implements IBattleAIListener {
   }
 
   /** Carries out a skill's effects. Its first result is the caster's own, without an effect. */
-  private cast(caster: Fighter, skill: Skill): void {
+  private cast(caster: Fighter, skill: Skill, by?: Fighter): void {
     const own = this.newRes(caster, caster);
     own.skillId = skill.skillID;
     this.postRes(own, caster);
@@ -270,7 +270,7 @@ export class Battle implements IBattleAIListener {
     for (const effect of skill.effectLst) {
       const helper = getHelper(effect.type);
       for (let i = 0; i < times; i++) {
-        const targets = this.findTargets(caster, effect, more);
+        const targets = this.findTargets(caster, effect, more, by);
         if (helper) helper.execute(caster, effect, targets, this);
         else for (const target of targets) this.postRes(this.newRes(target, caster, effect), target);
       }
@@ -278,9 +278,11 @@ export class Battle implements IBattleAIListener {
     }
   }
 
-  private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, more = 0): Fighter[] {
+  /** Who strikes one back, strikes who has hit him. */
+  private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, more = 0, by?: Fighter): Fighter[] {
     const candidates = getEntitesByTargetType(caster, this.heroes, targetType);
     if (hurtTarget < 0) return candidates;
+    if (by && hurtTargetNum === 1 && candidates.includes(by)) return [by];
     const filter = getFilter(hurtTarget);
     if (filter) return filter(candidates, hurtTargetNum + more, this.random);
     LogMgr.log("尚未支持索敌类型", hurtTarget);
@@ -334,17 +336,17 @@ export class Battle implements IBattleAIListener {
       if (!skill.conditions.some(([type]) => type === moment) || !checkConditions(skill.conditions, fighter, this, moment, hit)) continue;
       const { setOff, roundTimes } = skill;
       if (setOff.round !== this.round) Object.assign(setOff, { round: this.round, times: 0 });
-      if (!roundTimes || setOff.times++ < roundTimes) this.setOff.push({ fighter, skill });
+      if (!roundTimes || setOff.times++ < roundTimes) this.setOff.push({ fighter, skill, by: hit && this.entites.get(hit.sourceID) });
     }
   }
 
   private react(): void {
     if (!this.setOff.length) return;
     this.isReacting = true;
-    for (const { fighter, skill } of this.setOff.splice(0)) {
+    for (const { fighter, skill, by } of this.setOff.splice(0)) {
       // Who has fallen meanwhile only does what is set off by that.
       if (!fighter.isAlive && !skill.conditions.some(([type]) => type === Moment.Death)) continue;
-      this.cast(fighter, skill);
+      this.cast(fighter, skill, by);
       this.report();
     }
     this.isReacting = false;
