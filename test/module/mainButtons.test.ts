@@ -194,8 +194,7 @@ test("buttons of entrances and gifts come while the game runs, and the end of on
   // It has no page.
   run(425, {});
   const { buttons, scene } = hub();
-  tap(scene.find("right3Btn")!);
-  expect(captions(scene, "more_list")).toEqual(["节日庆典"]);
+  expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);
   run(16, { giftL: [[2, now + 100]] }, [[2]]);
   run(28, {}, []);
   buttons.updateActivities();
@@ -203,14 +202,14 @@ test("buttons of entrances and gifts come while the game runs, and the end of on
   HangUpModule.Ins.addListener(HangUpModuleEventType.UpdateBtns, () => buttons.update());
   now += 100;
   step(1.1);
-  expect([captions(scene, "more_list"), captions(scene, "RIGHT")]).toEqual([[], []]);
+  expect([captions(scene, "RIGHT3"), captions(scene, "RIGHT")]).toEqual([[], []]);
 });
 
 test("an activity with settings of another shape costs its own button alone", () => {
   Stage.Ins.report = () => {};
   run(415, {});
   run(341, { targeted: 5 }, 7);
-  expect(captions(hub().scene, "more_list")).toEqual(["存钱罐"]);
+  expect(captions(hub().scene, "RIGHT3")).toEqual(["存钱罐"]);
 });
 
 test("what a run adds and changes is gone after a restart", () => {

@@ -61,7 +61,7 @@ function addNewRoleGifts(): void {
       icon: ResPathUtils.getActivityEntranceIconPath("common_icon_cjfd"),
       labelFunc: () => (title ? ActivityModule.Ins.getLang(title as string) : ""),
       buttonType: BUTTON_TYPE.ICON_WITH_TIME,
-      isOpenFunc: () => end(gift as number) > now(),
+      isOpenFunc: () => ActivityModule.Ins.isOpen(code) && end(gift as number) > now(),
       clickFunc: () => ActivityModule.Ins.openViewByCode(code, { giftCode: gift }),
       timerFunc: () => end(gift as number) - now(),
     };

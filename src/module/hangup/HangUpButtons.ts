@@ -101,12 +101,13 @@ export class HangUpButtons extends bind(SubView, {
     });
     const [first, ...passing] = this.shown("RIGHT");
     if (first) this.draw(...first, RIGHT);
-    const standing = rows.filter(({ always }) => always).slice(0, first ? STANDING - 1 : STANDING);
+    const offers = passing.map(([id, row]) => ({ id, row, always: 0 }));
+    const room = first ? STANDING - 1 : STANDING;
+    // A few need no card.
+    const isFew = offers.length + rows.length <= room;
+    const standing = isFew ? [...rows, ...offers] : rows.filter(({ always }) => always).slice(0, room);
     for (const { id, row } of standing) this.draw(id, row, RIGHT3);
-    const folded = [
-      ...passing.map(([id, row]) => this.draw(id, row, more_list)),
-      ...rows.filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list)),
-    ];
+    const folded = [...offers, ...rows].filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list));
     for (const { root } of folded) root.height = CELL;
     this.showFolded(folded);
   }
