@@ -7,6 +7,8 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
 import { HeroSkinPanel } from "@/module/hero_derma/HeroSkinPanel";
 import { HeroSkinPanelItem } from "@/module/hero_derma/SkinPanel";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
@@ -40,4 +42,12 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   await until(() => !hero().dermaCode);
   const [client, held] = bothHoldings(server.world.accounts.demo!.players[1]!);
   expect(client).toEqual(held);
+
+  // Its dress has a ticket of its own; the others are for sale.
+  const waits = (subType: number): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(HeroModule.Ins.getHeroBySubType(subType)!.code!);
+  expect([1002, 1011].map(waits)).toEqual([false, false]);
+  TestProxy.Ins.AddRewardsRequest({ rewards: JSON.stringify([[Entity.EEntityTypeItem, 54700601, 1]]) });
+  await onScreen("CommonRewardView");
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => waits(1011));
 });

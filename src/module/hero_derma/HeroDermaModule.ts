@@ -1,4 +1,3 @@
-import type { HeroDermaLO } from "@/config/hero";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -9,7 +8,7 @@ import { EColorType_Common_Enum as Color, MODULE_Common_Enum as Feature } from "
 import type { HeroDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
 import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { skinPorts } from "../bag/skinPorts";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { isWaiting } from "../common/SummonerSkinState";
 import { HeroDermaUtil } from "./HeroDermaUtil";
 
 export enum HeroDermaModuleEventType {
@@ -82,10 +81,9 @@ export class HeroDermaModule extends BaseModule {
     return this._handBookList.contains(code);
   }
 
-  /** One of the hero's skins can be had now. */
+  /** One of the hero's skins waits. */
   isHeroCanActiveSkin(heroCode: number): boolean {
-    const missing = HeroDermaUtil.getHeroSkinCfgsByCode(heroCode).filter(({ code }) => !this.getDermaInfoByCode(code));
-    return missing.some(({ costs }: HeroDermaLO) => costs.length > 0 && EntityDataLoader.Ins.checkEnough(costs));
+    return HeroDermaUtil.getHeroSkinCfgsByCode(heroCode).some(({ code, costs }) => !this.getDermaInfoByCode(code) && isWaiting(costs));
   }
 
   getBgColorConfig(color: number): Card {

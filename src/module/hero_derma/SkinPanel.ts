@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
-import { SummonerSkinState as State } from "../common/SummonerSkinState";
+import { isWaiting, SummonerSkinState as State } from "../common/SummonerSkinState";
 import { HeroDermaModule } from "./HeroDermaModule";
 
 export interface Look {
@@ -86,7 +86,7 @@ export class HeroSkinPanelItem extends bind(BaseComponent<CollectionCell<Look>>,
     dermaQuality.string = qualityOf(entry);
     dermaName.string = name;
     dressedImg.active = state === State.weared;
-    redImg.active = state === State.canActive;
+    redImg.active = state === State.canActive && isWaiting(entry.skin?.costs ?? []);
     selectImg.active = isChoose;
   }
 }
