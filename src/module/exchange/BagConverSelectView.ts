@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -53,10 +53,6 @@ export class BagConverSelectItemComp extends bind(BaseComponent<Candidate>, {
   attrList: ListView,
   btn: CommonButtonComponent,
 }) {
-  override onLoad(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
-
   override onEnable(): void {
     this.onPress(this.ui.btn, () => {
       const { isGary, itemInfo, onClick } = this.data;

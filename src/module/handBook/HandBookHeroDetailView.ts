@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -21,7 +20,6 @@ import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
 import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
-import { HeroSkillAwakeComp } from "../heroSkill/HeroSkillAwakeComp";
 
 const MAX_LEVEL = 2;
 /** What a point of each attribute adds to the power. */
@@ -50,11 +48,6 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
   override skinName = "handBook/prefabs/handBookHeroDetailView";
   private _code = 0;
   private _type = 1;
-
-  override init(): void {
-    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
-    this.ui.skills.setItemComponent(HeroSkillAwakeComp);
-  }
 
   override addEvents(): void {
     this.onPress(this.ui.btn_level, () => {

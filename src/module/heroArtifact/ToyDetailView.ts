@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
@@ -75,13 +74,6 @@ export class ToyDetailView extends bind(BasePanel, {
 
   override skinName = "toyMain/prefabs/view/toyDetailView";
   private detail!: ToyDetail;
-
-  override init(): void {
-    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
-    this.ui.exAttrs.setItemComponent(HeroAttrItemComponent);
-    this.ui.transform.setItemComponent(HeroAttrItemComponent);
-    this.ui.entries.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     const { btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;

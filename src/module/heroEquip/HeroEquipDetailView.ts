@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -39,10 +38,6 @@ export class HeroEquipDetailView extends bind(BubblePanel, {
 
   override skinName = "hero/prefabs/heroEquipDetailView";
   private equip!: Equip;
-
-  override init(): void {
-    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     super.addEvents();

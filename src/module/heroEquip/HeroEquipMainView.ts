@@ -1,5 +1,4 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { EquipLO } from "@/config/equip";
@@ -83,10 +82,6 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   operateBtn: ColorCostBtnComponent,
   maxLevelTips: Node,
 }) {
-  override onLoad(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
-
   override onEnable(): void {
     this.onPress(this.ui.operateBtn, () => takeEquipStep(this.data, this.ui.attrList.node));
   }

@@ -1,5 +1,4 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -76,7 +75,6 @@ export class HeroEquipSubView extends bind(BaseView, {
   private _curSelectEquipUuid = "";
 
   override init(): void {
-    this.ui.equipAttrs.setItemComponent(HeroAttrItemComponent);
     this.ui.horseSlot.node.active = !SDKMgr.Ins.isModuleBlock(Feature.Vehicle);
   }
 

@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -12,10 +11,6 @@ import { HeroTransformUtil } from "./HeroTransformUtil";
 @RefClass
 export class HeroTransformAttrDetailPanel extends bind(BasePanel, { attrs: ListView, lb_empty: Node }) {
   override skinName = "heroTransform/prefabs/heroTransformAttrDetailPanel";
-
-  override init(): void {
-    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
-  }
 
   override updateView(): void {
     const { code, transformLevel } = HeroModule.Ins.getHero(HeroTransformModule.Ins.getTransformInfo()?.heroUuid) ?? {};

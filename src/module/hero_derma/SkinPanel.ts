@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HeroStage } from "@/component/ui/HeroStage";
 import { ListView } from "@/component/ui/list/ListView";
@@ -39,10 +38,6 @@ export abstract class SkinPanel extends bind(CollectionPanel<Look>, {
   lb_desc: GameLabel,
 }) {
   override isOpaque = true;
-
-  override init(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   protected showChosen(look: Look, _state: State): void {
     const { stage, model, lb_name, qualityBg, lb_quality, attrList, lb_desc } = this.ui;

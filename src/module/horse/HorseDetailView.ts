@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
@@ -81,10 +80,6 @@ export class HorseDetailView extends bind(BasePanel, {
   });
   override skinName = "horse/prefabs/horseDetailView";
   private horse: Vehicle = {};
-
-  override init(): void {
-    for (const list of [this.ui.mainList, this.ui.starList]) list.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     this.onPress(this.ui.btnUpStar, this.train);

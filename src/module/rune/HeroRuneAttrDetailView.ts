@@ -1,4 +1,4 @@
-import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -10,10 +10,6 @@ export class HeroRuneAttrDetailView extends bind(BasePanel, { attrList: ListView
   static override readonly demo: HeroAttr[] = [{ type: 1, value: 120000, valuePrefix: "+" }, { type: 2, value: 640000, valuePrefix: "+" }];
 
   override skinName = "rune/prefabs/heroRuneAttrDetailView";
-
-  override init(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override updateView(attrs: HeroAttr[] = []): void {
     this.ui.attrList.dataProvider = attrs;

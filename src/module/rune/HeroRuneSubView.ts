@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneLO } from "@/config/equip";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
@@ -70,8 +69,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   private pos = 1;
 
   override init(): void {
-    const { runesNodePart, runeBaseItem_creator, attrList, attrList1 } = this.ui;
-    for (const list of [attrList, attrList1]) list.setItemComponent(HeroAttrItemComponent);
+    const { runesNodePart, runeBaseItem_creator } = this.ui;
     this.cells = RunePos_Index.map(([x, y]) => {
       const node = copy(runeBaseItem_creator.node);
       runesNodePart.addChild(Object.assign(node, { x, y, active: true }));

@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneCombineLO } from "@/config/equip";
 import type { Rect } from "@/engine/geometry";
@@ -13,10 +12,6 @@ export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrLi
   static override readonly demo = { code: 70000104, posInfo: { x: 0, y: 0, width: 44, height: 44 } };
 
   override skinName = "rune/prefabs/runeCombineCustomAttrPreviewView";
-
-  override init(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override updateView({ code, posInfo }: { code: number; posInfo: Rect }): void {
     this.ui.attrList.dataProvider = attrRows((RuneCombineLO.get(code)?.attrs ?? []).map(([, type, value]) => [type, value]));

@@ -130,10 +130,6 @@ export class RuneCombineView extends bind(BasePanel, {
   private _callCombine = false;
   private readonly _selectCostRuneInfoDic = new Map<number, { uuid: string; code: number }>();
 
-  override init(): void {
-    this.ui.basicAttrList.setItemComponent(HeroAttrItemComponent);
-  }
-
   override addEvents(): void {
     const { combineItemGp, selectRuneBtn, costItemGp, combineBtn } = this.ui;
     const openPicker = (): void =>

@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -17,10 +16,6 @@ export class RuneDetailView extends bind(BasePanel, { lb_title: GameLabel, item:
   static override readonly demo = { code: 70000303 };
 
   override skinName = "rune/prefabs/runeDetailView";
-
-  override init(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override updateView({ code, runeData }: { code: number; runeData?: Rune }): void {
     const rune = runeData ?? { code };

@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -50,10 +49,6 @@ export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
   item: BaseItem,
   attrList: ListView,
 }) {
-  override onLoad(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
-
   override setData(entry: Entry): void {
     super.setData(entry);
     const { skillData, runeData, worn = 0 } = entry;

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -45,10 +44,6 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
   btn_Node: CommonButtonComponent,
   customAttrDetailBtn: GameButton,
 }) {
-  override onLoad(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
-
   override onEnable(): void {
     const { btn_Node, customAttrDetailBtn } = this.ui;
     this.onPress(btn_Node, () => this.data.choose());

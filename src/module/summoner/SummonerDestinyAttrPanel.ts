@@ -1,4 +1,3 @@
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -12,10 +11,6 @@ import { attrRows } from "../common/attributes";
 export class SummonerDestinyAttrPanel extends bind(BasePanel, { basicAttrList: ListView, touchNode: Node }) {
   static override readonly demo = { attrDic: Dictionary.of([[1, 120000], [2, 640000], [3, 8000]]) };
   override skinName = "summoner/prefabs/summonerDestinyAttrPanel";
-
-  override init(): void {
-    this.ui.basicAttrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     this.listen(this.ui.touchNode, NodeEvent.TouchEnd, this.close);

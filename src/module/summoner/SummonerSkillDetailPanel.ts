@@ -1,5 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -28,10 +28,6 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
 }) {
   static override readonly demo = { skill: 14010060 };
   override skinName = "summoner/prefabs/summonerSkillDetailPanel";
-
-  override init(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     this.onPress(this.ui.activeBtn, learnDestiny);

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
@@ -91,10 +90,6 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
 }) {
   override skinName = "summoner/prefabs/subViews/summonerTitleView";
   override isOpaque = true;
-
-  override init(): void {
-    this.ui.attrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     super.addEvents();

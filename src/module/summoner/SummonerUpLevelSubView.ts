@@ -1,6 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { HeroStage } from "@/component/ui/HeroStage";
 import { ListView } from "@/component/ui/list/ListView";
 import { AvatarLO } from "@/config/hero";
@@ -63,7 +62,6 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   override skinName = "summoner/prefabs/summonerUpLevelSubView";
 
   override init(): void {
-    this.ui.normalAttrList.setItemComponent(HeroAttrItemComponent);
     this.ui.summonerSkillSetComponent.onEmpty = this._onSkillSetBtnClick;
   }
 

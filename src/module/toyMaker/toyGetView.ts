@@ -1,4 +1,4 @@
-import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -41,11 +41,6 @@ export class toyGetView extends bind(BasePanel, {
   override skinName = "toyMaker/prefabs/view/toyGetView";
   override isClickMaskerToClose = false;
   private stop = (): void => {};
-
-  override init(): void {
-    this.ui.attrs.setItemComponent(HeroAttrItemComponent);
-    this.ui.exAttrs.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     this.listen(this.ui.skip, NodeEvent.TouchEnd, () => this.showView(true));

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneCombineLO, RuneLO } from "@/config/equip";
@@ -27,10 +26,6 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
   override skinName = "activity/prefabs/views/338/ActView338AttrSelectPanel";
   private code = 0;
   private chosen = 0;
-
-  override init(): void {
-    this.ui.basicAttrList.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     this.onPress(this.ui.btn_confirm, this.confirm);

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { FishColorLO, FishLO } from "@/config/fishing";
@@ -61,7 +60,6 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
     const { num = 0, size = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
     lb_num.string = num ? i18n`钓到过${num}条，最大${size}厘米` : i18n("还没有钓到过");
     lb_desc.string = desc1;
-    upLevelAttrList.setItemComponent(HeroAttrItemComponent);
     upLevelAttrList.dataProvider = (attrRage ?? []).map(([type, , value]) => ({ type, value, valuePrefix: "≤" }));
     this.place(posInfo);
   }

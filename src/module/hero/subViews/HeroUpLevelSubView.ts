@@ -1,7 +1,6 @@
 import { pop } from "@/component/effects/pop";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
 import { HeroAwakeLO, HeroLO } from "@/config/hero";
@@ -22,7 +21,7 @@ import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/H
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { openScreen } from "../../common/openScreen";
-import { HeroSkillAwakeComp, type SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
+import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../../hero_derma/HeroDermaModule";
 import { HeroDermaUtil } from "../../hero_derma/HeroDermaUtil";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -77,11 +76,6 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   override skinName = "hero/prefabs/subviews/heroUpLevelSubView";
   private subject: HeroSubject = {};
   private shown: Hero | undefined;
-
-  override init(): void {
-    this.ui.heroAttrs.setItemComponent(HeroAttrItemComponent);
-    this.ui.heroSkills.setItemComponent(HeroSkillAwakeComp);
-  }
 
   override addEvents(): void {
     const { heroAllAttrBtn, upLevelBtn, skinBtn, btn_void } = this.ui;

@@ -1,5 +1,4 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { HeroLO } from "@/config/hero";
@@ -65,10 +64,6 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
   private noSelf = false;
   private isNoHero = false;
   private timer = 0;
-
-  override init(): void {
-    this.ui.bonus.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     const { btn_one, btn_ten, btn_up, btn_exchange, btn_overview } = this.ui;

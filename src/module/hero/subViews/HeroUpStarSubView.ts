@@ -1,7 +1,6 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
 import { HeroAwakeLO, HeroLO } from "@/config/hero";
@@ -75,10 +74,6 @@ export class HeroUpStarSubView extends bind(BaseView, {
 
   override skinName = "hero/prefabs/subviews/heroUpStarSubView";
   private uuid = "";
-
-  override init(): void {
-    this.ui.awakeAttrs.setItemComponent(HeroAttrItemComponent);
-  }
 
   override addEvents(): void {
     const { btnEx, addBtn, upStarBtn, heroAwakeBtn, btn_transform, ColorCostBtn_awake } = this.ui;

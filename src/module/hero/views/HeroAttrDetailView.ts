@@ -1,5 +1,4 @@
 import { AttributeDescLO } from "@/config/battle";
-import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -15,10 +14,6 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
   static override readonly demo: { hero?: Hero_GameDef_S2C } = {};
 
   override skinName = "hero/prefabs/heroAttrDetailView";
-
-  override init(): void {
-    for (const list of [this.ui.baseAttrs, this.ui.specialAttrs]) list.setItemComponent(HeroAttrItemComponent);
-  }
 
   override updateView({ hero }: { hero?: Hero_GameDef_S2C } = {}): void {
     const types = AttributeDescLO.rows.map(({ type }) => type);

@@ -1,5 +1,5 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { type HeroAttr, HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
@@ -69,8 +69,7 @@ export class HeroGetView extends bind(BaseView, {
   private heights: readonly (readonly [Node, number])[] = [];
 
   override init(): void {
-    const { attrs, model, raceGroup, attrGroup } = this.ui;
-    attrs.setItemComponent(HeroAttrItemComponent);
+    const { model, raceGroup, attrGroup } = this.ui;
     this.heights = [model.node, raceGroup, attrGroup].map((node) => [node, node.y] as const);
   }
 
