@@ -3,7 +3,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 
 /** What the class name stands for. */
 export enum BtnFuncType {
@@ -41,7 +40,7 @@ export class BtnFuncCompoment extends BaseComponent {
   _customEventNode: Node | null = null;
 
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.run);
+    this.onPress(this, this.run);
   }
 
   private run(): void {

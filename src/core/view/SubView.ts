@@ -1,8 +1,9 @@
+import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { type EventIn, type HandlerOf, type Source, Undo } from "@/extension/basecore/Undo";
 import { BtnEventType } from "@/extension/components/BtnEventType";
-import type { GameButton } from "@/extension/game/GameButton";
+import { GameButton } from "@/extension/game/GameButton";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { bindElements, ResBase } from "@/extension/view/ResBase";
 
@@ -53,8 +54,8 @@ export class SubView extends BaseLog {
   }
 
   /** The same for a button's tap. */
-  protected onPress(button: GameButton, act: () => void): void {
-    this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
+  protected onPress(button: Component, act: () => void): void {
+    this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
   protected undo(undo: () => void): void {

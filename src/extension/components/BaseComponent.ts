@@ -1,6 +1,6 @@
 import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
-import type { GameButton } from "../game/GameButton";
+import { GameButton } from "../game/GameButton";
 import { BtnEventType } from "./BtnEventType";
 import type { EventIn, HandlerOf, Picked, Source } from "../basecore/Undo";
 
@@ -30,9 +30,9 @@ export class BaseComponent<Data = any> extends Component {
     this._undo.listen(this, source, events, handler);
   }
 
-  /** The same for a button's tap. */
-  protected onPress(button: GameButton, act: () => void): void {
-    this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
+  /** The same for a tap on a button, or on a part that is one: itself, `this.onPress(this, act)`. */
+  protected onPress(button: Component, act: () => void): void {
+    this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
   /** The same for a tap on an item of a list. */

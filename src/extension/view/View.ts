@@ -1,9 +1,10 @@
+import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "../basecore/ClassUtils";
 import { type EventIn, type HandlerOf, type Picked, type Source, Undo } from "../basecore/Undo";
 import { BtnEventType } from "../components/BtnEventType";
-import type { GameButton } from "../game/GameButton";
+import { GameButton } from "../game/GameButton";
 import { BaseLog } from "../log/BaseLog";
 import { TimeMgr } from "../time/TimeMgr";
 import { bindElements, ResBase } from "./ResBase";
@@ -92,9 +93,9 @@ export class View extends BaseLog {
     this.#undo.listen(this, source, events, handler);
   }
 
-  /** The same for a button's tap. */
-  protected onPress(button: GameButton, act: () => void): void {
-    this.listen(button, BtnEventType.OnTouchTap, () => act.call(this));
+  /** The same for a tap on a button, or on a part of the screen that is one. */
+  protected onPress(button: Component, act: () => void): void {
+    this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
   /** The same for a tap on an item of a list. */

@@ -6,7 +6,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -50,7 +49,7 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   private extra: (() => void) | undefined;
 
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onTap(this.data.pos));
+    this.onPress(this, () => this.data.onTap(this.data.pos));
   }
 
   override setData(cell: MineCell): void {

@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -106,7 +105,7 @@ export class BattleFormationMapChangePanelHeroItem extends bind(BaseComponent<He
   onPosImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data.heroInfo.uuid ?? ""));
+    this.onPress(this, () => this.data.onClick(this.data.heroInfo.uuid ?? ""));
   }
 
   override setData(cell: HeroCell): void {

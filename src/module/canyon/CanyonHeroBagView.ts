@@ -6,7 +6,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -54,7 +53,7 @@ export class CanyonHeroBagView extends bind(BaseView, { tabBar: TabBarComponent,
 @RefClass
 export class CanyonHeroBagViewItem extends bind(BaseComponent<Cell>, { baseItemNode: BaseItem, heroName: GameLabel, onPosImg: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data.heroInfo));
+    this.onPress(this, () => this.data.onClick(this.data.heroInfo));
   }
 
   override setData(cell: Cell): void {

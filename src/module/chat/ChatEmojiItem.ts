@@ -1,6 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { ChatModule, ChatModuleEventType } from "./ChatModule";
@@ -10,7 +9,7 @@ import { EMOJI } from "./chatText";
 @RefClass
 export class ChatEmojiItem extends bind(BaseComponent<string>, { img: GameSprite }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () =>
+    this.onPress(this, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectEmoji, this.data),
     );
   }

@@ -27,7 +27,7 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
   rm_btn: GameButton,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () =>
+    this.onPress(this, () =>
       ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectPlayerPm, this.data),
     );
     this.onPress(this.ui.rm_btn, () =>

@@ -2,7 +2,6 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import type { IEntityDataLoader } from "./entites/entities";
 
@@ -18,7 +17,7 @@ export class AddResButton extends BaseComponent<IEntityDataLoader> {
   }
 
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => {
+    this.onPress(this, () => {
       const { type, code } = this.data;
       TestProxy.Ins.MakeTestOperRequest({ cmd: "AddRewards", extra: JSON.stringify({ rewards: `[[${type}, ${code}, ${COUNT}]]` }) });
     });

@@ -38,7 +38,7 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   private stopWatching: (() => void) | undefined;
 
   override onEnable(): void {
-    for (const button of [this.getComponent(GameButton)!, this.ui.buttonAdd]) this.onPress(button, this.onTap);
+    for (const button of [this, this.ui.buttonAdd]) this.onPress(button, this.onTap);
     if (this.data) this.watch();
   }
 

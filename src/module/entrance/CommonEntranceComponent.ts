@@ -4,7 +4,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GrayEffect } from "@/extension/components/GrayEffect";
-import { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -24,7 +23,7 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
   private noticeType = 0;
 
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
     this.updateWhenDataChange();
   }
 

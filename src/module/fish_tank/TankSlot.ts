@@ -5,7 +5,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -43,7 +42,7 @@ export function shownFish(fish: Iterable<Fish> = []): ShownFish {
 @RefClass
 export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSprite, swim: FishTankFishSwimCmp, lb_tank: GameLabel }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.open);
+    this.onPress(this, this.open);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.setData(this.data));
   }
 

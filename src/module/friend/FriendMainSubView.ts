@@ -87,7 +87,7 @@ export class FriendMainSubView extends bind(BaseView, {
       SDKMgr.Ins.sdk.share({ type: "FriendShare", friendId: PlayerModule.Ins.playerId });
       FriendProxy.Ins.FakeFriendShareRequest();
     });
-    this.slots.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));
+    this.slots.forEach((slot, i) => this.onPress(slot, () => openHeldDish(i)));
     const { INFO_UPDATE, REQUEST_UPDATE, CAN_UPDATE, GIFT_UPDATE, RECOMMEND_UPDATE, PET_UPDATE, SEARCH_UPDATE } = Event;
     const all = [INFO_UPDATE, REQUEST_UPDATE, CAN_UPDATE, GIFT_UPDATE, RECOMMEND_UPDATE, PET_UPDATE, SEARCH_UPDATE] as const;
     this.listen(FriendModule.Ins, all, () => this.updateView());

@@ -58,7 +58,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   override onEnable(): void {
-    this.slotList.forEach((slot, i) => this.onPress(slot.getComponent(GameButton)!, () => openHeldDish(i)));
+    this.slotList.forEach((slot, i) => this.onPress(slot, () => openHeldDish(i)));
     this.onPress(this.ui.left_can, this.openLeftCan);
     this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], () => this.data && this.draw());
     this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {

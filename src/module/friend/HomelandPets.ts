@@ -72,7 +72,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     });
     this.listen(master_playerHead_mask, BtnEventType.OnTouchEnd, this.openHousehold);
     for (const pet of MODELS.map((model) => this.ui[model])) {
-      this.onPress(pet.getComponent(GameButton)!, () => this.tapPet(pet.data));
+      this.onPress(pet, () => this.tapPet(pet.data));
     }
     this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, this.showLetters);
     this.listen(Ins, PetEvent.PetMailListUpdate, this.showLetters);

@@ -8,7 +8,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -58,7 +57,7 @@ export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.getComponent(GameButton)!, this.open);
+    this.onPress(this, this.open);
   }
 
   override setData(entry: Entry): void {

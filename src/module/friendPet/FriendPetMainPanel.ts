@@ -12,7 +12,6 @@ import { Node } from "@/engine/Node";
 import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -63,7 +62,7 @@ export class FriendPetMainViewPetItem extends bind(BaseComponent<Slot>, {
   lock_img: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data));
+    this.onPress(this, () => this.data.onClick(this.data));
   }
 
   override setData(slot: Slot): void {

@@ -1,7 +1,6 @@
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -13,7 +12,7 @@ export type ShowcaseEntry = readonly [picture: string, code: number | string];
 @RefClass
 export class GashaponNewHeroTipItem extends BaseComponent<{ info: ShowcaseEntry }> {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.showHero);
+    this.onPress(this, this.showHero);
   }
 
   override setData(data: { info: ShowcaseEntry }): void {

@@ -3,7 +3,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
@@ -23,7 +22,7 @@ export class GuildAvatarSelectItem extends bind(BaseComponent<GuildAvatarSelectI
   lock_img: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => {
+    this.onPress(this, () => {
       const { guildIconCfg, guildAvatarCfg } = this.data;
       if (guildIconCfg) GuildModule.Ins.dispatchEvent(Event.SelectGuildAvatarBg, guildIconCfg);
       if (guildAvatarCfg) GuildModule.Ins.dispatchEvent(Event.SelectGuildAvatar, guildAvatarCfg);

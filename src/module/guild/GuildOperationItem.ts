@@ -1,7 +1,6 @@
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
@@ -15,7 +14,7 @@ interface Operation {
 @RefClass
 export class GuildOperationItem extends bind(BaseComponent<Operation>, { caption: GameLabel, arrow_img: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onTap());
+    this.onPress(this, () => this.data.onTap());
   }
 
   override setData(operation: Operation): void {

@@ -3,7 +3,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -36,7 +35,7 @@ export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
   succ_eff: GameSpine,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () =>
+    this.onPress(this, () =>
       GuildModule.Ins.dispatchEvent(Event.SelectSkillItemForXLZX, this.data.skillCfg.type),
     );
   }

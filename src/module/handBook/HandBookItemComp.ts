@@ -5,7 +5,6 @@ import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -51,7 +50,7 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
   private face: Face | undefined;
 
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.face?.open());
+    this.onPress(this, () => this.face?.open());
     this.onPress(this.ui.btnGet, this.btnGetTap);
   }
 

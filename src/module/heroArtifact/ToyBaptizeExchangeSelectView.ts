@@ -4,7 +4,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
@@ -30,7 +29,7 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
   lb_level: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.isGrey || this.data.choose());
+    this.onPress(this, () => this.data.isGrey || this.data.choose());
   }
 
   override setData(candidate: Candidate): void {

@@ -1,7 +1,6 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
@@ -17,7 +16,7 @@ export interface ToyCell extends ToyDetail {
 export class ToyItemComp extends bind(BaseComponent<ToyCell>, { item: BaseItem }) {
   override onEnable(): void {
     const showAll = (): void => openScreen("ToyDetailView", this.data);
-    this.onPress(this.getComponent(GameButton)!, showAll);
+    this.onPress(this, showAll);
   }
 
   override setData(cell: ToyCell): void {

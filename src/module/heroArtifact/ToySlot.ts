@@ -3,7 +3,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
@@ -28,7 +27,7 @@ export interface ToySlotData {
 @RefClass
 export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: BaseItem, emptyArtifactItem: Node, plus: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
     this.listen(HeroArtifactModule.Ins, [Event.ArtifactListUpdate, Event.ShowToyBaptizeUnlockRedUpdate], () => this.setData(this.data));
   }
 

@@ -12,7 +12,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -53,7 +52,7 @@ export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, {
   redNode: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(cell: HeroCell): void {

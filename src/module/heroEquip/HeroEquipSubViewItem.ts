@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -17,7 +16,7 @@ interface EquipCell {
 @RefClass
 export class HeroEquipSubViewItem extends bind(BaseComponent<EquipCell>, { item: BaseItem, specialLevel: GameLabel, selectEffect: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClickItem(this.data.euqipInfo.uuid ?? ""));
+    this.onPress(this, () => this.data.onClickItem(this.data.euqipInfo.uuid ?? ""));
   }
 
   override setData(cell: EquipCell): void {

@@ -5,7 +5,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -55,7 +54,7 @@ export class HeroTransformChoosePanelItem extends bind(BaseComponent<Cell>, {
   selectImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data.heroInfo));
+    this.onPress(this, () => this.data.onClick(this.data.heroInfo));
   }
 
   override setData(cell: Cell): void {

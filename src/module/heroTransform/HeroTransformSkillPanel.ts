@@ -10,7 +10,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -150,8 +149,8 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
 }) {
   override onEnable(): void {
     const { left, right } = this.ui;
-    this.onPress(left.getComponent(GameButton)!, () => this.tap(this.data.leftCode, this.data.states[0]));
-    this.onPress(right.getComponent(GameButton)!, () => this.tap(this.data.rightCode, this.data.states[1]));
+    this.onPress(left, () => this.tap(this.data.leftCode, this.data.states[0]));
+    this.onPress(right, () => this.tap(this.data.rightCode, this.data.states[1]));
   }
 
   override setData(row: Row): void {

@@ -8,7 +8,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -66,7 +65,7 @@ export class HeroSkinPanelItem extends bind(BaseComponent<CollectionCell<Look>>,
   selectImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.click());
+    this.onPress(this, () => this.data.click());
   }
 
   override setData(cell: CollectionCell<Look>): void {

@@ -4,7 +4,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -27,7 +26,7 @@ interface HorseSlotData {
 @RefClass
 export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseItem, empty: Node, plus: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, () => this.setData(this.data));
   }
 

@@ -57,7 +57,7 @@ export class HorseItemComp extends bind(BaseComponent<CollectionCell<VehiclesLO>
   backMack: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.click());
+    this.onPress(this, () => this.data.click());
   }
 
   override setData(cell: CollectionCell<VehiclesLO>): void {

@@ -8,7 +8,6 @@ import { Node } from "@/engine/Node";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -53,7 +52,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
   index = 0;
 
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
   }
 
   override setData({ info, showServer, isSelect }: ServerItemData): void {

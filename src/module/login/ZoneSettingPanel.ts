@@ -6,7 +6,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
@@ -18,7 +17,7 @@ const RESTART_DELAY = 1;
 @RefClass
 export class ZoneSettingItem extends bind(BaseComponent<{ zone: ZoneType }>, { cur_bg: Node, lan_name: GameLabel }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.choose);
+    this.onPress(this, this.choose);
   }
 
   override setData({ zone }: { zone: ZoneType }): void {

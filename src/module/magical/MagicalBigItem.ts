@@ -1,7 +1,6 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
@@ -13,7 +12,7 @@ import { MagicalDataLoader } from "./MagicalEntity";
 export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>, { light: GameSpine, item: BaseItem }) {
   override onEnable(): void {
     this.ui.light.play("ui_sx_xz", true);
-    this.onPress(this.getComponent(GameButton)!, () =>
+    this.onPress(this, () =>
       openScreen("MagicalDetailPanel", { ...this.data, notShowOperateBtn: true }),
     );
   }

@@ -9,7 +9,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
@@ -56,7 +55,7 @@ export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>
 }) {
   override onEnable(): void {
     this.ui.updateEffect.node.active = false;
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose(this.data.pos));
+    this.onPress(this, () => this.data.choose(this.data.pos));
   }
 
   override setData(cell: EntryCell): void {
@@ -85,7 +84,7 @@ interface Seal {
 @RefClass
 export class MagicalEngraveSubViewSkillItem extends bind(BaseComponent<Seal>, { item: BaseItem, selectImg: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose(this.data.code));
+    this.onPress(this, () => this.data.choose(this.data.code));
   }
 
   override setData(seal: Seal): void {

@@ -3,7 +3,6 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
@@ -26,7 +25,7 @@ export interface MagicalSlotData {
 @RefClass
 export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalItem: BaseItem, emptyMagicalItem: Node, plus: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
     this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.setData(this.data));
   }
 

@@ -47,7 +47,7 @@ export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
 }) {
   override onEnable(): void {
     const long = this.getComponent(LongTouchButtonComponent) ?? this.node.addComponent(LongTouchButtonComponent);
-    this.onPress(this.getComponent(GameButton)!, () => long.isLongTouch || this.choose(1));
+    this.onPress(this, () => long.isLongTouch || this.choose(1));
     const { OnLongTouchStart, OnTouching } = LongTouchEventType;
     this.listen(long, [OnLongTouchStart, OnTouching], () => this.choose(1));
     this.onPress(this.ui.minusBtn, () => this.choose(-1));

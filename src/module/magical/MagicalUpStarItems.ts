@@ -4,7 +4,6 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -35,7 +34,7 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
   starLabel: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClickItem(this.data.pos));
+    this.onPress(this, () => this.data.onClickItem(this.data.pos));
   }
 
   override setData(cell: EntryCell): void {

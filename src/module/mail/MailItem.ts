@@ -5,7 +5,6 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -50,7 +49,7 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
   reward: BaseItem,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () =>
+    this.onPress(this, () =>
       openScreen("MailDetailPanel", { uuid: this.data.uuid }),
     );
   }

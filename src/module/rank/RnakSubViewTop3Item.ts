@@ -1,6 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -17,7 +16,7 @@ export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefi
   lb_value: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => {
+    this.onPress(this, () => {
       const { rankData, blockArrest, blockVisit, blockArrestTips } = this.data ?? {};
       const { playerId } = rankData?.playerBaseInfo ?? {};
       if (playerId) showPlayer(playerId, { blockArrest, blockVisit, blockArrestTips });

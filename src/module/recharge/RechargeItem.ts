@@ -3,7 +3,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { LanguageType } from "@/extension/language/LanguageType";
@@ -44,7 +43,7 @@ export class RechargeItem extends bind(BaseComponent<RechargeItemData>, {
   blb_price: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => RechargeMgr.Ins.purchase(this.data.info));
+    this.onPress(this, () => RechargeMgr.Ins.purchase(this.data.info));
   }
 
   override setData(data: RechargeItemData): void {

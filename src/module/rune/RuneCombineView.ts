@@ -52,7 +52,7 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
   changeRuneBtn: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(slot: Slot): void {

@@ -8,7 +8,6 @@ import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -35,7 +34,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   skillName: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.explain);
+    this.onPress(this, this.explain);
   }
 
   override setData(entry: DestinyEntry): void {

@@ -14,7 +14,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -54,7 +53,7 @@ export class SummonerTitleItem extends bind(BaseComponent<CollectionCell<Summone
   redImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.click());
+    this.onPress(this, () => this.data.click());
   }
 
   override setData(cell: CollectionCell<SummonerTitleLO>): void {

@@ -5,7 +5,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -27,7 +26,7 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
   tickImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
   }
 
   override setData(data: DailyTaskRewardBoxCompVo): void {

@@ -5,7 +5,6 @@ import { ease } from "@/engine/ease";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -25,7 +24,7 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
   icon_img: GameSprite,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => openScreen("TaskView"));
+    this.onPress(this, () => openScreen("TaskView"));
   }
 
   override setData(info: TaskAchievePopInfoVo): void {

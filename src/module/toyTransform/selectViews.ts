@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -39,7 +38,7 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
   worn: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(candidate: Candidate): void {

@@ -3,7 +3,6 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -25,7 +24,7 @@ export class TrailBossRewardPackItem extends bind(BaseComponent<TrailBossRewardP
   taken: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onTap(this.data));
+    this.onPress(this, () => this.data.onTap(this.data));
   }
 
   override setData(pack: TrailBossRewardPackItemVo): void {

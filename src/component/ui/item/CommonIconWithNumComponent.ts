@@ -1,5 +1,4 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GameButton } from "@/extension/game/GameButton";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { SimpleItem } from "./SimpleItem";
@@ -14,6 +13,6 @@ export class CommonIconWithNumComponent extends SimpleItem {
       const loader = this.data && EntityDataLoader.Ins.getDataLoader(this.data);
       if (this.touchEnable) loader?.showDetails(EntityActionType.Detial, this.node.worldRect);
     };
-    this.onPress(this.getComponent(GameButton)!, showDetails);
+    this.onPress(this, showDetails);
   }
 }

@@ -4,9 +4,9 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
+import type { Component } from "@/engine/Component";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { Json } from "@/extension/basecore/Json";
@@ -145,7 +145,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     /** Before there are data the player can only leave. */
-    protected override onPress(button: GameButton, act: () => void): void {
+    protected override onPress(button: Component, act: () => void): void {
       super.onPress(button, () => (act === this.close || ActivityModule.Ins.seen(this.code)) && act.call(this));
     }
 

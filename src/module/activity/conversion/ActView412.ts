@@ -47,7 +47,7 @@ interface Face {
 @RefClass
 export class ActView412Item extends bind(BaseComponent<Face>, { head: GameSprite, chosen: Node, red: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_HERO_ITEM, (_event, [index]) => {
       this.ui.chosen.active = index === this.data.index;
     });
@@ -72,7 +72,7 @@ interface Present {
 @RefClass
 export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseItem, chosen: Node }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(present: Present): void {

@@ -8,7 +8,6 @@ import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -38,7 +37,7 @@ export class ActView419HeroListItem extends bind(BaseComponent<Choice>, {
   selectImg: Node, baseItemNode: BaseItem, heroName: GameLabel, onPosImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(choice: Choice): void {

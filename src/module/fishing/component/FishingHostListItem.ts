@@ -1,7 +1,6 @@
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
@@ -16,7 +15,7 @@ export interface FishingChoice {
 @RefClass
 export class FishingHostListItem extends bind(BaseComponent<FishingChoice>, { chosen: Node, lb_choice: GameLabel }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.choose());
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(choice: FishingChoice): void {

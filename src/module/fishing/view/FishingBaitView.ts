@@ -10,7 +10,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -45,7 +44,7 @@ export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
 }) {
   override onEnable(): void {
     this.onPress(this.ui.btn_use, () => use(this.data.id));
-    this.onPress(this.getComponent(GameButton)!, () => openScreen("FishingBaitDetailView", { code: this.data.id }));
+    this.onPress(this, () => openScreen("FishingBaitDetailView", { code: this.data.id }));
   }
 
   override setData(bait: ItemLO): void {

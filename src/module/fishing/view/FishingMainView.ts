@@ -92,7 +92,7 @@ interface Entry {
 @RefClass
 export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => openScreen(this.data.screen));
+    this.onPress(this, () => openScreen(this.data.screen));
     this.schedule(this.showDot, DOT_PERIOD);
   }
 

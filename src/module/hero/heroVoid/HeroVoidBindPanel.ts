@@ -207,7 +207,7 @@ export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
   selectImg: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, () => this.data.onClick(this.data));
+    this.onPress(this, () => this.data.onClick(this.data));
   }
 
   override setData(candidate: Candidate): void {

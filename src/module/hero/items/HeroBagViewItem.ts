@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -33,7 +32,7 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
   redNode: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this._onClick);
+    this.onPress(this, this._onClick);
   }
 
   override setData(cell: HeroCell): void {

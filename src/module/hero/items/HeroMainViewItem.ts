@@ -6,7 +6,6 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -52,7 +51,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   upStarRed: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.getComponent(GameButton)!, this.onTap);
+    this.onPress(this, this.onTap);
     this.onPress(this.ui.btn_up, () => {
       const { heroInfo } = this.data;
       if (heroInfo) takeLevelStep(heroInfo, this.ui.model.node);
