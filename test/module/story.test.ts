@@ -5,9 +5,11 @@ import { StorySubLO } from "@/config/battle";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { StoryDialogue } from "@/module/story/StoryDialogue";
 import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
 import { NodeEvent } from "@/engine/Node";
+import { press } from "../support/game";
 import { startViews } from "../support/views";
 import { fillTable } from "../support/tables";
 import { onScreen, until } from "../support/client";
@@ -57,4 +59,12 @@ test("a scene that doesn't exist ends at once, and one that is stopped ends once
   StoryMgr.Ins.stop();
   for (let i = 0; i < 5; i++) Stage.Ins.step(0.1);
   expect([ended.mock.calls, UIMgr.Ins.isOpen("StoryView")]).toEqual([[[99], [1]], false]);
+});
+
+test("a scene opened by its screen's name plays, and can be skipped", async () => {
+  UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id: 1 });
+  await onScreen("StoryView");
+  await until(() => UIMgr.Ins.getView("StoryView")!.root.getComponentInChildren(StoryDialogue));
+  press("StoryView", "btn_skip");
+  await until(() => !UIMgr.Ins.isOpen("StoryView"));
 });

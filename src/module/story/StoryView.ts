@@ -5,7 +5,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { StoryBlackboard } from "./StoryBlackboard";
 import { StoryBuilderMgr } from "./StoryBuilderMgr";
-import { StoryMgr } from "./StoryMgr";
+import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
 /** Plays a story scene over the game. */
 @RefClass
@@ -16,18 +16,18 @@ export class StoryView extends bind(BaseView, { btn_skip: GameButton }) {
   override ignoreWidgetBottomAdjust = true;
   override useDefaultAnimation = false;
   override isPlayDefaultCloseSound = false;
-  private id = 0;
 
   override addEvents(): void {
-    this.listen(this.runner, BehaviorTreeEventType.Complete, () => StoryMgr.Ins.end(this.id));
-    this.onPress(this.ui.btn_skip, () => StoryMgr.Ins.stop());
+    this.listen(this.runner, BehaviorTreeEventType.Complete, () => this.close());
+    this.onPress(this.ui.btn_skip, () => this.close());
   }
 
   override updateView({ id }: { id: number }): void {
     this.runner.clear();
     this.root.getComponent(StoryBlackboard)!.clear();
-    this.id = id;
-    this.runner.add(StoryBuilderMgr.buildWithID(id));
+    StoryBTDataLoader.Ins.load(() => {
+      if (this.root.isValid) this.runner.add(StoryBuilderMgr.buildWithID(id));
+    });
   }
 
   override onClose(): void {
