@@ -78,10 +78,10 @@ function fell(guild: Guild, id: number, world: World): void {
     if (!player || world.isResident(player)) return;
     const rank = i + 1;
     const letter = { values: [name], attachs: boss.killRewards.triples, days: LETTER_DAYS };
-    sendMail(world, player, { key: Letter.EMailTypeGuildTranscriptKill, ...letter });
+    sendMail(world, player, { key: Letter.EMailTypeGuildKillReward, ...letter });
     const row = ranks.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
     if (!row) return;
     const values = [name, [Value.EMailValueTypeText, rank]];
-    sendMail(world, player, { ...letter, key: Letter.EMailTypeGuildTranscriptRank, values, attachs: [...row.rewards] });
+    sendMail(world, player, { ...letter, key: Letter.EMailTypeGuildBossHurt, values, attachs: [...row.rewards] });
   });
 }

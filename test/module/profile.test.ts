@@ -132,18 +132,19 @@ test("the switches for music and sounds hold at once", async () => {
   expect([before, heard()]).toEqual([[true, true], [false, false]]);
 });
 
-test("the word service decides on new names", async () => {
+test("the word service decides on new names, and is asked once for each", async () => {
   const said: string[] = [];
   vi.spyOn(ChatModule.Ins, "sensitiveCheck").mockImplementation((text, done, args) => {
     said.push(text);
-    done(null, text !== "坏蛋", text, args);
+    void Promise.resolve().then(() => done(null, text !== "坏蛋", text, args));
   });
   UIMgr.Ins.open(ChangeRoleNamePanel, UILayerType.View);
   await onScreen(ChangeRoleNamePanel);
   const panel = UIMgr.Ins.getView(ChangeRoleNamePanel)!;
   for (const name of ["坏蛋", "好狗狗"]) {
     panel.ui.input.string = name;
-    press("ChangeRoleNamePanel", "btn_confirm");
+    for (let i = 0; i < 2; i++) press("ChangeRoleNamePanel", "btn_confirm");
+    await until(() => game.notices.length);
   }
   await until(() => own().name === "好狗狗");
   expect([said, game.notices[0]]).toEqual([["坏蛋", "好狗狗"], "存在敏感词汇，修改失败"]);

@@ -16,6 +16,7 @@ import { type EChatChannelType_Chat_Enum as Channel, EChatSendCheckType_Chat_Enu
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { PlayerModule } from "../player/PlayerModule";
 import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./ChatModule";
+import { CheckedTexts } from "./checkedTexts";
 import { EmojiNum } from "./chatText";
 
 const SendCDTime = 5;
@@ -47,7 +48,7 @@ export abstract class TalkView extends bind(BaseView, {
   private firstId = 0;
   private lastFetchId = 0;
   private sentDt = 0;
-  private isSending = false;
+  private readonly texts = new CheckedTexts();
 
   protected abstract readonly channel: Channel;
   protected abstract readonly feature: number;
@@ -158,29 +159,18 @@ export abstract class TalkView extends bind(BaseView, {
     const { input_edt, chat_emoji_gp } = this.ui;
     const content = input_edt.string;
     const wait = this.sentDt + SendCDTime - GameMgr.Ins.serverTime;
-    if (this.isSending) return;
     if (this.sentDt && wait >= 0) return PopMgr.Ins.show(i18n`口舌干燥的，请休息${Math.ceil(wait)}秒`);
     if (!content.trim()) return PopMgr.Ins.show(i18n("不能发送空消息"));
     const { channel, feature, partner } = this;
-    this.isSending = true;
-    ChatModule.Ins.sensitiveCheck(
-      content,
-      (error, _passed, text) => {
-        if (error) {
-          this.isSending = false;
-          return PopMgr.Ins.show(i18n("请求失败，请重试"));
-        }
-        const place = { channelType: channel, moduleId: feature, playerId: partner, teamId: 0 };
-        ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).ended((outcome) => {
-          this.isSending = false;
-          if (outcome !== Outcome.Reply) return;
-          this.sentDt = GameMgr.Ins.serverTime;
-          chat_emoji_gp.active = false;
-          // The player may have gone on typing.
-          if (input_edt.string === content) input_edt.string = "";
-        });
-      },
-      undefined,
-    );
+    this.texts.send([{ text: content }], ([text]) => {
+      const place = { channelType: channel, moduleId: feature, playerId: partner, teamId: 0 };
+      return ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).ended((outcome) => {
+        if (outcome !== Outcome.Reply) return;
+        this.sentDt = GameMgr.Ins.serverTime;
+        chat_emoji_gp.active = false;
+        // The player may have gone on typing.
+        if (input_edt.string === content) input_edt.string = "";
+      });
+    });
   }
 }

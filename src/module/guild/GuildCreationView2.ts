@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { CheckedTexts } from "./checkedTexts";
+import { CheckedTexts } from "../chat/checkedTexts";
 import { GuildFlagPanel } from "./GuildFlagPanel";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { nameLength, noticeLength, randomGuildName } from "./guildNames";

@@ -9,7 +9,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { CheckedTexts } from "./checkedTexts";
+import { CheckedTexts } from "../chat/checkedTexts";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { nameLength, randomGuildName } from "./guildNames";
 import { GuildBasePanel } from "./guildScreens";

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
-import { CheckedTexts } from "./checkedTexts";
+import { CheckedTexts } from "../chat/checkedTexts";
 import { GuildModuleEventType as Event } from "./GuildModule";
 import { noticeLength } from "./guildNames";
 import { GuildBasePanel } from "./guildScreens";

@@ -6,11 +6,11 @@ import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
-import { ChatModule } from "../chat/ChatModule";
+import { CheckedTexts } from "../chat/checkedTexts";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 
@@ -27,7 +27,7 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
   static override readonly demo = (): Receiver => ({ playerId: 107, name: "Luna" });
   override skinName = "mail/prefabs/mailPrivateSendPanel";
   private receiver: Receiver = {};
-  private isSending = false;
+  private readonly texts = new CheckedTexts(() => this.root.activeInHierarchy);
 
   override addEvents(): void {
     this.onPress(this.ui.btn_send, this.onBtnSendTap);
@@ -41,32 +41,16 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
     et_input.string = "";
   }
 
-  private onBtnSendTap(): void {
-    const { et_input } = this.ui;
-    const text = et_input.string;
-    if (this.isSending) return;
-    if (!text.trim()) return PopMgr.Ins.show(i18n("请输入内容"));
-    PlayerModule.Ins.checkTextVaild(
-      text,
-      () => {
-        this.isSending = true;
-        ChatModule.Ins.sensitiveCheck(text, (error, _passed, allowed) => this.send(error, allowed), undefined);
-      },
-      PerformType.CheckTextValid,
-    );
-  }
-
   /** A letter that doesn't arrive stays on the screen. */
-  private send(error: Error | null, text: string): void {
-    if (error) {
-      this.isSending = false;
-      return PopMgr.Ins.show(i18n("请求失败，请重试"));
-    }
-    MailProxy.Ins.AddPersonalMailRequest({ playerId: this.receiver.playerId, content: JSON.stringify([text]) }).ended((outcome) => {
-      this.isSending = false;
-      if (outcome !== Outcome.Reply) return;
-      PopMgr.Ins.show(i18n("信件已寄出"));
-      this.close();
-    });
+  private onBtnSendTap(): void {
+    const text = this.ui.et_input.string;
+    if (!text.trim()) return PopMgr.Ins.show(i18n("请输入内容"));
+    const send = ([allowed]: string[]): Asked =>
+      MailProxy.Ins.AddPersonalMailRequest({ playerId: this.receiver.playerId, content: JSON.stringify([allowed]) }).ended((outcome) => {
+        if (outcome !== Outcome.Reply) return;
+        PopMgr.Ins.show(i18n("信件已寄出"));
+        this.close();
+      });
+    PlayerModule.Ins.checkTextVaild(text, () => this.texts.send([{ text }], send), PerformType.CheckTextValid);
   }
 }

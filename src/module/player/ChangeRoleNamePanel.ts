@@ -12,10 +12,11 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
-import { ChatModule } from "../chat/ChatModule";
+import { CheckedTexts } from "../chat/checkedTexts";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "./PlayerModule";
 
@@ -29,6 +30,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
   lb_free: Node,
 }) {
   override skinName = "player/prefabs/changeRoleNamePanel";
+  private readonly texts = new CheckedTexts(() => this.root.activeInHierarchy);
 
   override addEvents(): void {
     const { input, btn_random, btn_cancel, btn_confirm } = this.ui;
@@ -54,20 +56,12 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
     if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
     if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
-    PlayerModule.Ins.checkTextVaild(
-      name,
-      () => ChatModule.Ins.sensitiveCheck(name, (error, passed) => this.order(name, error, passed), undefined),
-      PerformType.CheckTextValid,
-    );
-  }
-
-  /** Whoever has left the panel meanwhile keeps the old name. */
-  private order(name: string, error: Error | null, passed: boolean): void {
-    if (!this.root.activeInHierarchy) return;
-    if (error) return PopMgr.Ins.show(i18n("请求失败，请重试"));
-    if (!passed) return PopMgr.Ins.show(i18n("存在敏感词汇，修改失败"));
-    PlayerInfoProxy.Ins.ChangeNameRequest({ name });
-    this.close();
+    const order = (): Asked => {
+      this.close();
+      return PlayerInfoProxy.Ins.ChangeNameRequest({ name });
+    };
+    const check = (): void => this.texts.send([{ text: name, refusal: "存在敏感词汇，修改失败" }], order);
+    PlayerModule.Ins.checkTextVaild(name, check, PerformType.CheckTextValid);
   }
 }
 

@@ -17,8 +17,8 @@ export enum EMailValueType_Mail_Enum {
 export enum EMailType_Mail_Enum {
   EMailTypeSystem = 1,
   EMailTypeReward = 2,
-  EMailTypeGuildTranscriptKill = 5,
-  EMailTypeGuildTranscriptRank = 6,
+  EMailTypeGuildKillReward = 5,
+  EMailTypeGuildBossHurt = 6,
   EMailTypeRecharge = 7,
   EMailTypeCreateRole = 8,
   EMailTypePersonalMessage = 176,

@@ -1,7 +1,7 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
-import { ChatModule } from "../chat/ChatModule";
+import { ChatModule } from "./ChatModule";
 
 interface Text {
   text: string;
@@ -13,7 +13,7 @@ interface Text {
 export class CheckedTexts {
   private isBusy = false;
 
-  constructor(private readonly isOpen: () => boolean) {}
+  constructor(private readonly isOpen = (): boolean => true) {}
 
   send(texts: readonly Text[], act: (texts: string[]) => Asked | undefined): void {
     if (this.isBusy) return;
