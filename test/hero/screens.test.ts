@@ -14,6 +14,8 @@ import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/Her
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
 import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -28,7 +30,9 @@ const openView = async <T extends object>(view: new () => T, data?: object): Pro
   return UIMgr.Ins.getView(view.name) as never;
 };
 
-test("chips call a hero, who is introduced; two quick taps call only one", async () => {
+test("chips that a dot tells of call a hero, who is introduced; two quick taps call only one", async () => {
+  const isTold = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.Hero_Chip_Compound);
+  await until(isTold);
   const bag = await openView(HeroBagView);
   await until(() => bag.root.getComponentsInChildren(HeroBagViewItem).length > 10);
   const cells = bag.root.getComponentsInChildren(HeroBagViewItem);
@@ -40,6 +44,7 @@ test("chips call a hero, who is introduced; two quick taps call only one", async
   click(cells[0]!.node);
   await onScreen("HeroGetView");
   expect([sent, HeroModule.Ins.hasHeroBySubType(1004)]).toEqual([1, true]);
+  await until(() => !isTold());
   UIMgr.Ins.close("HeroGetView", true);
 });
 

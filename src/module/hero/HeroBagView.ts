@@ -13,9 +13,9 @@ import { UIEventType } from "@/extension/view/ViewEnums";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import type { ItemDataLoader } from "../bag/ItemEntity";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "./EHeroEventType";
-import { type HeroChip, missingHeroes } from "./heroChips";
 import { HeroModule } from "./HeroModule";
 import { HeroUtils } from "./HeroUtils";
 import type { HeroCell } from "./items/HeroBagViewItem";
@@ -75,15 +75,15 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
       openScreen("HeroQuickTrainView", { hero, heroList: heroes });
     const cells: HeroCell[] = [
       ...shown.map((heroInfo) => ({ heroInfo, heroList: [...heroes], showRed: true, onClick: open })),
-      ...missingHeroes()
-        .filter(({ hero }) => fits(HeroLO.get(hero)?.profession))
+      ...HeroModule.Ins.missingHeroes
+        .filter(({ heroCode }) => fits(HeroLO.get(heroCode ?? 0)?.profession))
         .sort((a, b) => b.color - a.color || a.code - b.code)
         .map((itemDataLoader) => ({ itemDataLoader, onClick: () => this.compound(itemDataLoader) })),
     ];
     this.ui.list.replaceAll(cells.sort((a, b) => rank(a) - rank(b)));
   }
 
-  private compound({ code, hasNum, compoundNum }: HeroChip): void {
+  private compound({ code, hasNum, compoundNum }: ItemDataLoader): void {
     if (this._callCompound) return;
     if (hasNum < compoundNum) return PopMgr.Ins.show(i18n("碎片不足，可进行招募或者参加活动获取相关碎片"));
     this._callCompound = true;

@@ -39,6 +39,7 @@ export class HeroMainView extends bind(BaseView, {
     this.onPress(btn_bag, () => openScreen("HeroBagView"));
     this.onPress(btn_formation, () => openScreen("HeroFormationView"));
     this.onPress(btn_handbook, () => openScreen("HandBookMainView"));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Hero_Chip_Compound, btn_bag.node, { x: 40, y: 44 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.handBookEntryRedpoint, btn_handbook.node, { x: 40, y: 44 }));
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateFormationHeroList);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateFormationHeroList);

@@ -13,6 +13,7 @@ import { milestonesOf } from "@/rules/handbook";
 import { hasPotential, openAwakening, potentialOf } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import type { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { NoticeMgr, NoticeOrder } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -42,6 +43,10 @@ export class HeroModule extends HeroRoster {
     NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canGrow(hero)));
     NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, WalletModule.Ins, Currency.EPropertyTypeGold);
+    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, NoticeType.Hero_Chip_Compound);
+    const canCall = (): boolean => this.missingHeroes.some(({ hasNum, compoundNum }) => hasNum >= compoundNum);
+    NoticeMgr.Ins.registerCB(NoticeType.Hero_Chip_Compound, canCall);
+    NoticeMgr.Ins.updateOn(NoticeType.Hero_Chip_Compound, BagModule.Ins, BagModuleEventType.Update);
   }
 
   override askData(): void {
@@ -55,7 +60,7 @@ export class HeroModule extends HeroRoster {
 
   protected override onHeroListUpdate(): void {
     super.onHeroListUpdate();
-    NoticeMgr.Ins.updateNotice([NoticeType.handBookHero, NoticeType.HeroMenu]);
+    NoticeMgr.Ins.updateNotice([NoticeType.handBookHero, NoticeType.HeroMenu, NoticeType.Hero_Chip_Compound]);
   }
 
   protected override onHistoryUpdate(): void {
@@ -184,6 +189,12 @@ export class HeroModule extends HeroRoster {
   get heroChip2subTypeMap(): Record<number, number> {
     const chips = this.getHandBookAllConfig().map(({ chipRewards, subType }) => [first(chipRewards)[0]?.[1] ?? 0, subType]);
     return Object.fromEntries(chips) as Record<number, number>;
+  }
+
+  /** Chips in the bag whose heroes are still to come. */
+  get missingHeroes(): ItemDataLoader[] {
+    const { heroChip2subTypeMap: species } = this;
+    return [...BagModule.Ins.allItems].filter(({ code }) => species[code] && !this.hasHeroBySubType(species[code]));
   }
 
   /** The chip that stands in for any other of its colour. */

@@ -5,11 +5,11 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { ItemDataLoader } from "../../bag/ItemEntity";
 import { HeroDataLoader } from "../HeroEntity";
 import { hasNewSkin } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import type { HeroChip } from "../heroChips";
 
 /** An owned hero, or chips of one that isn't owned yet. */
 export interface HeroCell {
@@ -18,7 +18,7 @@ export interface HeroCell {
   showRed?: boolean;
   /** In the team that is shown; the main one, unless said otherwise. */
   isOnPos?: boolean;
-  itemDataLoader?: HeroChip;
+  itemDataLoader?: ItemDataLoader;
   onClick(cell: HeroCell): void;
 }
 
@@ -39,10 +39,10 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
     super.setData(cell);
     const { baseItemNode, heroName, onPosImg, compoundImg, compoundTxt, redNode } = this.ui;
     const { heroInfo: hero, itemDataLoader: chip, showRed, isOnPos = !!hero?.pos } = cell;
-    const loader = hero ? HeroDataLoader.of(hero) : chip?.loader;
+    const loader = hero ? HeroDataLoader.of(hero) : chip;
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader ?? null;
-    heroName.string = (HeroModule.Ins.getHeroNameFromCode(hero?.code ?? chip!.hero) ?? "") + HeroUtils.getHeroNameSuffix(hero);
+    heroName.string = (HeroModule.Ins.getHeroNameFromCode(hero?.code ?? chip?.heroCode ?? 0) ?? "") + HeroUtils.getHeroNameSuffix(hero);
     onPosImg.active = isOnPos;
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
