@@ -5,6 +5,7 @@ import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import { HangupBattleResultView } from "@/module/hangup/result/HangupBattleResultView";
 import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassView";
 import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
@@ -12,7 +13,7 @@ import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem"
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { onScreen, until } from "../support/client";
-import { click, startGame } from "../support/game";
+import { click, startGame, touch } from "../support/game";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
@@ -68,6 +69,11 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   expect(demo.holdings.money[2]).toBe(paid.reduce((sum, num) => sum + num, gold));
   const label = (name: string): string => UIMgr.Ins.getView("HangupBattleOfflineRewardView")!.getElm(name)!.getComponent(GameLabel)!.string;
   expect(["lb_level1", "lb_level2"].map(label)).toEqual(["第20关", "第23关"]);
+  // A tap hurries on to what it has brought.
+  const { gp_bottom } = UIMgr.Ins.getView<HangupBattleOfflineRewardView>("HangupBattleOfflineRewardView")!.ui;
+  expect(gp_bottom.node.active).toBe(false);
+  await touch("hurry");
+  expect(gp_bottom.node.active).toBe(true);
 });
 
 test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once, though not out of a game that was left", async () => {

@@ -1,7 +1,9 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -13,9 +15,14 @@ import { RankEventType, RankModule } from "../rank/RankModule";
 import type { EntranceConfig } from "./EntranceConfigInterface";
 import { EntranceToConfig } from "./EntranceToConfig";
 
+/** How far the player had scrolled: who comes back from a mode finds it where it was. */
+const scrolled = new State(() => 0);
+
 /** Lists the game modes. */
 @RefClass
-export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp_content: ListView, gp_later: ListView }) {
+export class CommonEntranceView extends bind(BaseView, {
+  title_lb: GameLabel, scrollview: ScrollView, gp_content: ListView, gp_later: ListView,
+}) {
   override skinName = "entrance/prefabs/commonEntranceView";
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
@@ -29,6 +36,16 @@ export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp
   }
 
   override updateView(): void {
+    this.list();
+    this.ui.scrollview.offsetY = scrolled.value;
+  }
+
+  override onClose(): void {
+    scrolled.value = this.ui.scrollview.offsetY;
+    super.onClose();
+  }
+
+  private list(): void {
     this.stage = HangUpModule.Ins.sectionId;
     const { titleStr, config } = EntranceToConfig.Pve;
     const stageOf = ({ moduleId }: EntranceConfig): number => (isUnlocked(moduleId) ? 0 : UnlockMgr.Ins.stageOf(moduleId));
@@ -44,7 +61,7 @@ export class CommonEntranceView extends bind(BaseView, { title_lb: GameLabel, gp
 
   /** The team fights on meanwhile, and opens what waits here. */
   private onStage(): void {
-    if (HangUpModule.Ins.sectionId !== this.stage) this.updateView();
+    if (HangUpModule.Ins.sectionId !== this.stage) this.list();
   }
 
   /** The cards tell the player's places. */

@@ -3,7 +3,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ease } from "@/engine/ease";
-import { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -39,6 +39,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   gp_reward: Node,
   ScrollView_reward: ListView,
   gp_bottom: CommonButtonComponent,
+  hurry: Node,
 }) {
   static override readonly demo: OfflineReport = {
     s2c: { sectionId: 12, clientReward: { money: [{ type: 1, code: 2, num: 5000 }] } as never },
@@ -51,11 +52,12 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.gp_bottom, this.clickToClick);
+    this.listen(this.ui.hurry, NodeEvent.TouchEnd, this.showRewards);
     this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 
   override updateView({ s2c, curSectionID }: OfflineReport): void {
-    const { lb_level1, lb_level2, lb_desc2, ScrollView_reward, gp_reward, gp_bottom, runner, creepLayer } = this.ui;
+    const { lb_level1, lb_level2, lb_desc2, ScrollView_reward, gp_reward, gp_bottom, runner, creepLayer, hurry } = this.ui;
     const passed = s2c.sectionId ?? 0;
     lb_level1.string = i18n`第${curSectionID - passed}关`;
     lb_level2.string = i18n`第${curSectionID}关`;
@@ -63,6 +65,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     lb_desc2.string = progress;
     ScrollView_reward.dataProvider = EntityDataParser.Ins.getRewardFromSClientReward(s2c.clientReward).rewardList.entites.getArray();
     gp_reward.active = gp_bottom.node.active = false;
+    hurry.active = true;
     creepLayer.destroyAllChildren();
     runner.playAction("paobu");
     this.met = 0;
@@ -71,7 +74,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     this.timer = TimeMgr.Ins.callInterval(PACE, () => this.createCreep());
   }
 
-  /** The next one comes running, and is sent flying. After the last the rewards show. */
+  /** The next one comes running, and is sent flying. After the last the rewards show, or as soon as the player taps. */
   private createCreep(): void {
     if (this.met >= CREEPS) return this.showRewards();
     const { creepLayer, runner } = this.ui;
@@ -104,7 +107,8 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
 
   private showRewards(): void {
     TimeMgr.Ins.remove(this.timer);
-    const { gp_reward, gp_bottom, runner } = this.ui;
+    const { gp_reward, gp_bottom, runner, hurry } = this.ui;
+    hurry.active = false;
     runner.playAction("shengli");
     this.updateProcress(CREEPS - 1);
     gp_reward.active = gp_bottom.node.active = true;
