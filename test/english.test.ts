@@ -3,6 +3,7 @@ import { HeroLO } from "@/config/hero";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { randomName } from "@/module/player/ChangeRoleNamePanel";
 import { startServer } from "../server";
 import { startClient, until } from "./support/client";
 import { enterGame } from "./support/screens";
@@ -20,6 +21,7 @@ test("an English player reads English, from the login screen that stands while t
     server.world.faults.cut = undefined;
     await enterGame(until);
     expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);
+    expect(randomName()).toMatch(/^[A-Z][a-z]+[A-Z][A-Za-z]+$/);
     expect(server.world.residents.filter(({ name }) => /\p{Script=Han}/u.test(name))).toEqual([]);
   } finally {
     await server.close();

@@ -1,9 +1,9 @@
-import { costs, int, jsonText, lang, long, rewards, table, text } from "./table";
+import { costs, int, jsonText, lang, long, rewards, shown, table, text } from "./table";
 
 export class MainWayLO extends table({ id: int }) {}
 
 /** Words of random names. */
-export class NameLO extends table({ id: int, adjective: text, noun: text }) {}
+export class NameLO extends table({ id: int, adjective: shown, noun: shown }) {}
 
 export class NationalFlagLO extends table({ id: int, icon: text, flag_name: lang, language: text }) {}
 

@@ -44,9 +44,10 @@ export class MailPrivateSendPanel extends bind(BasePanel, {
   /** A letter that doesn't arrive stays on the screen. */
   private onBtnSendTap(): void {
     const text = this.ui.et_input.string;
+    const { playerId } = this.receiver;
     if (!text.trim()) return PopMgr.Ins.show(i18n("请输入内容"));
     const send = ([allowed]: string[]): Asked =>
-      MailProxy.Ins.AddPersonalMailRequest({ playerId: this.receiver.playerId, content: JSON.stringify([allowed]) }).ended((outcome) => {
+      MailProxy.Ins.AddPersonalMailRequest({ playerId, content: JSON.stringify([allowed]) }).ended((outcome) => {
         if (outcome !== Outcome.Reply) return;
         PopMgr.Ins.show(i18n("信件已寄出"));
         this.close();

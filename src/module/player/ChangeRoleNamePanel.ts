@@ -65,7 +65,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
   }
 }
 
-function randomName(): string {
+export function randomName(): string {
   const names = NameLO.rows;
   const any = (): NameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
   return i18n(any().adjective) + i18n(any().noun);
