@@ -269,11 +269,8 @@ export class PlayerModule extends BaseModule {
     const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     if (!SocketMgr.Ins.contained) serverReward.handleClientReward();
-    // Who hasn't yet looked sees all at once.
-    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
-    const { from, rewards } = this.levelUp ?? open ?? { from: Math.min(this.playerInfo?.level ?? 1, level - 1), rewards: new RewardList() };
-    const all = [...rewards.entites, ...serverReward.rewardList.entites].map(({ type, code, num }): Triple => [type, code, num]);
-    this.levelUp = { from, level, rewards: new RewardList(total(all).flat()) };
+    const from = Math.min(this.playerInfo?.level ?? 1, level - 1);
+    this.levelUp = together(this.levelUp, { from, level, rewards: serverReward.rewardList });
     if (!UIMgr.Ins.isOpen("CommonRewardView")) CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet);
   }
 
@@ -282,8 +279,10 @@ export class PlayerModule extends BaseModule {
   }
 
   showLevelUpPanel(): void {
-    openScreen("PlayerLevelUpPanel", this.levelUp);
-    this.celebrated = this.levelUp;
+    // Who hasn't yet looked sees all at once.
+    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
+    this.celebrated = together(open, this.levelUp!);
+    openScreen("PlayerLevelUpPanel", this.celebrated);
     this.levelUp = undefined;
   }
 
@@ -379,6 +378,11 @@ export class PlayerModule extends BaseModule {
 export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
 /** 0 on the last level. */
+function together(before: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
+  const all = [...(before?.rewards.entites ?? []), ...rewards.entites].map(({ type, code, num }): Triple => [type, code, num]);
+  return { from: before?.from ?? from, level, rewards: new RewardList(total(all).flat()) };
+}
+
 const expToNext = (level: number): number => PlayerLevelUpgradeLO.get(level)?.exp ?? 0;
 
 unlockPorts.level.fill(() => PlayerModule.Ins.playerInfo?.level ?? 0);
