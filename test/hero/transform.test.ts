@@ -10,11 +10,14 @@ import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule } from "@/module/task/TaskModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { changeHero } from "../../server/heroes";
 import type { Player } from "../../server/Player";
+import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "../support/client";
 import { click, press } from "../support/game";
 import { bothHoldings } from "../support/holdings";
@@ -70,6 +73,24 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   HeroTransformModule.Ins.addListener(HeroTransformEventType.ProgressFinish, () => (isOver = true));
   TimerManager.Ins.shift(HeroTransformModule.Ins.leftTime + 2);
   await until(() => isOver);
+});
+
+test("gears that are short come of a red hero's universal chips", async () => {
+  const { uuid = "" } = HeroModule.Ins.getHeroBySubType(1009)!;
+  changeHero(demo, uuid, { transformLevel: 6 });
+  Object.assign(demo.records.TransformHero!, { uuid, since: 1 });
+  const held = BagModule.Ins.getItemNumByID(SERUM);
+  settle(demo, [[Entity.EEntityTypeItem, SERUM, held - 2]], [[Entity.EEntityTypeItem, 31002006, 20]]);
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  BagProxy.Ins.GetPlayerItemRequest();
+  await until(() => BagModule.Ins.getItemNumByID(SERUM) === 2 && HeroModule.Ins.getHero(uuid)!.transformLevel === 6);
+  await openHub();
+  press("TransformMainView", "btn_transform");
+  await onScreen("HeroUpStarAutoExchangePanel");
+  press("HeroUpStarAutoExchangePanel", "btn_use");
+  await onScreen("CommonRewardView");
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => BagModule.Ins.getItemNumByID(SERUM) === 12);
 });
 
 test("tasks bring gears for transformations", async () => {

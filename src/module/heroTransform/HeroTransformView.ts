@@ -27,11 +27,14 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { SECTION } from "@/rules/heroTransform";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
+import { HeroUtils } from "../hero/HeroUtils";
+import { HeroUpStarAutoExchangePanel } from "../hero/views/HeroUpStarAutoExchangePanel";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
 import { HeroTransformAttrDetailPanel } from "./HeroTransformAttrDetailPanel";
@@ -146,11 +149,16 @@ export class HeroTransformView extends bind(BaseView, {
     else NoticeMgr.Ins.removeNoticeImg(node);
   }
 
+  /** What is short can be had for the universal chips of some colours. */
   private transform(): void {
-    const { hero } = this;
-    const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, hero?.transformLevel ?? 0);
-    if (!next || !EntityDataLoader.Ins.checkEnough([[3, SERUM, next.progress]], true)) return;
-    TransformHeroProxy.Ins.TransformHeroRequest({ uuid: hero!.uuid });
+    const { uuid, code: heroCode = 0, transformLevel = 0 } = this.hero ?? {};
+    const next = HeroTransformUtil.getHeroTransformNextCfg(heroCode, transformLevel);
+    if (!next) return;
+    const targetItem: Triple = [Entity.EEntityTypeItem, SERUM, next.progress];
+    const chips = new ItemDataLoader({ type: Entity.EEntityTypeItem, code: HeroUtils.getUniversalChip(heroCode) });
+    const canExchange = chips.hasNum > 0 && chips.pool.some(([, code]) => code === SERUM);
+    if (EntityDataLoader.Ins.checkEnough([targetItem], !canExchange)) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
+    else if (canExchange) openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem, tips: "改造" });
   }
 
   // What was done
