@@ -15,7 +15,7 @@ import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "../common/CommonModule";
-import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
+import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { PetOwner } from "../friendPet/PetOwner";
@@ -128,11 +128,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   private befriend(): void {
     const { playerId: friendId } = this;
     if (!FriendModule.Ins.getFriend(friendId)) return void FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
-    const clickCB: CommonTipsData["clickCB"] = ({ type }) => {
-      if (type === CommonTipsAnswer.Confirm) FriendProxy.Ins.DelFriendRequest({ friendId });
-    };
-    const commonTips = i18n`确定要删除好友${escapeRichText(this.ui.lb_name.string)}吗？`;
-    openScreen("CommonTipsDialog", { commonTips, clickCB } satisfies CommonTipsData);
+    const name = escapeRichText(this.ui.lb_name.string);
+    askFirst(i18n`确定要删除好友${name}吗？`, () => FriendProxy.Ins.DelFriendRequest({ friendId }));
   }
 
   private chat(): void {

@@ -5,7 +5,6 @@ import { AvatarLO, HeroDermaLO, HeroLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
 import type { Attribute } from "@/config/table";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { ease } from "@/engine/ease";
@@ -20,8 +19,8 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { openScreen } from "../../common/openScreen";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 
@@ -166,6 +165,6 @@ export function introduce(code = 0): boolean {
   const { uuid } = HeroModule.Ins.getHeroBySubType(HeroLO.get(code)?.subType ?? 0) ?? {};
   if (uuid && HeroModule.Ins.isHeroShowInGetHeroView(uuid)) return false;
   if (uuid) HeroModule.Ins.addGetHeroViewShowedHero(uuid);
-  UIMgr.Ins.open(HeroGetView, UILayerType.View, { code });
+  openScreen(HeroGetView, { code });
   return true;
 }
