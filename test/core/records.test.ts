@@ -80,12 +80,15 @@ test("the only hero of a colour is the first one, and a box tells its colour", (
   const [blue, purple, red] = [3, 4, 6];
   fillTable(HeroLO, [blue, purple, red].map((color) => ({ code: color, color })));
   const heroes = vi.spyOn(recordPorts, "heroes");
-  const draw = (owned: number[], gained: number[]): string => {
-    heroes.mockReturnValue(owned.map((code) => ({ code })));
-    return raise(Event.MakeGashapon, { heros: gained.map((code) => ({ code })) });
+  const draw = (owned: object[], ...gained: object[]): string => {
+    heroes.mockReturnValue(owned);
+    return raise(Event.MakeGashapon, { heros: gained });
   };
-  expect(draw([blue, purple], [purple])).toBe("first_draw draw_character first_character_purple");
-  expect(draw([purple, purple], [purple, purple])).toBe("first_draw draw_character");
+  const [rex, max, bo] = [blue, purple, purple].map((code, i) => ({ uuid: String(i), code })) as [object, object, object];
+  const first = "first_draw draw_character first_character_purple";
+  // The player has yet to see whom he has drawn, or has seen them.
+  expect([draw([rex], max), draw([rex, max], max)]).toEqual([first, first]);
+  expect([draw([max], bo), draw([], max, bo)]).toEqual(["first_draw draw_character", "first_draw draw_character"]);
   expect(raise(Event.box, 34200003)).toBe("box_purple");
   heroes.mockReturnValue([{ code: red }]);
   expect(raise(Event.box, 1, { heros: [{ code: red }] })).toBe("first_character_red");

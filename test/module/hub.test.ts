@@ -3,15 +3,19 @@ import "@/screens";
 import { HangUpLO } from "@/config/hangup";
 import { ConstLO } from "@/config/preload";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Bundle } from "@/engine/Bundle";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { List } from "@/extension/basecore/List";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { BattleModule } from "@/module/battle/BattleModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HangUpStage } from "@/module/hangup/HangUpStage";
 import { OfflineChest } from "@/module/hangup/OfflineChest";
 import { files } from "@/platform/files";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { readAsset } from "../support/client";
 import { fillTable } from "../support/tables";
 
@@ -77,4 +81,19 @@ test.each<[seconds: number, heap: string, time: string, full: boolean]>([
   const { sp_icon1, lb_reward_cd, img_icon_full } = chest.ui;
   expect([sp_icon1.action, lb_reward_cd.string, img_icon_full.active]).toEqual([heap, time, full]);
   chest.dispose();
+});
+
+test.each<[section: number, round: number, report: string]>([
+  [1, 2, "Challenge1_2Succ"],
+  [3, 4, ""],
+  [4, 1, ""],
+  [4, 2, "Challenge4Succ"],
+  [5, 1, "ChallengeSucc"],
+])("in section %i, winning round %i reports %s", (sectionId, round, report) => {
+  sections(2, 2, 4, 2, 2);
+  HangUpModule.Ins.challengeInfo = { sectionId, round } as never;
+  vi.spyOn(BattleModule.Ins, "getBattleByUUID").mockReturnValue({ result: Result.EBattleResultWin, entityLifeResult: [] } as never);
+  const sent = vi.spyOn(SDKMgr.Ins, "nodeRecord").mockImplementation(() => {});
+  HangUpModule.Ins.openResultView("");
+  expect(sent.mock.calls.map(([id]) => ReportType[id]).join()).toBe(report);
 });

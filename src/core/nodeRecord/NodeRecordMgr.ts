@@ -3,7 +3,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins, peek } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
-import { recordEvents, recordPorts, report } from "./recordEvents";
+import { recordEvents, recordPorts, report, type ReportedHero } from "./recordEvents";
 
 /** Features raise what happened here; what is reported of it is not their business. */
 export class NodeRecordMgr extends Listener {
@@ -15,14 +15,16 @@ export class NodeRecordMgr extends Listener {
   /** How many heroes of a colour the player owns. */
   private readonly _haveHeroColo = new Dictionary<Color, number>();
 
-  /** The heroes of a reply are in the player's hands already: a colour's only one is the first. */
-  fristCharacterHandle(reply?: { heros?: Iterable<{ code?: number }> }): void {
+  /** A colour's only hero is the first, whether those of the reply are in the player's hands already or still to be shown. */
+  fristCharacterHandle(reply?: { heros?: Iterable<ReportedHero> }): void {
     const owned = this._haveHeroColo;
     const colorOf = (code = 0): Color => HeroLO.get(code)?.color ?? 0;
     const count = (color: Color): void => owned.add(color, (owned.getValue(color) ?? 0) + 1);
     owned.clear();
-    for (const { code } of recordPorts.heroes()) count(colorOf(code));
-    for (const { code } of reply?.heros ?? []) {
+    const gained = [...(reply?.heros ?? [])];
+    const all = new Map([...recordPorts.heroes(), ...gained].map((hero) => [hero.uuid, hero]));
+    for (const { code } of all.values()) count(colorOf(code));
+    for (const { code } of gained) {
       const color = colorOf(code);
       if (owned.getValue(color) === 1) {
         if (color === Color.EColorTypePurple) report("first_character_purple");

@@ -12,6 +12,11 @@ import { NodeRecordEventType as Event } from "./NodeRecordEventType";
 import { NodeRecordMgr } from "./NodeRecordMgr";
 import { ReportType } from "./ReportTypeEnum";
 
+export interface ReportedHero {
+  uuid?: string;
+  code?: number;
+}
+
 /** What the reports need to know of features, and ask of them; each fills its own. */
 export const recordPorts = {
   /** When the role was created, in server seconds. */
@@ -20,7 +25,7 @@ export const recordPorts = {
   /** The idle stage's section. */
   section: port(() => 0),
   towerFloor: port(() => 0),
-  heroes: port((): Iterable<{ code?: number }> => []),
+  heroes: port((): Iterable<ReportedHero> => []),
   /** Asks the player to rate the game. */
   askRating: port(() => {}),
   /** Offers the installed client where the section calls for it. */

@@ -40,8 +40,9 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return Array.isArray(pool?.[0]) ? pool : [];
   }
 
+  /** A box of choices is no one hero's. */
   override get heroCode(): number | undefined {
-    const [first] = this.pool;
+    const [first] = Array.isArray(this.effectData) ? [] : this.pool;
     return first?.[0] === Entity.EEntityTypeHero ? first[1] : undefined;
   }
 

@@ -5,6 +5,7 @@ import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
@@ -98,6 +99,7 @@ export class GashaponMainView extends bind(BaseView, {
     this._curType = Type.High;
     if (!kindOf(this._curType)?.Once) return PopMgr.Ins.show(i18n("找不到招募配置"));
     AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
+    if (!GashaponModule.Ins.hasDrawn) SDKMgr.Ins.nodeRecord(ReportType.FirstEnterGashaponView);
   }
 
   override addEvents(): void {

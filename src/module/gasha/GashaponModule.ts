@@ -70,6 +70,10 @@ export class GashaponModule extends BaseModule {
     this.dispatchEvent(EGashaEventType.INFO_UPDATE);
   }
 
+  get hasDrawn(): boolean {
+    return [...this.infos.values()].some(({ times }) => times);
+  }
+
   getInfoByType(type: Type): GashaponInfo_Gashapon_S2C | undefined {
     return this.infos.get(type);
   }

@@ -302,9 +302,12 @@ export class HangUpModule extends IdleTorch {
     missed();
   }
 
+  /** Each round of the first three sections, the fourth as a whole, then every win. */
   private nodeReportChillangeSuccess(section: number, round: number): void {
-    const ids = ReportType as unknown as Record<string, ReportType | undefined>;
-    const id = ids[`Challenge${section}_${round}Succ`] ?? ids[`Challenge${section}Succ`];
+    if (section > 4) return SDKMgr.Ins.nodeRecord(ReportType.ChallengeSucc, { section });
+    const isOver = round === HangUpLO.get(section)?.round?.length;
+    const name = section < 4 ? `Challenge${section}_${round}Succ` : isOver ? "Challenge4Succ" : "";
+    const id = ReportType[name as keyof typeof ReportType];
     if (id) SDKMgr.Ins.nodeRecord(id);
   }
 

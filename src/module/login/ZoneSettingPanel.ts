@@ -40,9 +40,6 @@ export class ZoneSettingItem extends bind(BaseComponent<{ zone: ZoneType }>, { c
 export class ZoneSettingPanel extends bind(BasePanel, { content: ListView }) {
   override skinName = "login/prefabs/view/login/zoneSettingPanel";
 
-  override addEvents(): void {
-  }
-
   override updateView(): void {
     this.ui.content.dataProvider = Object.values(ZoneType).map((zone) => ({ zone }));
   }

@@ -1,6 +1,8 @@
 import { MagicalLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { BaseItemType } from "@/core/constant/ClientEnum";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import type { Rect } from "@/engine/geometry";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
@@ -67,6 +69,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 @RegisterEntityParser(Entity.EEntityTypeMagical)
 export class MagicalEntityParser extends BaseEntityParser<Magical> {
   override handleClientReward(): void {
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddItem, this.entity);
     if (this.turn > MagicalModule.Ins.askedTurn) MagicalModule.Ins.changeNum(this.record, this.record.num ?? 1);
   }
 

@@ -2,7 +2,8 @@ import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { sdkPorts } from "@/core/utils/SDKMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { port } from "@/extension/basecore/port";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
@@ -125,7 +126,13 @@ export class SummonerModule extends BaseModule {
   }
 
   updateSummonerInfo(info: Summoner_GameDef_S2C): void {
+    const before = this.level;
     this.updateOneInfo(info);
+    if (before && this.level > before) {
+      SDKMgr.Ins.nodeRecord(ReportType.RoleUpLevel);
+      if (this.level === 2) SDKMgr.Ins.nodeRecord(ReportType.RoleUpLevelFirst);
+      if (this.level === 3) SDKMgr.Ins.nodeRecord(ReportType.RoleUpLevelSecond);
+    }
     this.dispatchEvent(SummonerModuleEventType.SummonerInfoUpdate);
   }
 }

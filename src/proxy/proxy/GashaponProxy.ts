@@ -1,5 +1,7 @@
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { EntityDataParser, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { EGashaEventType, GashaponModule } from "@/module/gasha/GashaponModule";
 import * as GashaponProto from "../proto/GashaponProto";
@@ -17,6 +19,7 @@ export class GashaponProxy extends proxy("Gashapon", GashaponProto, {
   },
 
   MakeGashaponRResponse(reply) {
+    if (!GashaponModule.Ins.hasDrawn) SDKMgr.Ins.nodeRecord(ReportType.FirstGashaponSucc);
     settleAnswer(reply, () => {
       take(reply);
       GashaponModule.Ins.temData = reply;
