@@ -3,6 +3,7 @@ import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { List } from "@/extension/basecore/List";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
@@ -21,6 +22,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { click, startGame } from "../support/game";
+import { drag, tap } from "../support/scene";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -117,4 +119,17 @@ test("an own hero's details show what it wears", async () => {
   const view = await openView(CommonHeroInfoDetailView, { hero: HeroModule.Ins.getHeroBySubType(1001) });
   (view as unknown as CommonHeroInfoDetailView).ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
   await until(() => view.root.find("equipItem4")?.activeInHierarchy);
+});
+
+test("a dog that is touched shows what it can do, one that is swiped away doesn't", async () => {
+  const heroList = HeroModule.Ins.getOnPosHerosInfo();
+  const { root } = await openView(HeroQuickTrainView, { hero: heroList[0], heroList });
+  const dog = root.getComponentInChildren(RoleSpine)!;
+  await until(() => dog.hasAnimation(ROLE_ACTION.GJ));
+  const place = root.find("touchChangeNode")!.toWorld();
+  drag(place, -100, 0);
+  await until(() => dog.hasAnimation(ROLE_ACTION.GJ));
+  expect(dog.action).toBe(ROLE_ACTION.DJ);
+  tap(place);
+  expect(dog.action).toBe(ROLE_ACTION.GJ);
 });

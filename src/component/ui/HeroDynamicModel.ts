@@ -2,6 +2,7 @@ import { CreepLO } from "@/config/battle";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { type Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -10,6 +11,8 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 
 const VICTORY = "shengli";
+/** A finger that has come so far wants something else. */
+const SWIPE = 16;
 
 /** A hero or creep that stands on a screen and now and then shows what it can do. */
 @RefClass
@@ -81,13 +84,17 @@ export class HeroDynamicModel extends BaseComponent {
 
   override onEnable(): void {
     const { touchRectNode, enableClickReact, isStatic } = this;
-    if (enableClickReact) (touchRectNode ?? this.node).on(NodeEvent.TouchEnd, this.react, this);
+    if (enableClickReact) (touchRectNode ?? this.node).on(NodeEvent.TouchEnd, this.onTouch, this);
     if (!isStatic) this.wait();
   }
 
   override onDisable(): void {
     (this.touchRectNode ?? this.node).offOwner(this);
     this.unschedule(this.show);
+  }
+
+  private onTouch({ x, y, startX, startY }: TouchEvent): void {
+    if (Math.hypot(x - startX, y - startY) < SWIPE) this.react();
   }
 
   private wait(): void {
