@@ -4,6 +4,7 @@ import { WEEK } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
+import { GuildModule } from "@/module/guild/GuildModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
@@ -55,6 +56,8 @@ test("the king of monsters stays for a week, and only members of guilds fight it
   expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Reply);
   expect([king.isNewRecord, king.guildInfo!.hurt, boss().info!.maxHurt]).toEqual([true, ofOthers + king.info!.maxHurt!, 0]);
   expect(king.achieveNum).toBeGreaterThan(0);
+  const { bgPath } = BattleModule.Ins.getBattleByUUID(king.battleUuid)!;
+  expect(bgPath).toContain(boss().curBossCfg!.battle_background);
   const receive = () => outcome(ServerBossProxy.Ins.GetHurtRewardsRequest({ code }));
   expect([await receive(), await receive()]).toEqual([Outcome.Reply, Outcome.Refused]);
   expect(king.info!.targeted).toHaveLength(king.achieveNum);
@@ -65,4 +68,8 @@ test("the king of monsters stays for a week, and only members of guilds fight it
 
   delete guildOf(game.demo, game.server.world)!.posts[game.demo.playerId];
   expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Refused);
+  const isTold = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ServerBoss);
+  await until(isTold);
+  GuildModule.Ins.guildUpdate({});
+  await until(() => !isTold());
 });

@@ -25,7 +25,7 @@ interface Open {
   rewardList?: Iterable<IEntityData>;
   /** Recommended. */
   fightCapacity?: number;
-  /** Begins the battle; the panel closes when it answers true. */
+  /** Begins the battle; the panel closes when it answers true. Without it the stage is only looked at. */
   challengeCB?(): boolean;
   isShowFormationBtn?: boolean;
   /** The game mode, whose team can be changed here. */
@@ -76,14 +76,15 @@ export class CommonStageInfoView extends bind(BasePanel, {
 
   override updateView(request: Open): void {
     this.request = request;
-    const { enemies, lb_title, lb_caption, lb_power, rewardList, battleFormationComponent: team } = this.ui;
-    const { creeps, fightCapacity = 0, isShowFormationBtn, moduleId = 0, playerId, title } = request;
+    const { enemies, lb_title, lb_caption, lb_power, rewardList, btn_challenge, battleFormationComponent: team } = this.ui;
+    const { creeps, fightCapacity = 0, challengeCB, isShowFormationBtn, moduleId = 0, playerId, title } = request;
     enemies.data = { list: Array.from(creeps ?? [], ([pos, enemy]) => enemyItem(pos, enemy)) };
     lb_title.string = title ?? i18n("关 卡");
     lb_caption.string = i18n(playerId ? "战力" : "推荐战力");
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
     if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, moduleId, 60, this);
     rewardList.dataProvider = [...(request.rewardList ?? [])];
+    btn_challenge.string = i18n(challengeCB ? "挑 战" : "确 定");
     team.moduleId = moduleId;
     team.node.active = !!isShowFormationBtn;
   }

@@ -235,7 +235,9 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     if (report) SDKMgr.Ins.nodeRecord(report);
     const shown = rewards.cloneJsList().filter(({ type, code: what }) => !EXCLUDED.some(([kind, one]) => kind === type && one === what));
     const list = new RewardList(shown.flatMap(({ type, code: what, num }) => [type, what, num]));
-    if (UIMgr.Ins.isOpen("CommonRewardView") || !UIMgr.Ins.isOpen("CrystalTurntableMainView")) return this.showRewards(list);
+    // There is nothing to open more of any more.
+    if (!UIMgr.Ins.isOpen("CrystalTurntableMainView")) return rewardPorts.show({ entityList: list });
+    if (UIMgr.Ins.isOpen("CommonRewardView")) return this.showRewards(list);
     this.won = list;
     const { box_img, box_num, block_panel } = this.ui;
     block_panel.active = true;

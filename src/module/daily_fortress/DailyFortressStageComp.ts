@@ -93,15 +93,15 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     else this.showStage(() => !!DailyFortressProxy.Ins.ChallengeRequest({ code: stageCfg.code }));
   }
 
-  /** Who guards the stage. Without a challenge it's only to be looked at. */
-  private showStage(challengeCB = (): boolean => true): void {
+  /** Who guards the stage. */
+  private showStage(challengeCB?: () => boolean): void {
     const { stageCfg } = this.data;
     openScreen("CommonStageInfoView", {
       creeps: creepsOf(stageCfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
       rewardList: rewardsOf(this.data).map(({ entityData }) => entityData),
       fightCapacity: stageCfg.fightCapacity,
       challengeCB,
-      isShowFormationBtn: true,
+      isShowFormationBtn: !!challengeCB,
       moduleId: Module.DailyFortress,
     });
   }

@@ -1,4 +1,4 @@
-import { ServerBossBossLO, ServerBossTargetLO } from "@/config/pve";
+import { ServerBossBossLO, ServerBossTargetLO, type TrialBossBossLO } from "@/config/pve";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -32,6 +32,11 @@ export class ServerBossModule extends BossModule {
     return ServerBossBossLO.get(this.bossInfo?.code ?? 0) ?? undefined;
   }
 
+  /** It comes to where the monsters of the day are. */
+  protected override get host(): TrialBossBossLO | undefined {
+    return TrialBossModule.Ins.curBossCfg;
+  }
+
   get targets(): ServerBossTargetLO[] {
     return this.getServerBossTragetCfgByBossCode(this.bossInfo?.code ?? 0);
   }
@@ -51,6 +56,7 @@ export class ServerBossModule extends BossModule {
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askData, this);
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
     NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Module.TrialBoss);
+    NoticeMgr.Ins.updateOn(NoticeType.ServerBoss, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
   }
 
   override updateInfo(player: BossPlayer | undefined): void {

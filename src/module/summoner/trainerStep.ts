@@ -1,7 +1,10 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { SummonerUpGradeLO } from "@/config/summoner";
+import type { Attribute } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -10,6 +13,7 @@ import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
+import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { SummonerModule } from "./SummonerModule";
 
 /** What the next step belongs to. */
@@ -27,14 +31,19 @@ export function showTrainerStep(button: ColorCostBtnComponent): boolean {
   return nextCosts.length > 0;
 }
 
-/** Raises the trainer, or leads to the next section. */
-export function takeTrainerStep(): void {
+const attrOf = (level: number): readonly Attribute[] => SummonerUpGradeLO.get(level)?.attr ?? [];
+
+/** Raises the trainer, or leads to the next section. The gains rise over a node. */
+export function takeTrainerStep(over: Node): void {
   const { isAtSectionGate, nextCosts, level, heroCap } = SummonerModule.Ins;
   if (!isOpen(isAtSectionGate, true)) return;
   if (isAtSectionGate) openScreen("SummonerUpSectionPanel");
   else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
   else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
-    SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up)]);
+    SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => {
+      AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+      PopAttrMgr.Ins.showGains(attrOf(level), attrOf(SummonerModule.Ins.level), over);
+    }]);
   }
 }
 

@@ -48,6 +48,11 @@ export abstract class BossModule extends BaseModule {
   /** Has all targets paid that are due. */
   abstract receive(): void;
 
+  /** Whose landscape its battles are in. */
+  protected get host(): { readonly battle_background: string } | undefined {
+    return this.boss;
+  }
+
   /** Who is seen: the first who stands there. */
   get figure(): CreepLO | undefined {
     return (this.boss ? creepsOf(this.boss) : []).flatMap(({ code }) => CreepLO.get(code) ?? [])[0];
@@ -71,10 +76,10 @@ export abstract class BossModule extends BaseModule {
   }
 
   battleRecived(_event: number, [uuid]: [string]): void {
-    const { battleType, boss } = this;
+    const { battleType, host } = this;
     const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
     if (battle?.battleType !== battleType) return;
-    if (boss) battle.bgPath = ResPathUtils.getShuzhiPath(boss.battle_background);
+    if (host) battle.bgPath = ResPathUtils.getShuzhiPath(host.battle_background);
     this.battleUuid = battle.uuid;
     BattleModule.Ins.setDefaultResultView(battleType, true);
     BattleMgr.Ins.startBattle(battleType);

@@ -10,6 +10,8 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
+import { times } from "@/rules/costs";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { MineClearanceModule } from "../MineClearanceModule";
 import type { RiseItem } from "./RiseItemComp";
 
@@ -40,12 +42,16 @@ export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorC
   }
 
   private updateCost(): void {
-    const [[type, code, num] = [0, 0, 0]] = ConfigMgr.getConstJson<Triple[]>("AbyssMazeResurrectionCosts") ?? [];
-    this.ui.rise_btn.cost = { type, code, num: num * Math.max(this.riseList.length, 1) };
+    this.ui.rise_btn.cost = this.costs;
+  }
+
+  private get costs(): Triple[] {
+    return times(ConfigMgr.getConstJson<Triple[]>("AbyssMazeResurrectionCosts") ?? [], Math.max(this.riseList.length, 1));
   }
 
   private rise(): void {
     if (!this.riseList.length) return PopMgr.Ins.show(i18n("请选择要复活的狗将"));
+    if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
     AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids: this.riseList }).ended((outcome) => outcome === Outcome.Reply && this.close());
   }
 }

@@ -55,7 +55,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     this.onPress(this.ui.btn_up, () => {
       const { heroInfo } = this.data;
       if (heroInfo) takeLevelStep(heroInfo, this.ui.model.node);
-      else takeTrainerStep();
+      else takeTrainerStep(this.ui.model.node);
     });
   }
 
