@@ -71,7 +71,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
     this.onPress(this.ui.skillSetBtn, this._onSkillSetBtnClick);
-    this.onPress(this.ui.upLevelBtn, () => takeTrainerStep(this.ui.normalAttrList.node));
+    this.onPress(this.ui.upLevelBtn, () => takeTrainerStep(this.ui.stage.node));
     const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
     this.onPress(horseBtn, this._openHorseView);
