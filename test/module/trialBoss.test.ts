@@ -65,11 +65,11 @@ test("the king of monsters stays for a week, and only members of guilds fight it
   game.server.world.skip(WEEK);
   expect(await outcome(ServerBossProxy.Ins.GetServerBossInfoRequest())).toBe(Outcome.Reply);
   expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, ofOthers, false]);
+  const isTold = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ServerBoss);
+  await until(isTold);
 
   delete guildOf(game.demo, game.server.world)!.posts[game.demo.playerId];
   expect(await outcome(ServerBossProxy.Ins.ChallengeRequest())).toBe(Outcome.Refused);
-  const isTold = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ServerBoss);
-  await until(isTold);
   GuildModule.Ins.guildUpdate({});
   await until(() => !isTold());
 });
