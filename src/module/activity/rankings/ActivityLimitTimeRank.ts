@@ -38,9 +38,6 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
 
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
-    const { tabBar } = this.ui;
-    tabBar.data = TABS.map((text, index) => ({ index, text }));
-    tabBar.setIndex(this.index, false);
     UserCacheMgr.Ins.saveBaseTypeData(VISITED, 1);
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
   }
@@ -58,7 +55,9 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
   }
 
   override draw(): void {
-    const { img_viewBg, lb_title, lb_banner, board } = this.ui;
+    const { img_viewBg, lb_title, lb_banner, tabBar, board } = this.ui;
+    tabBar.currentIndex = this.index;
+    tabBar.data = TABS.map((text, index) => ({ index, text }));
     const tab = RankConfig[PANEL]![this.index]!;
     const [, threshold] = this.config.find(([type]) => type === (tab.rankType as number)) ?? [];
     if (threshold !== undefined) lb_banner.string = i18n(tab.descText ?? "").replace("%s", String(threshold));
