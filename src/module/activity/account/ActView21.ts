@@ -62,7 +62,7 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
     this.onPress(this.ui.btn_bind, this.onBind);
     this.onPress(this.ui.btn_kefu, callService);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.BindPhoneStatusUpdate, () => ActivityModule.Ins.recheck([this.code]));
-    if (canBind() && !listOf(this.data.targeted).length && !PlayerModule.Ins.hasBindPhone) askBinding();
+    if (canBind() && !listOf(this.data?.targeted).length && !PlayerModule.Ins.hasBindPhone) askBinding();
   }
 
   override draw(): void {
