@@ -1,6 +1,9 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { BaseView } from "@/core/view/BaseView";
 import { Stage } from "@/engine/Stage";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -15,13 +18,10 @@ import { isLoading } from "../../support/walk";
 
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
-test("every activity that runs has a page, which opens with its data", async () => {
+/** Opens all pages, one after the other; gives what went wrong, and which activities are closed. */
+async function openEach(use: (view: BaseView) => void = () => {}): Promise<{ faults: string[]; closed: number[] }> {
   const faults: string[] = [];
   const closed: number[] = [];
-  const { demo, server: { world } } = game;
-  // What follows the first recharge.
-  deliver(world, order(world, demo, 1034501));
-  await until(() => ActivityModule.Ins.isOpen(Act.CareerGift));
   for (const { code } of runs) {
     LogMgr.sink = (level, values) => void (level === "error" && faults.push(`${code}: ${values.join(" ")}`));
     Stage.Ins.report = (error) => void faults.push(`${code}: ${String(error)}`);
@@ -40,11 +40,29 @@ test("every activity that runs has a page, which opens with its data", async () 
     const isShown = (): boolean => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(name);
     await until(isShown).catch(() => faults.push(`${code}: never opens`));
     await until(() => !isLoading());
+    use(UIMgr.Ins.getView(name)!);
     UIMgr.Ins.close(name, true);
   }
-  expect(faults).toEqual([]);
+  return { faults, closed };
+}
+
+test("every activity that runs has a page, which opens with its data", async () => {
+  const { demo, server: { world } } = game;
+  // What follows the first recharge.
+  deliver(world, order(world, demo, 1034501));
+  await until(() => ActivityModule.Ins.isOpen(Act.CareerGift));
   // It's for who has paid nothing yet.
-  expect(closed).toEqual([Act.NoRechargeGift]);
+  expect(await openEach()).toEqual({ faults: [], closed: [Act.NoRechargeGift] });
+});
+
+test("a page that opens before its data have come waits for them, whatever is tapped", async () => {
+  ActivityModule.Ins["datas"].clear();
+  const { faults } = await openEach((view) => {
+    for (const button of view.root.getComponentsInChildren(GameButton)) {
+      if (button.enabledInHierarchy) button.dispatchEvent(BtnEventType.OnTouchTap);
+    }
+  });
+  expect(faults).toEqual([]);
 });
 
 test("an activity of which the server has noted nothing yet is a fresh one", () => {
