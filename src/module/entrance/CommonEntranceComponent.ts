@@ -54,7 +54,8 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
     const stage = UnlockMgr.Ins.stageOf(data.moduleId);
     const isLocked = Number.isFinite(stage) && !UnlockMgr.Ins.checkPass(data.moduleId).allow;
     // The small cards have no room for more.
-    this.write(tip1_lb!, isLocked ? i18n`${stage}关解锁` : info.tip1, info.nextStageDt, info.nextStageDtPR, (left) => TimerManager.Ins.getFormatBySecond3(left));
+    const tip1 = isLocked ? i18n`${stage}关解锁` : info.tip1;
+    this.write(tip1_lb!, tip1, info.nextStageDt, info.nextStageDtPR, (left) => TimerManager.Ins.getFormatBySecond3(left));
     this.write(tip2_lb!, info.tip2, info.tips2Dt, info.tipsPreStr, (left) => TimerManager.Ins.getFormatBySecond2(left));
   }
 
