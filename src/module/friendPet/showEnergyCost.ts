@@ -3,9 +3,9 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { FriendPetModule } from "./FriendPetModule";
 
 /** What energy a button takes, by hand: its `cost` compares with the bag, where none is. */
-export function showEnergyCost({ costNode, costIcon, costNum }: ColorCostBtnComponent, cost = FriendPetModule.Ins.arrestPowerCost): void {
-  const { powerItem } = FriendPetModule.Ins;
-  costNode!.active = true;
-  costIcon!.source = EntityDataLoader.Ins.getDataLoader(powerItem)?.icon ?? "";
-  costNum!.string = `x${cost}`;
+export function showEnergyCost(button: ColorCostBtnComponent, cost = FriendPetModule.Ins.arrestPowerCost): void {
+  const { costIcon } = button;
+  button.showNeed(`x${cost}`);
+  costIcon!.node.active = true;
+  costIcon!.source = EntityDataLoader.Ins.getDataLoader(FriendPetModule.Ins.powerItem)?.icon ?? "";
 }
