@@ -118,7 +118,11 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   await touch("exchange_btn", "点击空白区域关闭");
   expect(crystals().info!.targeted).toHaveLength(1);
 
-  await touch("副本", "怪兽入侵");
+  await touch("副本");
+  // It stands where the player has left it.
+  drag({ x: 0, y: 100 }, 0, -250);
+  step(2);
+  await touch("怪兽入侵");
   await touch("challenge_btn", "btn_skip", "点击空白处关闭");
   expect(TrialBossModule.Ins.info!.maxHurt).toBeGreaterThan(0);
 
