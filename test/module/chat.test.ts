@@ -154,6 +154,13 @@ test("the head of who wrote last stands on the home screen and opens the talk, u
   expect(bubble().active).toBe(false);
 });
 
+test("a talk that the player has put away is no news any more", async () => {
+  await until(() => ChatModule.Ins.lastUnread);
+  const writer = ChatModule.Ins.lastUnread;
+  ChatProxy.Ins.RemoveChatListRequest({ tPlayerId: writer });
+  await until(() => ChatModule.Ins.lastUnread !== writer);
+});
+
 test("what residents win passes over the home screen, once for each", async () => {
   const shown = (): string => (view<HangUpView>("HangUpView").root.find("broadcast_lb")!.getComponent(GameRichText)!).string;
   game.server.world.skip(21);

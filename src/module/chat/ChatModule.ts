@@ -230,11 +230,11 @@ export class ChatModule extends BaseModule {
     return !!last && (this.hasRead.get(playerId) ?? -1) < last.info.msgId!;
   }
 
-  /** Who wrote the newest private message that is unread, unless they are blocked; 0 when all are read. */
+  /** The partner who wrote the newest message that is unread, unless they are blocked; 0 when all are read. */
   get lastUnread(): number {
-    const own = PlayerModule.Ins.playerId;
+    const partners = new Set([...this.partners].map(({ playerId }) => playerId));
     const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
-      fromPlayer?.playerId !== own && (this.hasRead.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
+      partners.has(fromPlayer?.playerId) && (this.hasRead.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
     return this.heard(Channel.EChatChannelTypePrivate).findLast(waits)?.info.fromPlayer?.playerId ?? 0;
   }
 
