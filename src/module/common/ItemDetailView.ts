@@ -18,6 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { GIFTS } from "../bag/BagModule";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { AddResButton } from "./AddResButton";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
@@ -46,7 +47,10 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
   const choose = (): void => openScreen("BagItemUseView", { itemInfo: loader });
   const actions: [when: boolean, action: Action][] = [
     [useType === 1 && isChoice, { text: "使 用", run: choose }],
-    [useType === 1 && !isChoice, { text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }) }],
+    // Others are used where they belong.
+    [useType === 1 && !isChoice && GIFTS.includes(type), {
+      text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }),
+    }],
     [hasNum >= compoundNum && compoundNum > 0, {
       text: "合 成",
       max: Math.floor(hasNum / compoundNum),
