@@ -1,5 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** Milliseconds until the next one may disturb. */
@@ -16,7 +17,9 @@ class Homecoming {
   calmUntil = 0;
 
   constructor() {
-    for (const event of [UIEventType.Open, UIEventType.Close] as const) UIMgr.Ins.addListener(event, this.look, this);
+    // What the player has missed on the main screen comes first: it opens as he arrives.
+    const later = (): void => void TimeMgr.Ins.callFew(() => this.look());
+    for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, later);
   }
 
   look(): void {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { Offers } from "@/module/activity/Offers";
 
@@ -10,6 +11,9 @@ beforeEach(() => {
 });
 afterEach(() => void vi.useRealTimers());
 
+const nextFrame = (): void => {
+  for (let i = 0; i < 2; i++) UpdateMgr.Ins.onUpdate(0.1);
+};
 const DAILY = ["Act1", "Act2", "Act3"];
 
 test("each login opens one offer, whose turn was longest ago; what comes by playing keeps a distance", () => {
@@ -36,6 +40,7 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
   const comeBack = (minutes: number): void => {
     vi.advanceTimersByTime(minutes * 60_000);
     UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
+    nextFrame();
   };
   comeBack(1);
   expect(opened).toHaveLength(1);
@@ -64,6 +69,8 @@ test("one that is asked for again before it stands doesn't come back when the pl
   consider();
   UIMgr.Ins.dispatchEvent(UIEventType.Open, "Act1");
   away.mockRestore();
+  vi.advanceTimersByTime(6 * 60_000);
   UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
+  nextFrame();
   expect(opened).toBe(1);
 });

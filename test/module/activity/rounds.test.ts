@@ -62,6 +62,6 @@ test("one button takes all days that are due", async () => {
   await touch("领 取");
   await closeReward();
   expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
-  await touch("领 取");
+  await touch("btn_get");
   expect(game.notices).toEqual(["暂无可领取奖励"]);
 });
