@@ -14,6 +14,7 @@ export class BagProxy extends proxy("Bag", BagProto, {
   UsePropRResponse(reply, args) {
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost);
     BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, reply);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, undefined, reply.clientReward);
     callBack(reply, args);
   },
 

@@ -44,6 +44,8 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   override playEffect({ add, total }: FightChange, done: () => void): void {
     const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, totalFightNums, changeFightNum, lb_title: { node: title } } = this.ui;
     this.sum += add;
+    // Who had left the team is back.
+    if (!this.sum) return done();
     this.ui.lb_title.string = this.sum > 0 ? i18n("战力提升") : i18n("战力下降");
     stopTweens(this.node);
     this.node.opacity = 255;
