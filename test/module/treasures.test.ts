@@ -136,6 +136,14 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
   expect(Ins.getMagical(magicalInfo.uuid)!.starLevel).toBe(2);
 });
 
+test("a treasure of a kind that the client doesn't know yet troubles nobody", () => {
+  const { Ins } = MagicalModule;
+  const [worn] = Ins.wearable.filter(({ heroUuid }) => heroUuid);
+  Ins.addOrUpdateMagical({ uuid: "new", code: 1, num: 3 });
+  expect(() => Ins.isHeroMagicalHaveRed(worn!.heroUuid!)).not.toThrow();
+  Ins.changeNum({ uuid: "new", code: 1 }, -3);
+});
+
 test("a treasure with all its stars is reformed: levels, sections, a star; a reset gives back what that took", async () => {
   const { Ins } = MagicalModule;
   const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.IsOneMagicalCanTransform);

@@ -156,7 +156,8 @@ export class HeroEquipMainView extends bind(BaseView, {
     horse.data = wornVehicle(heroUuid);
     fishTank.data = tankOf(heroUuid);
     fishTank.node.active = !SDKMgr.Ins.isModuleBlock(Feature.FishTank);
-    horse.node.active = !SDKMgr.Ins.isModuleBlock(Feature.Vehicle) && UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;
+    const isBlocked = [Feature.Horse, Feature.Vehicle].some((one) => SDKMgr.Ins.isModuleBlock(one));
+    horse.node.active = !isBlocked && UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;
   }
 
   private choose({ uuid = "" }: Hero): void {

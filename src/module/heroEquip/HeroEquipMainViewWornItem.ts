@@ -60,7 +60,6 @@ export function wornVehicle(heroUuid: string): Worn {
   };
 }
 
-/** Says what a hero wears beside the equipment, and takes it off or offers something to wear. */
 /** Every hero has one: it can be looked after, and never goes. */
 export function tankOf(heroUuid: string): Worn {
   const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
@@ -71,6 +70,7 @@ export function tankOf(heroUuid: string): Worn {
   };
 }
 
+/** Says what a hero wears beside the equipment, and takes it off or offers something to wear. */
 @RefClass
 export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornName: GameLabel, wornBtn: CommonButtonComponent }) {
   override onEnable(): void {

@@ -206,7 +206,7 @@ export class MagicalModule extends BaseModule {
 
   /** What there is to feed it with is enough for a level. */
   canUpLevel(treasure: Magical): boolean {
-    const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => MagicalLO.get(code)!.exp * (this.getMagical(uuid)?.num ?? 1));
+    const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => (MagicalLO.get(code)?.exp ?? 0) * (this.getMagical(uuid)?.num ?? 1));
     const exp = food.reduce((sum, one) => sum + one, 0);
     return fed(treasure, exp, ownRows).level > (treasure.level || 1);
   }

@@ -178,8 +178,9 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     ui.randomAttrGroup.active = !!now;
     this.showEntry(now, ui.leftIcon, ui.leftAttrName, ui.leftAttrValue);
     this.showEntry(next ?? now, ui.rightIcon, ui.rightAttrName, ui.rightAttrValue);
-    ui.rightMaxStarImg.active = !!now && !next;
-    ui.rightMaxJumpBtn.node.active = !next && GuildModule.Ins.isJoinGuild && MagicalModule.Ins.checkIsOpenTransform();
+    const isTop = !!selected && !this.need;
+    ui.rightMaxStarImg.active = isTop;
+    ui.rightMaxJumpBtn.node.active = isTop && GuildModule.Ins.isJoinGuild && MagicalModule.Ins.checkIsOpenTransform();
     this._updateNotMaxGroup();
     ui.upStarBtn.node.active = this.need > 0;
     ui.upStarBtn.string = this._isUpStarClick ? i18n("升 星") : i18n("进 阶");

@@ -97,7 +97,7 @@ export class HeroRuneSubView extends bind(BaseView, {
 
   override updateView(subject: Subject = {}): void {
     this.subject = subject;
-    this.pos = [...this.runes.keys()][0] ?? 1;
+    if (!this.runes.has(this.pos)) this.pos = [...this.runes.keys()][0] ?? 1;
     this.draw();
   }
 

@@ -28,7 +28,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
   override addEvents(): void {
     const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
     this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event, [reply]) => {
-      this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
+      if (this.chosen.length) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
     this.onPress(this.ui.btn_sure, () => {

@@ -16,6 +16,7 @@ export class BagProxy extends proxy("Bag", BagProto, {
     BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, reply);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, undefined, reply.clientReward);
     callBack(reply, args);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, reply.clientCost?.items?.get(0)?.code, reply.clientReward);
   },
 
   CompoundRResponse(reply, [options]) {
