@@ -24,9 +24,9 @@ export class BagProxy extends proxy("Bag", BagProto, {
     BagModule.Ins.dispatchEvent(BagModuleEventType.CompoundBagItem, reply);
   },
 
-  /** The opening screen shows the reward itself. */
+  /** The opening screen shows the reward itself, unless the reply comes too late for it. */
   UsePropBySortRResponse({ clientReward, clientCost }, [options]) {
-    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, !options);
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
     options?.rewardCallback?.(rewardList, options.useCount, options.useItemCode);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);

@@ -25,9 +25,10 @@ export class ShopProxy extends proxy("Shop", ShopProto, {
   BuyGoodsBatchRResponse: settle,
   RefreshGoodsRResponse: settle,
 
-  RefreshGoodsByADRResponse({ shopInfo }, [{ type }]) {
+  /** A late reply has lost who asked. */
+  RefreshGoodsByADRResponse({ shopInfo, type = 0 }, [asked]) {
     PopMgr.Ins.addMidMsg(i18n("刷新成功"));
-    ShopModule.Ins.updateShopInfo({ info: shopInfo, type });
+    ShopModule.Ins.updateShopInfo({ info: shopInfo, type: asked?.type ?? type });
   },
 
   ShopRefreshPPush({ type }) {
