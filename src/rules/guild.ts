@@ -36,7 +36,7 @@ export const meetsSkills = (
   { condition, condition2 }: Pick<GuildSkillLO, "condition" | "condition2">, levelOf: (type: number) => number,
 ): boolean => {
   const isMet = ([type, level]: readonly [type: number, level: number]): boolean => levelOf(type) >= level;
-  return (condition ?? []).every(isMet) && (!condition2?.length || condition2.some(isMet));
+  return (condition ?? []).every(isMet) && (!condition2 || condition2.some(isMet));
 };
 
 /** A skill's code while it's learned; that of a level's row follows from it. */

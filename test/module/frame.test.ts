@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -84,4 +85,12 @@ test("a desktop browser is offered the client a little after the last configurat
   configured("iPhone");
   run(3);
   expect(install_exe_gp.active).toBe(false);
+
+  // A page that brought its configuration along had it before the view stood.
+  view.unbind();
+  host.use({ userAgent: "Windows" });
+  AgentConfig.Ins.loadAgentSucc = true;
+  view.addEvents();
+  run(2.5);
+  expect(install_exe_gp.active).toBe(true);
 });

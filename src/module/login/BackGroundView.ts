@@ -1,3 +1,4 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
@@ -70,6 +71,8 @@ export class BackGroundView extends bind(BaseView, {
   override addEvents(): void {
     this.onPress(this.ui.install_exe_btn, () => installClient());
     this.listen(AgentMgr.Ins, AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded);
+    // A page can bring the configuration along: it's there before this view is.
+    if (AgentConfig.Ins.loadAgentSucc) this.onConfigLoaded();
   }
 
   /** The scenery of the game, once it has one. */
