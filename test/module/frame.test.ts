@@ -6,6 +6,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { NodeEvent } from "@/engine/Node";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
+import { Stage } from "@/engine/Stage";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { BackGroundView } from "@/module/login/BackGroundView";
@@ -55,7 +56,11 @@ test("a desktop browser is offered the client a little after the last configurat
   const scene = show({
     size: [720, 1280],
     children: {
-      install_exe_gp: { active: false, size: [720, 1280], children: { install_exe_btn: { size: [100, 50], CommonButtonComponent: {} } } },
+      install_exe_gp: {
+        active: false,
+        SideRoom: { least: 290 },
+        children: { install_exe_btn: { size: [100, 50], CommonButtonComponent: {} } },
+      },
     },
   });
   vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValue(1);
@@ -92,5 +97,11 @@ test("a desktop browser is offered the client a little after the last configurat
   AgentConfig.Ins.loadAgentSucc = true;
   view.addEvents();
   run(2.5);
-  expect(install_exe_gp.active).toBe(true);
+  // It stands beside the game, never over it.
+  const seen = [200, 300].map((side) => {
+    Stage.Ins.resize(720, 1280, 0, 0, side);
+    step();
+    return install_exe_btn.node.activeInHierarchy;
+  });
+  expect(seen).toEqual([false, true]);
 });

@@ -32,6 +32,18 @@ export class WindowSize extends Component {
   }
 }
 
+/** Holds what has its place beside the game, and shows it only where that is wide enough. */
+@RefClass
+export class SideRoom extends WindowSize {
+  /** The least width. */
+  least = 0;
+
+  override arrange(): void {
+    super.arrange();
+    for (const child of this.node.children) child.active = Stage.Ins.side >= this.least;
+  }
+}
+
 /** Reaches from the game to the edge of the window. */
 @RefClass
 export class SidePicture extends Component {
