@@ -3,7 +3,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { AbyssMazeHeroListP_AbyssMazeHero_S2C as HeroListP } from "@/proxy/proto/AbyssMazeHeroProto";
 import * as AbyssMazeHeroProto from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeGameStatus_AbyssMaze_Enum as Status } from "@/proxy/proto/AbyssMazeProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { times } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -19,14 +19,14 @@ function checkStart(session: Session): void {
   if (openMaze(session).status !== Status.Zero) refuse(ErrorCode.BadRequest);
 }
 
-const choice = lineUpRequests(Module.AbyssMaze, ({ owner }, session) => {
+const choice = lineUpRequests(Feature.AbyssMaze, ({ owner }, session) => {
   checkStart(session);
   const formation = new Dictionary<number, string>();
   for (const [pos, uuid] of mainLine(owner)) formation.add(pos, uuid);
   return { formation };
 });
 
-export default family("AbyssMazeHero", Module.AbyssMaze, AbyssMazeHeroProto, {
+export default family("AbyssMazeHero", Feature.AbyssMaze, AbyssMazeHeroProto, {
   GetAbyssMazeHeroInfo: (_message, { player, world }) => ({ heroList: heroList(player, mazeOf(player, world)) }),
   ...choice,
 
@@ -48,7 +48,7 @@ export default family("AbyssMazeHero", Module.AbyssMaze, AbyssMazeHeroProto, {
   ClearHeroList(_message, session) {
     checkStart(session);
     const { player } = session;
-    return { heroList: copyRecords(copyHeroes(player, Module.AbyssMaze, mainLine(player))) };
+    return { heroList: copyRecords(copyHeroes(player, Feature.AbyssMaze, mainLine(player))) };
   },
 
   Resurrection({ uuids }, session) {

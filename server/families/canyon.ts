@@ -8,7 +8,7 @@ import * as CanyonProto from "@/proxy/proto/CanyonProto";
 import {
   type CanyonInfo_Canyon_S2C, CanyonRewardType_Canyon_Enum as RewardType, CanyonStatusType_Canyon_Enum as Status,
 } from "@/proxy/proto/CanyonProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList, total } from "@/rules/costs";
@@ -93,7 +93,7 @@ function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Can
 }
 
 function checkOpen({ now }: World): void {
-  if (!periodOn(Module.Canyon, now)) refuse(ErrorCode.NotOpen);
+  if (!periodOn(Feature.Canyon, now)) refuse(ErrorCode.NotOpen);
 }
 
 /** The choices that a run earns on its way from one stage to another. */
@@ -101,7 +101,7 @@ const choicesBetween = (from: number, to: number): number =>
   Math.ceil((to - 1) / STAGES_A_CHOICE) - Math.ceil((from - 1) / STAGES_A_CHOICE);
 
 const showHeroes = (session: Session): void => {
-  const copies = copiesOf(session.player, Module.Canyon);
+  const copies = copiesOf(session.player, Feature.Canyon);
   session.push(CanyonHeroListP_CanyonHero_S2C, { heroList: copies ? copyRecords(copies) : [] });
 };
 
@@ -111,7 +111,7 @@ function payChest(player: Player, run: Run) {
   return clientReward;
 }
 
-export default family("Canyon", Module.Canyon, CanyonProto, {
+export default family("Canyon", Feature.Canyon, CanyonProto, {
   GetCanyonInfo: (_message, { player, world }) => infoOf(player, world),
 
   EnterInto({ formation }, session) {
@@ -120,7 +120,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     const state = today(player, world);
     if (state.run) refuse(ErrorCode.BadRequest);
     if (state.used >= FREE_ENTRIES + state.bought) refuse(ErrorCode.Limit);
-    copyHeroes(player, Module.Canyon, new Map(formation));
+    copyHeroes(player, Feature.Canyon, new Map(formation));
     const run: Run = { blessings: {}, choices: 1, offer: [], chest: [] };
     offer(run);
     Object.assign(state, { run, stageId: 1, used: state.used + 1 });
@@ -136,7 +136,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     if (run.fought) refuse(ErrorCode.BadRequest);
     const stage = row(CanyonLO, own(player).stageId);
     const skills = levels().filter(({ subType, level }) => levelOf(run, subType) === level).map(({ skill }) => skill);
-    const { owner, lives } = copiesOf(player, Module.Canyon)!;
+    const { owner, lives } = copiesOf(player, Feature.Canyon)!;
     const team = { player: owner, lives, skills };
     const fought = duel(world, BattleType.EBattleTypeCanyon, team, stage.creep ?? [], { watchers: [player] });
     run.fought = { isWon: fought.result === Result.EBattleResultWin, lives: fought.lives[0] };
@@ -150,7 +150,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     const { run } = state;
     if (!run?.fought) return infoOf(player, world);
     const { isWon, lives } = run.fought;
-    const copies = copiesOf(player, Module.Canyon)!;
+    const copies = copiesOf(player, Feature.Canyon)!;
     if (isWon) {
       const { id, rewards } = row(CanyonLO, state.stageId);
       run.chest = total([...run.chest, ...rewards.triples]);
@@ -166,7 +166,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
     const clientReward = isOver ? payChest(player, run) : undefined;
     if (isOver) {
       state.run = undefined;
-      dropCopies(player, Module.Canyon);
+      dropCopies(player, Feature.Canyon);
     }
     showHeroes(session);
     return { ...infoOf(player, world), clientReward, isOver };
@@ -217,7 +217,7 @@ export default family("Canyon", Module.Canyon, CanyonProto, {
 
   BuyCount({ num = 0 }, { player, world }) {
     const { canyonBuyTimes } = row(VipLO, profile(player).vipLevel);
-    const clientCost = buyMore(player, today(player, world), Module.Canyon, num, canyonBuyTimes);
+    const clientCost = buyMore(player, today(player, world), Feature.Canyon, num, canyonBuyTimes);
     return { clientCost, ...infoOf(player, world) };
   },
 });

@@ -1,13 +1,13 @@
 import * as CanyonHeroProto from "@/proxy/proto/CanyonHeroProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { family } from "../Family";
 import { copiesOf, copyRecords, lineUpRequests } from "../modes/copies";
 
-export default family("CanyonHero", Module.Canyon, CanyonHeroProto, {
+export default family("CanyonHero", Feature.Canyon, CanyonHeroProto, {
   GetCanyonHeroInfo(_message, { player }) {
-    const copies = copiesOf(player, Module.Canyon);
+    const copies = copiesOf(player, Feature.Canyon);
     return { heroList: copies && copyRecords(copies) };
   },
 
-  ...lineUpRequests(Module.Canyon, (copies) => ({ heroList: copyRecords(copies) })),
+  ...lineUpRequests(Feature.Canyon, (copies) => ({ heroList: copyRecords(copies) })),
 });

@@ -6,7 +6,7 @@ import * as ChampionProto from "@/proxy/proto/ChampionProto";
 import {
   ChampionBattleRecord_Champion_S2C, type ChampionInfo_Champion_S2C, type PassInfo_Champion_S2C, PushChampionInfoP_Champion_S2C,
 } from "@/proxy/proto/ChampionProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { creepsOf } from "@/rules/battle/creeps";
@@ -59,7 +59,7 @@ function infoOf(player: Player, world: World): { info: Fill<ChampionInfo_Champio
 
 /** Has a team fight for a floor, and remembers how it passed. */
 function climb(player: Player, world: World, floor: ChampionLO, terms: Parameters<typeof duel>[4] = {}): boolean {
-  const feature = Module.Champion;
+  const feature = Feature.Champion;
   const { battle, result } = duel(world, BattleType.EBattleTypeChampion, { player, feature }, creepsOf(floor), terms);
   if (result !== Result.EBattleResultWin) return false;
   const record = BufferUtils.encode(RECORD, { battle: { ...battle, info: { ...battle.info, rounds: [] } } });
@@ -87,7 +87,7 @@ function passesOf(floor: ChampionLO, world: World): Fill<PassInfo_Champion_S2C>[
   });
 }
 
-export default family("Champion", Module.Champion, ChampionProto, {
+export default family("Champion", Feature.Champion, ChampionProto, {
   Champion: (_message, { player, world }) => infoOf(player, world),
 
   ChampionAchievement({ id = 0 }, { player, world }) {
@@ -118,7 +118,7 @@ export default family("Champion", Module.Champion, ChampionProto, {
 
   BuyChallengeCount({ num = 0 }, { player, world }) {
     const state = today(player, world);
-    const clientCost = buyMore(player, state, Module.Champion, num, TO_BUY);
+    const clientCost = buyMore(player, state, Feature.Champion, num, TO_BUY);
     state.power += num;
     return { clientCost, ...infoOf(player, world) };
   },

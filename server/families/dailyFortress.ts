@@ -3,7 +3,7 @@ import type { Triple } from "@/config/table";
 import { serverWeekday } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as DailyFortressProto from "@/proxy/proto/DailyFortressProto";
 import type { SDailyFortress_DailyFortress_S2C } from "@/proxy/proto/DailyFortressProto";
 import { creepsOf } from "@/rules/battle/creeps";
@@ -49,7 +49,7 @@ const SURE = 10_000;
 const drawn = ({ firstReward }: DailyFortressStageLO): Triple[] =>
   (firstReward ?? []).flatMap(([[type, code, num, chance = SURE]]) => (randomInt(SURE) < chance ? [[type, code, num] as const] : []));
 
-export default family("DailyFortress", Module.DailyFortress, DailyFortressProto, {
+export default family("DailyFortress", Feature.DailyFortress, DailyFortressProto, {
   GetDailyFortressInfo: (_message, { player, world }) => infoOf(player, world),
 
   /** Only a win takes a challenge. */
@@ -59,7 +59,7 @@ export default family("DailyFortress", Module.DailyFortress, DailyFortressProto,
     const state = today(player, world);
     if (state.passed.includes(stage.code)) refuse(ErrorCode.BadRequest);
     fight(session, BattleType.EBattleTypeDailyFortress, creepsOf(stage), {
-      feature: Module.DailyFortress,
+      feature: Feature.DailyFortress,
       won() {
         const { clientReward } = settle(player, [], drawn(stage));
         state.passed.push(stage.code);
@@ -80,7 +80,7 @@ export default family("DailyFortress", Module.DailyFortress, DailyFortressProto,
   },
 
   BuyTimes({ num = 0 }, { player, world }) {
-    const clientCost = buyMore(player, today(player, world), Module.DailyFortress, num, FORTRESS.toBuy);
+    const clientCost = buyMore(player, today(player, world), Feature.DailyFortress, num, FORTRESS.toBuy);
     return { clientCost, ...infoOf(player, world) };
   },
 });

@@ -1,7 +1,7 @@
 import { StaircaseTowerLO } from "@/config/pve";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as EndlessTowerProto from "@/proxy/proto/EndlessTowerProto";
 import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
@@ -41,7 +41,7 @@ developerOrders({
   SetTowerLayer: ({ layer = 0 }, { player }) => void (own(player).level = layer && row(StaircaseTowerLO, layer).id),
 });
 
-export default family("EndlessTower", Module.EndlessTower, EndlessTowerProto, {
+export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
   EndlessTower: (_message, { player, world }) => infoOf(player, world),
 
   EndlessTowerAchievement({ id = 0 }, { player, world }) {
@@ -67,7 +67,7 @@ export default family("EndlessTower", Module.EndlessTower, EndlessTowerProto, {
     const state = today(player, world);
     const floor = row(StaircaseTowerLO, state.level + 1);
     fight(session, BattleType.EBattleTypeEndlessTower, floor.creep ?? [], {
-      feature: Module.EndlessTower,
+      feature: Feature.EndlessTower,
       won() {
         state.level = floor.id;
         if (floor.id % BIG === 0) spread(world, player, News.Tower, [Value.EMailValueTypeText, floor.id]);

@@ -1,7 +1,7 @@
 import type { ServerBossTargetLO, TrialBossTargetLO } from "@/config/pve";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
@@ -25,7 +25,7 @@ export const hurtOfStage = (stage: number): number => 80 * stage ** 2;
 
 /** Has the team that is chosen for bosses hit one as hard as it can. */
 export function hit(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
-  const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Module.TrialBoss, maxRound: MAX_ROUND });
+  const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Feature.TrialBoss, maxRound: MAX_ROUND });
   state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));
 }
 

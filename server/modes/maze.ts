@@ -8,7 +8,7 @@ import {
   type AbyssMazeInfo_AbyssMaze_S2C,
 } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
@@ -48,7 +48,7 @@ reaches(When.RiskLayerMaxClear, (player) => own(player).layer);
 
 /** The midnight that the period under way began with; 0 between two. */
 function periodAt(now: number): number {
-  const [, , days] = periodOn(Module.AbyssMaze, now) ?? [];
+  const [, , days] = periodOn(Feature.AbyssMaze, now) ?? [];
   return days ? startOfServerWeek(now) + DAY * (days[0]! - 1) : 0;
 }
 
@@ -69,7 +69,7 @@ export function openMaze({ player, world }: Session): Maze {
 /** There has been no run in this period. */
 export function resetMaze(player: Player): void {
   Object.assign(own(player), fresh());
-  dropCopies(player, Module.AbyssMaze);
+  dropCopies(player, Feature.AbyssMaze);
 }
 
 /** Lays out a layer with its entrance open, and no mine beside that. */
@@ -111,7 +111,7 @@ export function infoOf(maze: Maze): { info: Fill<AbyssMazeInfo_AbyssMaze_S2C> } 
 
 // The heroes of the run
 
-export const runOf = (player: Player): Copies => copiesOf(player, Module.AbyssMaze) ?? refuse(ErrorCode.Missing);
+export const runOf = (player: Player): Copies => copiesOf(player, Feature.AbyssMaze) ?? refuse(ErrorCode.Missing);
 
 const lifeMax = ({ owner }: Copies, uuid: string): number =>
   heroEntity(heroRecord(owner, ownHero(owner, uuid)), Side.EBattleSideAttack, rows).lifeMax!;

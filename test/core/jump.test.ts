@@ -4,7 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
 @RefClass
 class KennelView extends BaseView {}
@@ -24,20 +24,20 @@ beforeEach(() => {
 test("a feature id leads where its controller says, to a view with the data or into a function", () => {
   const jump = JumpMgr.Ins;
   const toBag = () => steps.push("bag");
-  jump.addModuleJumpConfig(Module.Bag, toBag);
-  jump.addModuleJumpConfig(Module.Mail, KennelView);
-  jump.addModuleJumpConfig(Module.Chat, "KennelView");
-  const told = [Module.Bag, Module.Mail, Module.Chat, Module.Shop, 100000 + 5001, 0].map((id) => jump.jumpTo(id, "data"));
+  jump.addModuleJumpConfig(Feature.Bag, toBag);
+  jump.addModuleJumpConfig(Feature.Mail, KennelView);
+  jump.addModuleJumpConfig(Feature.Chat, "KennelView");
+  const told = [Feature.Bag, Feature.Mail, Feature.Chat, Feature.Shop, 100000 + 5001, 0].map((id) => jump.jumpTo(id, "data"));
   expect(told).toEqual([true, true, true, false, false, false]);
   const opened = ["open", "KennelView", "data"];
   expect(steps).toEqual(["close all", "bag", opened, opened, "模块3000跳转配置不存在", ["activity", 5001]]);
 
   steps = [];
-  jump.addModuleJumpConfig(Module.Bag, KennelView);
-  jump.remoModuleJumpConfig(Module.Bag, KennelView);
-  expect([steps, jump.getModuleJumpConfig(Module.Bag)]).toEqual([["模块1001跳转配置已存在"], toBag]);
-  jump.remoModuleJumpConfig(Module.Bag, toBag);
-  expect(jump.jumpTo(Module.Bag)).toBe(false);
+  jump.addModuleJumpConfig(Feature.Bag, KennelView);
+  jump.remoModuleJumpConfig(Feature.Bag, KennelView);
+  expect([steps, jump.getModuleJumpConfig(Feature.Bag)]).toEqual([["模块1001跳转配置已存在"], toBag]);
+  jump.remoModuleJumpConfig(Feature.Bag, toBag);
+  expect(jump.jumpTo(Feature.Bag)).toBe(false);
 });
 
 test("a text opens views only, and none of the console's", () => {

@@ -9,7 +9,7 @@ import { CanyonMainView } from "@/module/canyon/CanyonMainView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/CanyonProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { copiesOf } from "../../server/modes/copies";
@@ -99,7 +99,7 @@ test("the run's heroes are copies: they line up apart, and whoever has fallen st
   expect(HeroModule.Ins.getUuid2BattlePosMap()).toEqual(outside);
   expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: second, pos }))).toBe(Refused);
 
-  copiesOf(game.demo, Module.Canyon)!.lives[first] = 0;
+  copiesOf(game.demo, Feature.Canyon)!.lives[first] = 0;
   expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: first, pos }))).toBe(Refused);
 });
 

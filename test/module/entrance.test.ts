@@ -21,7 +21,7 @@ import { TournamentModule } from "@/module/Tournament/TournamentModule";
 import "@/module/Tournament/tournamentEntrance";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { CanyonStatusType_Canyon_Enum as CanyonStatus } from "@/proxy/proto/CanyonProto";
-import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { show, step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
@@ -38,8 +38,8 @@ beforeEach(() => {
   fillTable(CanyonLO, [{ id: 1 }, { id: 2 }]);
   fillTable(ChampionLO, [{ id: 4, name: "第四层" }]);
   fillTable(EntranceTimeLO, [
-    { id: Module.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[2]],[[0,0,0],[23,59,59],[5,6,7]]]" },
-    { id: Module.SeasonArena, timeConfig: "[[[0,0,0],[22,0,0],[6,1,2]]]" },
+    { id: Feature.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[2]],[[0,0,0],[23,59,59],[5,6,7]]]" },
+    { id: Feature.SeasonArena, timeConfig: "[[[0,0,0],[22,0,0],[6,1,2]]]" },
   ]);
   fillTable(ConstLO, [
     { name: "ServerQualifyingDt", valueType: 1, constValue: `[${first},2,1]` },
@@ -50,51 +50,51 @@ beforeEach(() => {
 
 const hours = (count: number): number => count * 3600;
 
-test.each<[string, Module, time: number, Partial<EntranceOpenInfo>, (() => void)?]>([
+test.each<[string, Feature, time: number, Partial<EntranceOpenInfo>, (() => void)?]>([
   [
     "the canyon rests on Sunday, but takes the player in",
-    Module.Canyon,
+    Feature.Canyon,
     noon(7),
     { isOpen: false, isForceOpen: true, nextStageDt: hours(12) },
   ],
   [
     "the canyon's stage under way",
-    Module.Canyon,
+    Feature.Canyon,
     noon(6),
     { isOpen: true, tip1: "当前第2关" },
     () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 0, status: CanyonStatus.Challenging }),
   ],
-  ["the canyon's next run", Module.Canyon, noon(6), { tip1: "当前第1关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 1 })],
+  ["the canyon's next run", Feature.Canyon, noon(6), { tip1: "当前第1关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 1 })],
   [
     "the maze waits for Friday",
-    Module.AbyssMaze,
+    Feature.AbyssMaze,
     noon(4),
     { isOpen: false, forceShowTips2: true, tip1: "周二~周二、周五~周日开启", tips2Dt: hours(12) },
   ],
-  ["the maze waits over the turn of the week", Module.AbyssMaze, noon(7) + DAY, { isOpen: false, tips2Dt: hours(12) }],
-  ["the maze's period under way", Module.AbyssMaze, noon(5), { isOpen: true, tips2Dt: hours(12) + 2 * DAY }],
-  ["the arena's season ends on its last day", Module.SeasonArena, noon(3), { isOpen: true, nextStageDt: hours(10) + 3 * DAY }],
-  ["the ranked season before the first", Module.Qualifying, first - 60, { isOpen: false, tip1: "2025-01-08 12:00开启" }],
-  ["the ranked season under way", Module.Qualifying, first + DAY, { isOpen: true, nextStageDt: DAY, tip2: "可挑战次数：0" }],
-  ["the ranked season's pause", Module.Qualifying, first + 2 * DAY, { isOpen: false, nextStageDt: DAY }],
-  ["the race's sign-up", Module.HangUpCompetition, noon(2), { nextStageDtPR: "剩余报名时间：", nextStageDt: hours(10) + DAY, tip2: "未报名" }],
+  ["the maze waits over the turn of the week", Feature.AbyssMaze, noon(7) + DAY, { isOpen: false, tips2Dt: hours(12) }],
+  ["the maze's period under way", Feature.AbyssMaze, noon(5), { isOpen: true, tips2Dt: hours(12) + 2 * DAY }],
+  ["the arena's season ends on its last day", Feature.SeasonArena, noon(3), { isOpen: true, nextStageDt: hours(10) + 3 * DAY }],
+  ["the ranked season before the first", Feature.Qualifying, first - 60, { isOpen: false, tip1: "2025-01-08 12:00开启" }],
+  ["the ranked season under way", Feature.Qualifying, first + DAY, { isOpen: true, nextStageDt: DAY, tip2: "可挑战次数：0" }],
+  ["the ranked season's pause", Feature.Qualifying, first + 2 * DAY, { isOpen: false, nextStageDt: DAY }],
+  ["the race's sign-up", Feature.HangUpCompetition, noon(2), { nextStageDtPR: "剩余报名时间：", nextStageDt: hours(10) + DAY, tip2: "未报名" }],
   [
     "the race",
-    Module.HangUpCompetition,
+    Feature.HangUpCompetition,
     noon(5),
     { nextStageDtPR: "锦标赛结束倒计时：", tip2: "当前第1关" },
     () => (TournamentModule.Ins.info = { hadEnrolled: true }),
   ],
-  ["the race's next sign-up", Module.HangUpCompetition, noon(7) + hours(11), { nextStageDt: hours(11), tip2: "已结束" }],
+  ["the race's next sign-up", Feature.HangUpCompetition, noon(7) + hours(11), { nextStageDt: hours(11), tip2: "已结束" }],
   [
     "the race before its first",
-    Module.HangUpCompetition,
+    Feature.HangUpCompetition,
     noon(5),
     { nextStageDtPR: "报名开始倒计时：", nextStageDt: 60 },
     () => fillTable(ConstLO, [{ name: "HangUpCompetitionFirstStartTime", constValue: String(noon(5) + 60) }]),
   ],
-  ["the tournament before its first season", Module.EliminationArena, first - 60, { tip2: "跨服选拔赛", nextStageDt: 60 + 21 * DAY }],
-  ["the tournament's season", Module.EliminationArena, first + 22 * DAY, { tip2: "三十二强淘汰赛", nextStageDt: 6 * DAY }],
+  ["the tournament before its first season", Feature.EliminationArena, first - 60, { tip2: "跨服选拔赛", nextStageDt: 60 + 21 * DAY }],
+  ["the tournament's season", Feature.EliminationArena, first + 22 * DAY, { tip2: "三十二强淘汰赛", nextStageDt: 6 * DAY }],
 ])("%s", (_name, mode, time, info, prepare) => {
   now = time;
   prepare?.();
@@ -129,7 +129,7 @@ test("a card counts down, and tells anew what holds when the time is up", () => 
   const infos: EntranceOpenInfo[] = [{ isOpen: true, tip1: "今天", tips2Dt: 2, tipsPreStr: "还剩" }, { isOpen: false, tip1: "明天", tip2: "-" }];
   const getOpenInfo = vi.fn(() => infos[Number(now >= noon(3) + 2)]!);
   const clickFun = vi.fn();
-  const one = card({ ...PveEntranceConfig.ENTRANCE_CONFIG[Module.Canyon]!, getOpenInfo, clickFun });
+  const one = card({ ...PveEntranceConfig.ENTRANCE_CONFIG[Feature.Canyon]!, getOpenInfo, clickFun });
   one.updateWhenDataChange();
   const texts = () => [one.tip1_lb, one.tip2_lb].map((label) => label!.node.active && label!.string);
   expect(texts()).toEqual(["今天", "还剩2秒"]);
@@ -149,13 +149,13 @@ test("a card counts down, and tells anew what holds when the time is up", () => 
 });
 
 test("a card given to another mode keeps no dot of the first, and a locked one says what unlocks it, whatever it shows", () => {
-  const { [Module.Canyon]: canyon, [Module.Champion]: champion } = PveEntranceConfig.ENTRANCE_CONFIG;
+  const { [Feature.Canyon]: canyon, [Feature.Champion]: champion } = PveEntranceConfig.ENTRANCE_CONFIG;
   NoticeMgr.Ins.registerCB(canyon!.noticeType, () => true);
   NoticeMgr.Ins.updateNotice(canyon!.noticeType);
   const one = card(canyon!);
   const dots = (): number => one.rp!.children.length;
   expect(dots()).toBe(1);
-  fillTable(UnlockLO, [{ id: Module.Champion, lockType: UnlockType.Level, condition: "[50]" }]);
+  fillTable(UnlockLO, [{ id: Feature.Champion, lockType: UnlockType.Level, condition: "[50]" }]);
   ChampionModule.Ins.championInfo = { id: 5 };
   one.data = champion!;
   expect(dots()).toBe(0);
@@ -166,7 +166,7 @@ test("a card given to another mode keeps no dot of the first, and a locked one s
 
 test("a place on the leaderboard shows once the list has come", () => {
   ChampionModule.Ins.championInfo = { id: 5 };
-  const { getOpenInfo } = PveEntranceConfig.ENTRANCE_CONFIG[Module.Champion]!;
+  const { getOpenInfo } = PveEntranceConfig.ENTRANCE_CONFIG[Feature.Champion]!;
   expect(getOpenInfo()).toMatchObject({ tip1: "当前已通关：第四层", tip2: "未上榜", tip2Color: EntranceTipColor.White });
   const heard = vi.fn();
   RankModule.Ins.addListener(RankEventType.GetRankList, heard);

@@ -8,7 +8,7 @@ import { ChatModule } from "@/module/chat/ChatModule";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { allGuilds, guildOf } from "../../server/guilds";
 import type { Player } from "../../server/Player";
@@ -35,7 +35,7 @@ async function begin(ready: () => unknown): Promise<void> {
 async function openGuilds(): Promise<Player> {
   const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
   Object.assign(player!.records.HangUpSystem!, { sectionId: 31, record: 30 });
-  await begin(() => UnlockMgr.Ins.checkPass(Module.Guild).allow && GuildModule.Ins.playerGuild);
+  await begin(() => UnlockMgr.Ins.checkPass(Feature.Guild).allow && GuildModule.Ins.playerGuild);
   return player!;
 }
 

@@ -7,7 +7,7 @@ import { BattleModule } from "@/module/battle/BattleModule";
 import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { guildOf } from "../../server/guilds";
@@ -18,7 +18,7 @@ const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
 const guild = () => guildOf(game.demo, game.server.world)!;
 /** Whatever has opened by itself makes way. */
 async function enter(...names: string[]): Promise<void> {
-  JumpMgr.Ins.jumpTo(Module.Guild);
+  JumpMgr.Ins.jumpTo(Feature.Guild);
   await touch(...names);
 }
 const type = (screen: string, box: string, text: string): void => {

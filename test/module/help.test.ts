@@ -6,7 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonRulerHelperView } from "@/module/common/CommonRulerHelperView";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { rows } from "../../server/tables";
 import { onScreen } from "../support/client";
 import { startViews } from "../support/views";
@@ -32,7 +32,7 @@ test("every help button has its rules", () => {
   const files = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => path.endsWith(".json"));
   const buttons = files.flatMap((path) => [...readFileSync(`assets/${path}`, "utf8").matchAll(/"HelpButtonComponent": ({[^}]*})/g)]);
   const ids = buttons.map(([, text]) => {
-    const { module = "Zero", moduleId = Module[module] } = JSON.parse(text!) as Partial<HelpButtonComponent>;
+    const { module = "Zero", moduleId = Feature[module] } = JSON.parse(text!) as Partial<HelpButtonComponent>;
     return moduleId;
   });
   expect(ids.length).toBeGreaterThan(10);

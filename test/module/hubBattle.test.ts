@@ -9,7 +9,7 @@ import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
 
@@ -28,12 +28,12 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   const { uuid } = HangUpModule.Ins.battleData;
   const look = () => [hud()!.isBackground, isAnnounced()];
   expect(look()).toEqual([false, true]);
-  CommonModule.Ins.switchMainState(Module.Hero);
+  CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
   expect(look()).toEqual([true, false]);
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await onScreen("MailMainPanel");
-  JumpMgr.Ins.jumpTo(Module.HangUpSystem);
+  JumpMgr.Ins.jumpTo(Feature.HangUpSystem);
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
   expect(look()).toEqual([false, true]);
   expect(HangUpModule.Ins.battleData.uuid).toBe(uuid);
@@ -52,7 +52,7 @@ test("the next battle waits until the rewards that lie over it have been seen", 
 });
 
 test("a chapter passed behind another screen counts at once; it's celebrated, and offers come, when the player is back", async () => {
-  CommonModule.Ins.switchMainState(Module.Hero);
+  CommonModule.Ins.switchMainState(Feature.Hero);
   await until(() => UIMgr.Ins.isOpenAndShowed("HeroMainView"));
   const [report, offer] = [vi.fn(), vi.fn()];
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
@@ -60,7 +60,7 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   whenHome(offer);
   await until(() => report.mock.calls.length);
   expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
-  CommonModule.Ins.switchMainState(Module.Risk);
+  CommonModule.Ins.switchMainState(Feature.Risk);
   await onScreen("HangupBattleResultView");
   expect(offer).not.toHaveBeenCalled();
   await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));

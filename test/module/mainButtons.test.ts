@@ -29,7 +29,7 @@ import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { PlayerModule } from "@/module/player/PlayerModule";
-import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { show, step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 
@@ -45,7 +45,7 @@ beforeEach(() => {
   vi.spyOn(Offers.prototype, "consider").mockReturnValue();
   fillTable(
     UnlockLO,
-    [Module.Mail, Module.Friend, Module.WonderfulActivity].map((id) => ({ id, lockType: UnlockType.HangUpSection, condition: "[5]" })),
+    [Feature.Mail, Feature.Friend, Feature.WonderfulActivity].map((id) => ({ id, lockType: UnlockType.HangUpSection, condition: "[5]" })),
   );
 });
 
@@ -77,7 +77,7 @@ test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown
 });
 
 test("no button and no card of a mode is a dead end", () => {
-  fillTable(EntranceTimeLO, [{ id: Module.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[1,2,3]]]" }]);
+  fillTable(EntranceTimeLO, [{ id: Feature.AbyssMaze, timeConfig: "[[[0,0,0],[23,59,59],[1,2,3]]]" }]);
   const answers = [vi.spyOn(UIMgr.Ins, "open").mockReturnValue({} as never), vi.spyOn(PopMgr.Ins, "show").mockReturnValue()];
   ModuleMgr.Ins.enterGame({ playerInfo: { info: {} } });
   const buttons = Object.values(MainBtnConfig.BTN_CONFIG).map((row) => [row.name, row.clickFunc] as const);

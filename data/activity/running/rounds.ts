@@ -1,6 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { consumer } from "@/rules/activity/consumer";
 import { tasks } from "@/rules/activity/tasks";
 import { HERO_BOX } from "../packs";
@@ -95,7 +95,7 @@ export default [
           type,
           spent.map((rewards, i) => task(1001 + 10 * type + i, When.ConsumeDiamond, 200 * times * (i + 1), rewards)),
         ]),
-        [[null, null, null, null, 0, Module.HeroGaCha, "xiaofei", null, "累计消费钻石", "每轮任务全部领取后，开始下一轮"]],
+        [[null, null, null, null, 0, Feature.HeroGaCha, "xiaofei", null, "累计消费钻石", "每轮任务全部领取后，开始下一轮"]],
         [ROUNDS],
       ];
     },

@@ -3,13 +3,13 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
 /** Opens the rules of a feature. */
 @RefClass
 export class HelpButtonComponent extends GameButton {
   /** By name. */
-  module: keyof typeof Module = "Zero";
+  module: keyof typeof Feature = "Zero";
   /** By id, where that is known only to the screen. */
   moduleId = 0;
   /** The rules themselves, of something smaller than a feature. */
@@ -26,6 +26,7 @@ export class HelpButtonComponent extends GameButton {
   }
 
   private open(): void {
-    UIMgr.Ins.open("CommonRulerHelperView", UILayerType.Tooltip, { moduleId: this.moduleId || Module[this.module], content: this.content });
+    const moduleId = this.moduleId || Feature[this.module];
+    UIMgr.Ins.open("CommonRulerHelperView", UILayerType.Tooltip, { moduleId, content: this.content });
   }
 }

@@ -1,4 +1,4 @@
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 // Types only: these modules bring whole message families, and the login screen needs this one.
 import type { EFishType_Fishing_Enum as FishType } from "@/proxy/proto/FishingProto";
 import type { HeroProfessionType_Hero_Enum as Profession, HeroRaceType_Hero_Enum as Race } from "@/proxy/proto/HeroProto";
@@ -121,12 +121,12 @@ export enum ACTIVITY_ENTRANCE {
 }
 
 /** The feature whose opening opens an entrance. */
-export const ACTIVITY_ENTRANCE_MODULE: Partial<Record<ACTIVITY_ENTRANCE, Module>> = {
-  [ACTIVITY_ENTRANCE.FIX]: Module.WonderfulActivity,
-  [ACTIVITY_ENTRANCE.CYCLE]: Module.TimeLimitActivity,
-  [ACTIVITY_ENTRANCE.COMMON]: Module.NormalWonderfulActivity,
+export const ACTIVITY_ENTRANCE_MODULE: Partial<Record<ACTIVITY_ENTRANCE, Feature>> = {
+  [ACTIVITY_ENTRANCE.FIX]: Feature.WonderfulActivity,
+  [ACTIVITY_ENTRANCE.CYCLE]: Feature.TimeLimitActivity,
+  [ACTIVITY_ENTRANCE.COMMON]: Feature.NormalWonderfulActivity,
 };
-for (let i = ACTIVITY_ENTRANCE.COMMON2; i <= ACTIVITY_ENTRANCE.COMMON16; i++) ACTIVITY_ENTRANCE_MODULE[i] = Module.SpecWonderfulActivity;
+for (let i = ACTIVITY_ENTRANCE.COMMON2; i <= ACTIVITY_ENTRANCE.COMMON16; i++) ACTIVITY_ENTRANCE_MODULE[i] = Feature.SpecWonderfulActivity;
 
 /** Activity codes that the client treats specially. */
 export enum ActCodeEnum {
@@ -297,12 +297,12 @@ export const SHOP_NOT_ALLOW_TIPS = [
   "累计扭蛋次数不足",
 ] as const;
 
-export const CAN_LEVEL_TO_MODULEID: Readonly<Record<number, Module>> = {
-  1: Module.CaptureCan1,
-  2: Module.CaptureCan2,
-  3: Module.CaptureCan3,
-  4: Module.CaptureCan4,
-  5: Module.CaptureCan5,
+export const CAN_LEVEL_TO_MODULEID: Readonly<Record<number, Feature>> = {
+  1: Feature.CaptureCan1,
+  2: Feature.CaptureCan2,
+  3: Feature.CaptureCan3,
+  4: Feature.CaptureCan4,
+  5: Feature.CaptureCan5,
 };
 
 export const rankMapToImg: Readonly<Record<number, string>> = {

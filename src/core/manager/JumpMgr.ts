@@ -4,7 +4,7 @@ import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { areScreensComing } from "../agent/gameCode";
 import { BaseView } from "../view/BaseView";
 import { UIMgr, type ViewClass, type ViewRef } from "./UIMgr";
@@ -38,7 +38,7 @@ export class JumpMgr extends BaseLog {
   /** Feature ids above it are activity codes. */
   readonly _activityCode = 100000;
   /** Before these every open screen closes. */
-  readonly needToCloseOthers: readonly number[] = [Module.CityMain, Module.Hero, Module.Risk, Module.Bag, Module.Guild];
+  readonly needToCloseOthers: readonly number[] = [Feature.CityMain, Feature.Hero, Feature.Risk, Feature.Bag, Feature.Guild];
   private readonly targets = new Dictionary<number, JumpTarget>();
 
   /** True when a view was opened or a jump function run. */

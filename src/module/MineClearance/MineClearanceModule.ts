@@ -11,7 +11,7 @@ import {
   type AbyssMazeGrid_AbyssMaze_S2C as Grid, type AbyssMazeInfo_AbyssMaze_S2C as MazeInfo,
 } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { jumpToMode } from "../entrance/jumpToMode";
@@ -44,7 +44,7 @@ export class MineClearanceModule extends BaseModule {
 
   declare readonly events: Carries<MineClearanceModuleEventType>;
 
-  override readonly moduleId = Module.AbyssMaze;
+  override readonly moduleId = Feature.AbyssMaze;
   override readonly isDaily = true;
   private info: MazeInfo | undefined;
   private battleHeroes = keyed();
@@ -56,25 +56,25 @@ export class MineClearanceModule extends BaseModule {
 
   override onEnterGame(): void {
     pveMode({
-      moduleId: Module.AbyssMaze,
+      moduleId: Feature.AbyssMaze,
       battleType: BattleType.EBattleTypeAbyssMaze,
       name: i18n("深渊迷宫"),
       bgPath: "MineClearance/new_ui/yewaiboss_bg_zdcj3",
-      jumpFun: () => this.enter((view) => jumpToMode(Module.AbyssMaze, view)),
+      jumpFun: () => this.enter((view) => jumpToMode(Feature.AbyssMaze, view)),
     });
     NoticeMgr.Ins.registerCB(NoticeType.AbyssMaze, this.abyssMazeRed, this);
   }
 
   /** Leads to the gate of the maze, or into the run of this period. */
   enter(open: (view: string) => void): void {
-    if (!isOpenToday(Module.AbyssMaze)) PopMgr.Ins.show(i18n("暂未开启"));
+    if (!isOpenToday(Feature.AbyssMaze)) PopMgr.Ins.show(i18n("暂未开启"));
     else if (!this.info) PopMgr.Ins.show(i18n("数据加载中..."));
     else open(this.info.status ? "MineClearanceView" : "MinePreView");
   }
 
   /** Seconds to the end of the period; 0 between two. */
   getLeftTime(): number {
-    const [, , days] = periodToday(Module.AbyssMaze) ?? [];
+    const [, , days] = periodToday(Feature.AbyssMaze) ?? [];
     return days ? secondsToMidnight() + DAY * (days.at(-1)! - weekday()) : 0;
   }
 
@@ -146,6 +146,6 @@ export class MineClearanceModule extends BaseModule {
 
   /** A maze awaits that the player hasn't entered in this period. */
   private abyssMazeRed(): boolean {
-    return isOpenToday(Module.AbyssMaze) && !!this.info && !this.info.status;
+    return isOpenToday(Feature.AbyssMaze) && !!this.info && !this.info.status;
   }
 }

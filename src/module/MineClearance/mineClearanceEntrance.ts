@@ -1,7 +1,7 @@
 import { DAY } from "@/rules/serverZone";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -12,14 +12,14 @@ const dayName = (day = 0): string => i18n(DAYS[day - 1] ?? "");
 
 pveEntrance({
   playName: "深渊迷宫",
-  moduleId: Module.AbyssMaze,
+  moduleId: Feature.AbyssMaze,
   bg: "entrance/new_ui/wfrk_img_migong",
   noticeType: NoticeType.AbyssMaze,
   battleType: EBattleType_Battle_Enum.EBattleTypeAbyssMaze,
   priority: 3,
   getOpenInfo() {
-    const info = lockInfo(Module.AbyssMaze, { noTip: "---" });
-    const periods = periodsOf(Module.AbyssMaze).map(([, , days]) => days);
+    const info = lockInfo(Feature.AbyssMaze, { noTip: "---" });
+    const periods = periodsOf(Feature.AbyssMaze).map(([, , days]) => days);
     if (!info.isOpen || !periods.length) return info;
     const [first, ...rest] = periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、").split("~");
     const today = weekday();

@@ -6,7 +6,7 @@ import { DAY, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
 import { ins } from "@/extension/basecore/state";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openMode } from "../entrance/PveEntranceConfig";
 
 export enum TournamentStageType {
@@ -105,6 +105,6 @@ export class TournamentModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.HangUpCompetition, jumpToTournamentView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpCompetition, jumpToTournamentView);
   }
 }

@@ -5,7 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, pveEntrance, stageText } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -29,13 +29,13 @@ const STAGES: Partial<Record<Stage, [prefix: string, until: Time, tip2: () => st
 
 pveEntrance({
   playName: "锦标赛",
-  moduleId: Module.HangUpCompetition,
+  moduleId: Feature.HangUpCompetition,
   bg: "entrance/new_ui/wfrk_img_lierenjingbiaosai",
   noticeType: NoticeType.Tournament,
   battleType: EBattleType_Battle_Enum.EBattleTypeHangUpCompetition,
   priority: 1,
   getOpenInfo() {
-    const info = lockInfo(Module.HangUpCompetition, { noTip: "---" });
+    const info = lockInfo(Feature.HangUpCompetition, { noTip: "---" });
     if (!info.isOpen) return { ...info, tip2: "" };
     const now = TimerManager.Ins.getServerTime();
     const green = { tip2Color: EntranceTipColor.Green };
@@ -45,5 +45,5 @@ pveEntrance({
     const time = until === undefined ? undefined : TournamentModule.Ins.getStageTime(until);
     return time ? { ...info, ...green, tip2: tip2!(), nextStageDtPR: i18n(prefix!), nextStageDt: time.getTime() / 1000 - now } : info;
   },
-  clickFun: () => JumpMgr.Ins.jumpTo(Module.HangUpCompetition),
+  clickFun: () => JumpMgr.Ins.jumpTo(Feature.HangUpCompetition),
 });

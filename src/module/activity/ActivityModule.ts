@@ -24,7 +24,7 @@ import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/Vie
 import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { Row } from "@/rules/activity";
@@ -100,7 +100,7 @@ export class ActivityModule extends ActivityRecords {
     return ins(ActivityModule);
   }
 
-  override readonly moduleId = Module.Activity;
+  override readonly moduleId = Feature.Activity;
   override readonly isDaily = true;
   /** Their data are asked for by their pages. */
   readonly exclusiveGetDataCodes: readonly number[] = [Act.Redeem];
@@ -166,7 +166,7 @@ export class ActivityModule extends ActivityRecords {
   // The player's data
 
   setData(code: number, data: ActivityData): void {
-    if (!data || !code || SDKMgr.Ins.isModuleBlock(Module.Activity)) return;
+    if (!data || !code || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return;
     const isFirst = !this.delivered.has(code);
     const before: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);

@@ -13,7 +13,7 @@ import type { Fill } from "@/extension/socket/fields";
 import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { type CardConfig, cardDays } from "@/rules/activity/card";
 import type { AnyRule, Seen } from "@/rules/activity";
@@ -149,7 +149,7 @@ export class ActivityRecords extends BaseModule {
 
   protected isRunning(code: number): boolean {
     const { endDt } = this.infos.get(code) ?? { endDt: -1 };
-    if ((endDt && endDt < TimerManager.Ins.getServerTime()) || SDKMgr.Ins.isModuleBlock(Module.Activity)) return false;
+    if ((endDt && endDt < TimerManager.Ins.getServerTime()) || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return false;
     return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
   }
 

@@ -9,7 +9,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
@@ -19,7 +19,7 @@ import { entranceName } from "./entranceName";
 
 const now = (): number => TimerManager.Ins.getServerTime();
 const open = (code: number): boolean => ActivityModule.Ins.isOpen(code);
-const openWithFeature = (code: number): boolean => isUnlocked(Module.Activity) && open(code);
+const openWithFeature = (code: number): boolean => isUnlocked(Feature.Activity) && open(code);
 const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt(code) - now();
 const dot = NoticeType.makeActivityType;
 

@@ -8,7 +8,7 @@ import { ins } from "@/extension/basecore/state";
 import { type Carries, type EventHandler, Listener } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { CompoundR_Bag_S2C, Item_Bag_S2C, UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { CommonModule } from "../common/CommonModule";
@@ -86,7 +86,7 @@ export class BagModule extends BaseModule {
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, this.hasGift, this);
     NoticeMgr.Ins.updateOn(NoticeType.bagEntryRedpoint, this, BagModuleEventType.Update);
-    JumpMgr.Ins.addModuleJumpConfig(Module.Bag, () => CommonModule.Ins.switchMainState(Module.Bag, true));
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Bag, () => CommonModule.Ins.switchMainState(Feature.Bag, true));
   }
 
   /** Something waits to be opened or put together. */

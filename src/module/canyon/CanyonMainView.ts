@@ -16,7 +16,7 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -99,7 +99,7 @@ export class CanyonMainView extends bind(BaseView, {
     const { cTimes = 0, purchaseNum = 0, hStageId = 0 } = stageInfo ?? {};
     buyTimes.string = i18n`进入次数：${cTimes}`;
     btn_add.node.active = purchaseNum < this.buyLimit;
-    const price = ConfigMgr.publicBuyCostConfig(Module.Canyon);
+    const price = ConfigMgr.publicBuyCostConfig(Feature.Canyon);
     if (!cTimes && !price) return this.logError("找不到峡谷购买次数消耗配置");
     challenge_btn.cost = cTimes ? null : price!.costs.triples;
     challenge_btn.string = isRunning ? i18n("继续闯关") : cTimes ? i18n("进入闯关") : i18n("再次闯关");
@@ -116,7 +116,7 @@ export class CanyonMainView extends bind(BaseView, {
   /** Today's opening; without one, the way to tomorrow's. */
   private showTime(): void {
     const { countdown_lb, countdown_tip_lb } = this.ui;
-    const period = periodToday(Module.Canyon);
+    const period = periodToday(Feature.Canyon);
     const [, end = [24, 0, 0] as const] = period ?? [];
     countdown_tip_lb.string = period ? i18n("今日剩余：") : i18n("距离开启还剩：");
     countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this);
@@ -134,7 +134,7 @@ export class CanyonMainView extends bind(BaseView, {
 
   private challenge(): void {
     const { isRunning, stageInfo } = CanyonModule.Ins;
-    if (!isOpenToday(Module.Canyon)) PopMgr.Ins.show(i18n("周一~周六开启"));
+    if (!isOpenToday(Feature.Canyon)) PopMgr.Ins.show(i18n("周一~周六开启"));
     else if (isRunning) openScreen(CanyonBattleView);
     else if (stageInfo?.cTimes) openScreen(CanyonConfirmFormationView);
     else this.buyMore(() => openScreen(CanyonConfirmFormationView));
@@ -143,7 +143,7 @@ export class CanyonMainView extends bind(BaseView, {
   private buyMore(then?: () => void): void {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: ENTRY, num: 1 },
-      moduleId: Module.Canyon,
+      moduleId: Feature.Canyon,
       hasBuyNum: CanyonModule.Ins.stageInfo?.purchaseNum ?? 0,
       maxBuyNum: this.buyLimit,
       buyCB: (num) => CanyonProxy.Ins.BuyCountRequest({ num }, [then]),

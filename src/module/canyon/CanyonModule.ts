@@ -14,7 +14,7 @@ import {
   type CanyonBuff_Canyon_S2C as Blessing, type CanyonInfo_Canyon_S2C, CanyonStatusType_Canyon_Enum as Status,
   type ChallengeInfo_Canyon_S2C as ChallengeInfo, type StageInfo_Canyon_S2C as StageInfo,
 } from "@/proxy/proto/CanyonProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { BattlePosConfigType } from "@/rules/battle/BattleClientDef";
@@ -53,7 +53,7 @@ export class CanyonModule extends BaseModule {
   /** Under which the device keeps the line-up of the last run. */
   static readonly EnterIntoCanyon = "EnterIntoCanyon";
 
-  override readonly moduleId = Module.Canyon;
+  override readonly moduleId = Feature.Canyon;
   override readonly isDaily = true;
   private stage: StageInfo | undefined;
   private heroes = new List<HeroCopy>();
@@ -142,7 +142,7 @@ export class CanyonModule extends BaseModule {
 
   override onEnterGame(): void {
     pveMode({
-      moduleId: Module.Canyon,
+      moduleId: Feature.Canyon,
       battleType,
       name: i18n("狗神保卫战"),
       bgPath: "battle/bg/canyon",
@@ -164,7 +164,7 @@ export class CanyonModule extends BaseModule {
 
   /** Today's entry waits. */
   private hasEntry(): boolean {
-    return isOpenToday(Module.Canyon) && !!this.stage?.cTimes;
+    return isOpenToday(Feature.Canyon) && !!this.stage?.cTimes;
   }
 
   jumpToCanyonView(): void {

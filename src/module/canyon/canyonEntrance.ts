@@ -2,7 +2,7 @@ import { CanyonLO } from "@/config/pve";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, pveEntrance, secondsToMidnight, stageText, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -12,13 +12,13 @@ const SUNDAY = 7;
 
 pveEntrance({
   playName: "狗神保卫战",
-  moduleId: Module.Canyon,
+  moduleId: Feature.Canyon,
   bg: "entrance/new_ui/wfrk_img_xiagushouweizhan",
   noticeType: NoticeType.Canyon,
   battleType: EBattleType_Battle_Enum.EBattleTypeCanyon,
   priority: 2,
   getOpenInfo() {
-    const info = lockInfo(Module.Canyon, { noTip: "---" });
+    const info = lockInfo(Feature.Canyon, { noTip: "---" });
     if (!info.isOpen) return info;
     const open = { ...info, tip2: i18n("周一~周六开启"), tip2Color: EntranceTipColor.Green };
     if (weekday() === SUNDAY) {
@@ -27,5 +27,5 @@ pveEntrance({
     }
     return { ...open, tip1: stageText(CanyonModule.Ins.stageShown, CanyonLO.store.length) };
   },
-  clickFun: () => JumpMgr.Ins.jumpTo(Module.Canyon),
+  clickFun: () => JumpMgr.Ins.jumpTo(Feature.Canyon),
 });

@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { ChampionInfo_Champion_S2C as ChampionInfo, PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { type Energy, reachedAt, recovered, untilNext } from "@/rules/energy";
@@ -49,7 +49,7 @@ export class ChampionModule extends BaseModule {
 
   declare readonly events: Carries<ChampionModuleEventType, { [ChampionModuleEventType.GetPassStageInfoRResponse]: [passes: PassInfo[]] }>;
 
-  override readonly moduleId = Module.Champion;
+  override readonly moduleId = Feature.Champion;
   override readonly isDaily = true;
   championInfo: ChampionInfo | undefined;
   /** The floor fought for last. */
@@ -65,11 +65,11 @@ export class ChampionModule extends BaseModule {
 
   override onEnterGame(): void {
     pveMode({
-      moduleId: Module.Champion,
+      moduleId: Feature.Champion,
       battleType: TYPE,
       name: i18n("荣耀之塔"),
       bgPath: "battle/bg/zhandou_bg_zdcj",
-      jumpFun: () => jumpToMode(Module.Champion, "ChampionView"),
+      jumpFun: () => jumpToMode(Feature.Champion, "ChampionView"),
       startsItself: true,
       closeView: () => this._closeBattleView(),
       isResultShowNextBattleBtn: (uuid) => this._isShowNextBattleBtn(uuid),
@@ -156,7 +156,7 @@ export class ChampionModule extends BaseModule {
   private _isShowNextBattleBtn(uuid: string): boolean {
     const isWon = BattleModule.Ins.getBattleByUUID(uuid)?.result === Result.EBattleResultWin;
     const mayGoOn = !this.isPassAllFloor && !this.checkCurLayerCanGet() && this.challenges.power > 0;
-    return isWon && mayGoOn && UnlockMgr.Ins.checkPass(Module.ChampionNextBattle).allow;
+    return isWon && mayGoOn && UnlockMgr.Ins.checkPass(Feature.ChampionNextBattle).allow;
   }
 
   private _onNextBattleClick(): void {

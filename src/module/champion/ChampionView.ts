@@ -20,7 +20,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { creepsOf } from "@/rules/battle/creeps";
 import { CHALLENGES, TO_BUY } from "@/rules/gloryTower";
@@ -221,7 +221,7 @@ export class ChampionView extends bind(BaseView, {
       rewardList: GeneralConfig.convertRewardList(cfg.passReward),
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,
-      moduleId: Module.Champion,
+      moduleId: Feature.Champion,
       challengeCB: () => !!ChampionModule.Ins.challenge(),
     });
   }
@@ -229,7 +229,7 @@ export class ChampionView extends bind(BaseView, {
   private _buyCount(): void {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
-      moduleId: Module.Champion,
+      moduleId: Feature.Champion,
       hasBuyNum: ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0,
       maxBuyNum: TO_BUY,
       buyCB: (num) => ChampionProxy.Ins.BuyChallengeCountRequest({ num }, []),

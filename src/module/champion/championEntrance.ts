@@ -1,7 +1,7 @@
 import { ChampionLO } from "@/config/arena";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
@@ -10,14 +10,14 @@ import { ChampionModule } from "./ChampionModule";
 
 pveEntrance({
   playName: "荣耀之塔",
-  moduleId: Module.Champion,
+  moduleId: Feature.Champion,
   bg: "entrance/new_ui/wfrk_img_shilian",
   noticeType: NoticeType.Champion,
   battleType: EBattleType_Battle_Enum.EBattleTypeChampion,
   priority: 1,
   getOpenInfo() {
     const { championInfo } = ChampionModule.Ins;
-    const info = lockInfo(Module.Champion);
+    const info = lockInfo(Feature.Champion);
     if (!championInfo) return { ...info, tip1Color: EntranceTipColor.White };
     const floor = ChampionLO.get((championInfo.id ?? 1) - 1)?.name ?? i18n("第0层");
     return {

@@ -16,7 +16,7 @@ import {
   type ChatListInfo_Chat_S2C, EChatChannelType_Chat_Enum as Channel, type GetChatList_Chat_C2S, type HasReadMaxMsgId_Chat_S2C,
   type SChatMsg_Chat_S2C,
 } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module, SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { MailModule } from "../mail/MailModule";
@@ -83,7 +83,7 @@ export class ChatModule extends BaseModule {
 
   /** Days after which servers talk to each other. */
   static readonly ServerChatOpenLimint = 8;
-  override readonly moduleId = Module.Chat;
+  override readonly moduleId = Feature.Chat;
   readonly sensitiveCheck = sensitiveCheck;
   private readonly lists = Object.values(Channel).filter(Number.isInteger).map(() => new List<ChatMsgEntry>());
   private partners = new List<ChatListInfo_Chat_S2C>();
@@ -101,10 +101,10 @@ export class ChatModule extends BaseModule {
       if (this.curChannel === channel && UIMgr.Ins.isOpen("ChatView")) this.markRead(channel);
       return this.unread[channel] ?? 0;
     };
-    NoticeMgr.Ins.registerCB(ChatHangupView, count(Channel.EChatChannelTypeGuild), this, Module.Chat);
-    NoticeMgr.Ins.registerCB(ChatSamserverChannel, tab(Channel.SameServer), this, Module.Chat);
-    NoticeMgr.Ins.registerCB(ChatGuildChannel, tab(Channel.EChatChannelTypeGuild), this, Module.Chat);
-    NoticeMgr.Ins.registerCB(ChatZoneChannel, tab(Channel.EChatChannelTypeZone), this, Module.Chat);
+    NoticeMgr.Ins.registerCB(ChatHangupView, count(Channel.EChatChannelTypeGuild), this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatSamserverChannel, tab(Channel.SameServer), this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatGuildChannel, tab(Channel.EChatChannelTypeGuild), this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatZoneChannel, tab(Channel.EChatChannelTypeZone), this, Feature.Chat);
     this.updateChatNotice();
   }
 

@@ -3,7 +3,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./ChatModule";
 import type { ChatPmPlayerItemVo } from "./ChatPmPlayerItem";
@@ -18,7 +18,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   static override readonly demo = (): unknown => ({ privateId: ChatModule.Ins.GetPrivatePlayerList().getArray()[0]?.playerId });
   override skinName = "chat/prefabs/view/ChatPmView";
   protected override readonly channel = Channel.EChatChannelTypePrivate;
-  protected override readonly feature = Module.ChatPrivate;
+  protected override readonly feature = Feature.ChatPrivate;
   private curPrivateId = 0;
   /** The message that is being reported as read. */
   private reported = 0;
@@ -28,7 +28,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
     this.listen(ChatModule.Ins, Event.SelectPlayerPm, (_event, [chosen]) => {
       const { listInfo } = chosen as ChatPmPlayerItemVo;
       if (listInfo) return this.choose(listInfo.playerId!);
-      if (!UnlockMgr.Ins.checkPass(Module.Friend, true).allow) return;
+      if (!UnlockMgr.Ins.checkPass(Feature.Friend, true).allow) return;
       openScreen("FriendView");
       this.close();
     });

@@ -9,7 +9,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { EmailEventType, MailModule } from "../mail/MailModule";
@@ -34,12 +34,12 @@ const TABS: Tab[] = [
     isOpen: () => ChatModule.Ins.isZoneOpen,
   },
   {
-    index: 0, text: "世界", channel: Channel.SameServer, feature: Module.ChatServer, notice: NoticeType.ChatSamserverChannel,
+    index: 0, text: "世界", channel: Channel.SameServer, feature: Feature.ChatServer, notice: NoticeType.ChatSamserverChannel,
     isOpen: () => !isWorldClosed(),
   },
   {
-    index: 1, text: "联盟", channel: Channel.EChatChannelTypeGuild, feature: Module.Guild, notice: NoticeType.ChatGuildChannel,
-    isOpen: () => UnlockMgr.Ins.checkPass(Module.Guild).allow,
+    index: 1, text: "联盟", channel: Channel.EChatChannelTypeGuild, feature: Feature.Guild, notice: NoticeType.ChatGuildChannel,
+    isOpen: () => UnlockMgr.Ins.checkPass(Feature.Guild).allow,
   },
 ];
 

@@ -2,13 +2,13 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 export interface BuyTimesData extends BuyRecord {
   /** The feature whose price list holds. */
-  moduleId: Module;
+  moduleId: Feature;
   buyCB(count: number): void;
 }
 
@@ -17,7 +17,7 @@ export interface BuyTimesData extends BuyRecord {
 export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   static override readonly demo: BuyTimesData = {
     itemCfg: { type: 3, code: 30000120, num: 1 },
-    moduleId: Module.DailyFortress,
+    moduleId: Feature.DailyFortress,
     hasBuyNum: 0,
     maxBuyNum: 3,
     buyCB: () => {},

@@ -15,7 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
-import { MODULE_Common_Enum as Module, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { installClient as installPort } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -92,7 +92,7 @@ export class CommonModule extends BaseModule {
     const { ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament } = NoticeType;
     NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, [ArenaMain, Champion, trailBossEntry, DailyFortress, Tournament]);
     for (const name of CELEBRATIONS) UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [name], MutuallyExclusiveViewOrder[name]);
-    this.switchMainState(Module.Risk, true);
+    this.switchMainState(Feature.Risk, true);
     this.stopWatching = [App.Ins.on("hide", () => this._onLoseFocus()), App.Ins.on("show", () => this._onGetFocus())];
     if (SDKMgr.Ins.hasAds) SDKMgr.Ins.sdk.cmd({ type: "CreatorAndLoadAdvertisement" });
     SDKMgr.Ins.sdk.cmd({ type: "FirebaseToken" });
@@ -186,7 +186,7 @@ export class CommonModule extends BaseModule {
 
   get isFriendZoneOpen(): boolean {
     const isOn = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenFriendZone, 0) === 1;
-    return isOn && UnlockMgr.Ins.checkPass(Module.CircleOfFriends).allow;
+    return isOn && UnlockMgr.Ins.checkPass(Feature.CircleOfFriends).allow;
   }
 
   goToCommunityWeb(): void {
@@ -285,7 +285,7 @@ export class CommonModule extends BaseModule {
     const menu = menuStates[this.state];
     if (!menu) return;
     if (name === menu.viewName) {
-      if (failed) this.switchMainState(Module.Risk, true);
+      if (failed) this.switchMainState(Feature.Risk, true);
       return;
     }
     // Who leaves a screen that took the place of the menu's own comes back to that one.
@@ -301,4 +301,4 @@ entityPorts.showLack.fill((loader, way) => {
 installPort.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));
-sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Module.Risk, true));
+sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Feature.Risk, true));

@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
 /** A part of the rules. */
 interface Section {
@@ -33,7 +33,7 @@ export class CommonRulerHelperView extends bind(BasePanel, { list: ListView }) {
   /** Begins a section, whose first line is its title. */
   static readonly TitleFlag = "<@title>";
   static readonly NewLine = "\n";
-  static override readonly demo = { moduleId: Module.HangUpSystem };
+  static override readonly demo = { moduleId: Feature.HangUpSystem };
 
   override skinName = "resources/prefabs/view/common/commonRuleHelperView";
 

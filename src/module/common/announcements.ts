@@ -9,7 +9,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { playerLanguage } from "@/extension/language/playerLanguage";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
 export enum AnnouncementPanelType {
   /** Of the publishing channel. */
@@ -80,6 +80,6 @@ export function opensByItself(type: AnnouncementPanelType, one: Announcement): b
     if (!isNew) return false;
     stop(type, false);
   }
-  const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Module.Notice).allow;
+  const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Feature.Notice).allow;
   return isOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAnnouncement, 1) === 1;
 }

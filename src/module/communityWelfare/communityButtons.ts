@@ -1,6 +1,6 @@
 import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -11,7 +11,7 @@ mainButton(BTN_ID.CommunityWelfare, {
   label: "社区福利",
   buttonType: BUTTON_TYPE.ICON,
   noticeType: NoticeType.COMMUNITY_WELFARE_ENTRANCE,
-  unlockModule: Module.Mail,
+  unlockModule: Feature.Mail,
   isOpenFunc: () => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.CommunityWelfareEntrance, false),
   clickFunc: () => openScreen("CommunityWelfareEntrance"),
 });

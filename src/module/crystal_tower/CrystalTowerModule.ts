@@ -3,7 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SCrystalTower_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
@@ -28,7 +28,7 @@ export class CrystalTowerModule extends BaseModule {
 
   declare readonly events: Carries<CrystalTowerEventType, { [CrystalTowerEventType.ClickGrid]: [grid: { index: number }] }>;
 
-  override readonly moduleId = Module.CrystalTower;
+  override readonly moduleId = Feature.CrystalTower;
   private record: SCrystalTower_CrystalTower_S2C | undefined;
 
   /** None before the server has told. */
@@ -44,7 +44,7 @@ export class CrystalTowerModule extends BaseModule {
   override onEnterGame(): void {
     const { CrystalMenu, CrystalTower } = NoticeType;
     NoticeMgr.Ins.setChildType(CrystalMenu, CrystalTower);
-    NoticeMgr.Ins.registerCB(CrystalTower, this.hasNews, this, Module.CrystalTower);
+    NoticeMgr.Ins.registerCB(CrystalTower, this.hasNews, this, Feature.CrystalTower);
     NoticeMgr.Ins.updateOn(CrystalTower, this, CrystalTowerEventType.InfoUpdate);
     NoticeMgr.Ins.updateOn(CrystalTower, BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn(CrystalTower, WalletModule.Ins, Currency.EPropertyTypeCrystalTower);

@@ -4,7 +4,7 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SDailyFortress_DailyFortress_S2C as FortressInfo } from "@/proxy/proto/DailyFortressProto";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS } from "@/rules/fortress";
@@ -35,7 +35,7 @@ export class DailyFortressModule extends BaseModule {
 
   declare readonly events: Carries<DailyFortressEventType>;
 
-  override readonly moduleId = Module.DailyFortress;
+  override readonly moduleId = Feature.DailyFortress;
   override readonly isDaily = true;
   /** Challenges left today, and those bought. */
   cTimes = 0;
@@ -48,13 +48,13 @@ export class DailyFortressModule extends BaseModule {
 
   override onEnterGame(): void {
     pveMode({
-      moduleId: Module.DailyFortress,
+      moduleId: Feature.DailyFortress,
       battleType: BattleType.EBattleTypeDailyFortress,
       name: i18n("远古遗迹"),
       bgPath: "battle/bg/fortress",
       jumpFun: () => this.jumpToDailyFortressView(),
     });
-    NoticeMgr.Ins.registerCB(NoticeType.DailyFortress, this.checkDailyFortress, this, Module.DailyFortress);
+    NoticeMgr.Ins.registerCB(NoticeType.DailyFortress, this.checkDailyFortress, this, Feature.DailyFortress);
   }
 
   isPass(stage: number): boolean {
@@ -80,13 +80,13 @@ export class DailyFortressModule extends BaseModule {
   }
 
   jumpToDailyFortressView(): void {
-    jumpToMode(Module.DailyFortress, "DailyFortressMainView");
+    jumpToMode(Feature.DailyFortress, "DailyFortressMainView");
   }
 
   openBuyTimeView(): void {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: ATTEMPT, num: 1 },
-      moduleId: Module.DailyFortress,
+      moduleId: Feature.DailyFortress,
       hasBuyNum: this.hBuyTimes,
       maxBuyNum: FORTRESS.toBuy,
       buyCB: (num) => DailyFortressProxy.Ins.BuyTimesRequest({ num }),

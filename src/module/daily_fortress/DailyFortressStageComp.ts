@@ -13,7 +13,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { creepsOf } from "@/rules/battle/creeps";
 import { isOpenOn, stagesOf } from "@/rules/fortress";
@@ -102,7 +102,7 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
       fightCapacity: stageCfg.fightCapacity,
       challengeCB,
       isShowFormationBtn: !!challengeCB,
-      moduleId: Module.DailyFortress,
+      moduleId: Feature.DailyFortress,
     });
   }
 }

@@ -1,7 +1,7 @@
 import { DailyFortressChapterLO } from "@/config/pve";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { isOpenOn } from "@/rules/fortress";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
@@ -10,14 +10,14 @@ import { DailyFortressModule } from "./DailyFortressModule";
 
 pveEntrance({
   playName: "远古遗迹",
-  moduleId: Module.DailyFortress,
+  moduleId: Feature.DailyFortress,
   bg: "entrance/new_ui/wfrk_img_mengjingtiaozhan",
   noticeType: NoticeType.DailyFortress,
   battleType: EBattleType_Battle_Enum.EBattleTypeDailyFortress,
   priority: 2,
   isBlock: () => false,
   getOpenInfo() {
-    const info = lockInfo(Module.DailyFortress, { noTip: "---" });
+    const info = lockInfo(Feature.DailyFortress, { noTip: "---" });
     if (!info.isOpen) return info;
     const isOpen = DailyFortressChapterLO.rows.some((chapter) => isOpenOn(weekday(), chapter));
     const tip2 = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;

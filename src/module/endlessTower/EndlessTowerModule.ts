@@ -6,7 +6,7 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { EndlessTowerInfo_EndlessTower_S2C as TowerInfo } from "@/proxy/proto/EndlessTowerProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { jumpToMode } from "../entrance/jumpToMode";
@@ -36,7 +36,7 @@ export class EndlessTowerModule extends BaseModule {
 
   declare readonly events: Carries<EndlessTowerEventType>;
 
-  override readonly moduleId = Module.EndlessTower;
+  override readonly moduleId = Feature.EndlessTower;
   override readonly isDaily = true;
   private info: TowerInfo | undefined;
 
@@ -46,11 +46,11 @@ export class EndlessTowerModule extends BaseModule {
 
   override onEnterGame(): void {
     pveMode({
-      moduleId: Module.EndlessTower,
+      moduleId: Feature.EndlessTower,
       battleType: BattleType.EBattleTypeEndlessTower,
       name: i18n("杀戮都市"),
       bgPath: "battle/bg/zhandou_bg_zdcj",
-      jumpFun: () => jumpToMode(Module.EndlessTower, "EndlessTowerView"),
+      jumpFun: () => jumpToMode(Feature.EndlessTower, "EndlessTowerView"),
     });
     const { EndlessTowerEntrance, EndlessTowerAchievement, EndlessTowerDayRew } = NoticeType;
     NoticeMgr.Ins.setChildType(EndlessTowerEntrance, [EndlessTowerAchievement, EndlessTowerDayRew]);

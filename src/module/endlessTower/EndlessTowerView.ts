@@ -18,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
@@ -96,7 +96,7 @@ export class EndlessTowerView extends bind(BaseView, {
   }
 
   _closeFun(): void {
-    CommonModule.Ins.switchMainState(Module.Campaign, true);
+    CommonModule.Ins.switchMainState(Feature.Campaign, true);
     this.close();
   }
 
@@ -181,7 +181,7 @@ export class EndlessTowerView extends bind(BaseView, {
         return true;
       },
       isShowFormationBtn: true,
-      moduleId: Module.EndlessTower,
+      moduleId: Feature.EndlessTower,
       viewCloseFun: () => this.stepBack(),
     });
   }

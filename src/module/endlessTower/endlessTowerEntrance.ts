@@ -1,6 +1,6 @@
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
@@ -9,7 +9,7 @@ import { EndlessTowerModule } from "./EndlessTowerModule";
 
 pveEntrance({
   playName: "杀戮都市",
-  moduleId: Module.EndlessTower,
+  moduleId: Feature.EndlessTower,
   bg: "entrance/new_ui/wfrk_img_shaludushi",
   noticeType: NoticeType.EndlessTowerEntrance,
   battleType: EBattleType_Battle_Enum.EBattleTypeEndlessTower,
@@ -17,7 +17,7 @@ pveEntrance({
   getOpenInfo() {
     const { challengeInfo } = EndlessTowerModule.Ins;
     const { Blue, Gray, YellowTip1 } = EntranceTipColor;
-    const info = lockInfo(Module.EndlessTower, { locked: Gray });
+    const info = lockInfo(Feature.EndlessTower, { locked: Gray });
     if (!challengeInfo) return { ...info, tip1Color: Gray };
     const tip1 = i18n`已通关：第${challengeInfo.level ?? 0}层`;
     return { ...info, tip1, tip1Color: YellowTip1, ...rankLine(RankingType_Ranking_Enum.RankingTypeEndlessTower, Blue, Gray) };

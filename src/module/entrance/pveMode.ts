@@ -1,10 +1,10 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { battleKind, type BattleLook } from "../battle/battleKind";
 
 interface Mode extends BattleLook {
-  moduleId: Module;
+  moduleId: Feature;
   battleType: BattleType;
   name: string;
   bgPath: string;

@@ -13,7 +13,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
@@ -74,7 +74,7 @@ export class ItemBeItemView extends bind(BasePanel, {
     const loader = EntityDataLoader.Ins.getDataLoader({ type, code: target })!;
     tittle_338.string = isOfTreasures ? i18n("神器转换") : i18n("符文转换");
     pushName.string = isOfTreasures ? i18n("请选择神器") : i18n("请选择符文");
-    btn_help.moduleId = isOfTreasures ? Module.ExchangeMagical : Module.ExchangeRune;
+    btn_help.moduleId = isOfTreasures ? Feature.ExchangeMagical : Feature.ExchangeRune;
     lb_desc.string = ticket.desc;
     targetRuneItem.touchEnable = !isOfTreasures;
     targetRuneItem.isShowNumLabel = false;

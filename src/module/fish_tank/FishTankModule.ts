@@ -9,7 +9,7 @@ import type { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { FishTankClientInfo_FishTank_S2C as Tank } from "@/proxy/proto/FishTankProto";
 import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -37,7 +37,7 @@ export class FishTankModule extends BaseModule {
     return ins(FishTankModule);
   }
 
-  override readonly moduleId = Module.FishTank;
+  override readonly moduleId = Feature.FishTank;
   declare readonly events: Carries<FishTankEventType>;
   private readonly tanks = new Dictionary<string, Tank>();
   /** By the uuids of the fish: the heroes. */

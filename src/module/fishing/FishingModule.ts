@@ -12,7 +12,7 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   EFishingResult_Fishing_Enum as Result, type FishingR_Fishing_S2C as FishingR, type FishingSystemInfo_Fishing_S2C as FishingInfo,
 } from "@/proxy/proto/FishingProto";
@@ -49,7 +49,7 @@ export class FishingModule extends FishingRecords {
     return ins(FishingModule);
   }
 
-  override readonly moduleId = Module.Fishing;
+  override readonly moduleId = Feature.Fishing;
   override readonly isDaily = true;
   debugInfoMsg = new List<string>();
   waitingFishingDt = 0;
@@ -62,7 +62,7 @@ export class FishingModule extends FishingRecords {
   private hostTimer = 0;
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.Fishing, () => this._openFishView());
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
     const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
       [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
@@ -106,7 +106,7 @@ export class FishingModule extends FishingRecords {
   }
 
   _openFishView(): void {
-    if (UnlockMgr.Ins.checkPass(Module.Fishing, true).allow) openScreen("FishingMainView");
+    if (UnlockMgr.Ins.checkPass(Feature.Fishing, true).allow) openScreen("FishingMainView");
   }
 
   get fishingInfo(): FishingInfo | undefined {

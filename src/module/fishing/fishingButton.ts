@@ -1,4 +1,4 @@
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isFeatureOpen, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -9,6 +9,6 @@ mainButton(BTN_ID.FISH, {
   label: "钓鱼",
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
   noticeType: NoticeType.Fishing_Entrance,
-  isOpenFunc: () => isFeatureOpen(Module.Fishing),
+  isOpenFunc: () => isFeatureOpen(Feature.Fishing),
   clickFunc: () => openScreen("FishingMainView"),
 });

@@ -1,7 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { PlayerModule } from "../player/PlayerModule";
@@ -13,7 +13,7 @@ export class FriendHomeModule extends BaseModule {
     return ins(FriendHomeModule);
   }
 
-  override readonly moduleId = Module.FriendHome;
+  override readonly moduleId = Feature.FriendHome;
 
   override askData(): void {
     const request = { playerId: PlayerModule.Ins.playerId };

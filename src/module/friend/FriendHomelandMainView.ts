@@ -12,7 +12,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -68,7 +68,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
       const playerId = PlayerModule.Ins.playerId;
       openScreen("FriendHomelandMainView", { ...this.params, playerId, openWay: Way.R2L });
     });
-    btn_gamehall.node.active = UnlockMgr.Ins.checkPass(Module.MiniGameMgr).allow;
+    btn_gamehall.node.active = UnlockMgr.Ins.checkPass(Feature.MiniGameMgr).allow;
     this.onPress(btn_gamehall, () => openScreen("GameHallMainView"));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GameHallEntrance, btn_gamehall.node));
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => {
@@ -85,7 +85,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     for (const part of [ui.dishes, ui.damage, ui.pets]) part.data = params;
     const friend = FriendModule.Ins.getFriend(playerId);
     if (friend?.baseInfo) this.showOwner(friend.baseInfo);
-    else PlayerModule.Ins.getPublicPlayerData(playerId, Module.Friend);
+    else PlayerModule.Ins.getPublicPlayerData(playerId, Feature.Friend);
   }
 
   override onClose(): void {

@@ -17,7 +17,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { FriendInfo_Friend_S2C as Friend } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { nextFreeDraw } from "@/rules/friend";
@@ -140,7 +140,7 @@ export class FriendMainSubView extends bind(BaseView, {
 
   /** The dishes that the player waits for. */
   private updateCans(): void {
-    this.ui._gp_cans.active = this._curViewType === FriendViewType.Friend && UnlockMgr.Ins.checkPass(Module.FriendHome).allow;
+    this.ui._gp_cans.active = this._curViewType === FriendViewType.Friend && UnlockMgr.Ins.checkPass(Feature.FriendHome).allow;
     this.slots.forEach((slot, i) => (slot.data = FriendModule.Ins.selfCans[i]?.canInfo));
   }
 

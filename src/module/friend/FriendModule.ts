@@ -13,7 +13,7 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   CanInfo_Friend_S2C as Dish, CanRecord_Friend_S2C as DishRecord, DisturbInfo_Friend_S2C as Damage, FriendGoodsInfo_Friend_S2C as Gifts,
   FriendInfo_Friend_S2C as Friend, GetByPlayerIdInfoR_Friend_S2C, GetFriendPetCanInfoR_Friend_S2C, GetPlayerCanInfo_Friend_C2S,
@@ -80,7 +80,7 @@ export class FriendModule extends BaseModule {
     [FriendEventType.GetPlayerCanInfo]: [request: GetPlayerCanInfo_Friend_C2S, reply: GetPlayerCanInfoR_Friend_S2C];
   }>;
 
-  override readonly moduleId = Module.Friend;
+  override readonly moduleId = Feature.Friend;
   override readonly isDaily = true;
 
   override askData(): void {
@@ -92,8 +92,8 @@ export class FriendModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.Friend, () => this.jumpToFriendView());
-    JumpMgr.Ins.addModuleJumpConfig(Module.FriendHome, () => this.jumpToFriendHome());
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Friend, () => this.jumpToFriendView());
+    JumpMgr.Ins.addModuleJumpConfig(Feature.FriendHome, () => this.jumpToFriendHome());
     battleKind(BattleType.EBattleTypePvP, {
       name: i18n("切磋"),
       openView: () => BattlePVPView.show(),
@@ -106,10 +106,10 @@ export class FriendModule extends BaseModule {
     NoticeMgr.Ins.setChildType(FriendHomeLand, [
       Friend_Can, Friend_Record, FriendPet, FriendPetNewMail, Friend_DisturbTimes, GameHallEntrance,
     ]);
-    NoticeMgr.Ins.registerCB(Friend_Request, this.hasRequestNotAgree, this, Module.Friend);
-    NoticeMgr.Ins.registerCB(Friend_Gift, this.hasGift, this, Module.Friend);
-    NoticeMgr.Ins.registerCB(Friend_Can, this.hasCanReward, this, Module.FriendHome);
-    NoticeMgr.Ins.registerCB(Friend_Record, this.isHaveNewRecord, this, Module.FriendHome);
+    NoticeMgr.Ins.registerCB(Friend_Request, this.hasRequestNotAgree, this, Feature.Friend);
+    NoticeMgr.Ins.registerCB(Friend_Gift, this.hasGift, this, Feature.Friend);
+    NoticeMgr.Ins.registerCB(Friend_Can, this.hasCanReward, this, Feature.FriendHome);
+    NoticeMgr.Ins.registerCB(Friend_Record, this.isHaveNewRecord, this, Feature.FriendHome);
     NoticeMgr.Ins.updateOn(Friend_Request, this, FriendEventType.REQUEST_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE);
@@ -122,9 +122,9 @@ export class FriendModule extends BaseModule {
   }
 
   jumpToFriendHome(): void {
-    const { allow, ext } = UnlockMgr.Ins.checkPass(Module.FriendHome);
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
     if (!allow) return PopMgr.Ins.show(ext.tips ?? "");
-    CommonModule.Ins.switchMainState(Module.Risk, true);
+    CommonModule.Ins.switchMainState(Feature.Risk, true);
     openScreen("FriendHomelandMainView", { playerId: own(), openWay: FriendHomelandMainViewOpenWay.None });
   }
 
@@ -276,7 +276,7 @@ export class FriendModule extends BaseModule {
   openBuyPowerView(): void {
     openScreen("CommonBuyTimesPanel", {
       itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY, num: ConfigMgr.getConstValue("FriendBuyPower") },
-      moduleId: Module.FriendPower,
+      moduleId: Feature.FriendPower,
       hasBuyNum: this.powerInfo?.buyTimes ?? 0,
       maxBuyNum: ConfigMgr.getConstValue("FriendBuyPowerLimit"),
       buyCB: (num) => void FriendProxy.Ins.BuyPowerRequest({ num }),

@@ -12,7 +12,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { GetPublicPlayerPetsR_PlayerInfo_S2C, MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
@@ -149,7 +149,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     if (master) master_head.setData({ baseInfo: master, useAutoCB: () => this.openHousehold() });
     master_pid_lb.string = master ? `ID:${master.playerId}` : "";
     pet_rp.active = this.isOwn && !!master && FriendPetModule.Ins.isCanArrest();
-    UIUtils.beckon(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Module.FriendPet).allow, { ...WOBBLE, angle: 2 });
+    UIUtils.beckon(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Feature.FriendPet).allow, { ...WOBBLE, angle: 2 });
   }
 
   private showPets(): void {
@@ -170,7 +170,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   }
 
   private openHousehold(): void {
-    if (!UnlockMgr.Ins.checkPass(Module.FriendPet, true).allow) return;
+    if (!UnlockMgr.Ins.checkPass(Feature.FriendPet, true).allow) return;
     const { playerId } = this.data;
     openScreen("FriendPetMainPanel", { playerId, master: { baseInfo: this.master }, petInfos: this.pets, isOwn: this.isOwn });
   }
@@ -180,6 +180,6 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     if (!playerId) return;
     if (this.isOwn) showPlayer(playerId, { blockArrest: false });
     else if (playerId === PlayerModule.Ins.playerId) PopMgr.Ins.show(i18n("不能抓捕自己"));
-    else if (UnlockMgr.Ins.checkPass(Module.FriendPet, true).allow) openScreen("FriendPetChallengePanel", { playerId });
+    else if (UnlockMgr.Ins.checkPass(Feature.FriendPet, true).allow) openScreen("FriendPetChallengePanel", { playerId });
   }
 }

@@ -1,5 +1,5 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isFeatureOpen, isUnlocked, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -12,7 +12,7 @@ mainButton(BTN_ID.FRIEND, {
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
   noticeType: NoticeType.Friend,
   isShowWhenModuleLock: true,
-  isOpenFunc: () => isUnlocked(Module.Friend),
+  isOpenFunc: () => isUnlocked(Feature.Friend),
   clickFunc: () => openScreen("FriendView"),
 });
 
@@ -22,9 +22,9 @@ mainButton(BTN_ID.HOMELAND, {
   buttonType: BUTTON_TYPE.ICON,
   noticeType: NoticeType.FriendHomeLand,
   isShowWhenModuleLock: true,
-  isOpenFunc: () => isFeatureOpen(Module.FriendHome),
+  isOpenFunc: () => isFeatureOpen(Feature.FriendHome),
   clickFunc() {
-    if (!UnlockMgr.Ins.checkPass(Module.FriendHome, true).allow) return;
+    if (!UnlockMgr.Ins.checkPass(Feature.FriendHome, true).allow) return;
     openScreen("FriendHomelandMainView", { playerId: PlayerModule.Ins.playerId, openWay: FriendHomelandMainViewOpenWay.None });
   },
 });

@@ -1,5 +1,5 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { PlayerModule } from "../player/PlayerModule";
@@ -10,7 +10,7 @@ import type { HomeVisit } from "./HomeVisit";
 
 /** Players have a homeland once they have come far enough. */
 export const hasHomeland = ({ riskLayer }: BaseInfo_GameDef_S2C): boolean =>
-  !!riskLayer && UnlockMgr.Ins.checkPass(Module.FriendHome, false, { sectionId: riskLayer }).allow;
+  !!riskLayer && UnlockMgr.Ins.checkPass(Feature.FriendHome, false, { sectionId: riskLayer }).allow;
 
 type Neighbours = readonly [previous?: number, next?: number];
 

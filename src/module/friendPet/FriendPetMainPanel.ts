@@ -17,7 +17,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C as Player } from "@/proxy/proto/GameDefProto";
 import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
@@ -155,7 +155,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
       if (this.pets.length >= pets.unlockPetSlotNum) PopMgr.Ins.show(i18n("萌宠位置已满"));
       else openScreen("FriendPetArrestPanel");
     });
-    if (UnlockMgr.Ins.checkPass(Module.FriendPet).allow) FriendPetProxy.Ins.GetFriendPetInfoRequest();
+    if (UnlockMgr.Ins.checkPass(Feature.FriendPet).allow) FriendPetProxy.Ins.GetFriendPetInfoRequest();
   }
 
   override updateView(params: Household): void {

@@ -9,7 +9,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   BroadcastRecord_FriendPet_S2C, CatchPetR_FriendPet_S2C, LikeCountInfo_FriendPet_S2C, PetInfo_FriendPet_S2C as PetInfo,
   PetMailInfo_FriendPet_S2C as Letter, PetReocrd_FriendPet_S2C, SelectPetInfo_FriendPet_S2C, TimesInfo_FriendPet_S2C,
@@ -44,7 +44,7 @@ export class FriendPetModule extends BaseModule {
     [Event.PetMailListUpdate]: [letter?: Letter];
   }>;
 
-  override readonly moduleId = Module.FriendPet;
+  override readonly moduleId = Feature.FriendPet;
   override readonly isDaily = true;
   private readonly scenes = new PetScenes();
 
@@ -55,10 +55,10 @@ export class FriendPetModule extends BaseModule {
   override onEnterGame(): void {
     const { FriendPet, FriendPetArrest, FriendPetInteract, FriendPetWorkReward, FriendPetNewMail } = NoticeType;
     NoticeMgr.Ins.setChildType(FriendPet, [FriendPetArrest, FriendPetInteract, FriendPetWorkReward]);
-    NoticeMgr.Ins.registerCB(FriendPetArrest, this.isCanArrest, this, Module.FriendPet);
-    NoticeMgr.Ins.registerCB(FriendPetInteract, this.isPetCanInteract, this, Module.FriendPet);
-    NoticeMgr.Ins.registerCB(FriendPetWorkReward, this._checkWorkRewardRed, this, Module.FriendPet);
-    NoticeMgr.Ins.registerCB(FriendPetNewMail, this.isHaveNewMail, this, Module.FriendHome);
+    NoticeMgr.Ins.registerCB(FriendPetArrest, this.isCanArrest, this, Feature.FriendPet);
+    NoticeMgr.Ins.registerCB(FriendPetInteract, this.isPetCanInteract, this, Feature.FriendPet);
+    NoticeMgr.Ins.registerCB(FriendPetWorkReward, this._checkWorkRewardRed, this, Feature.FriendPet);
+    NoticeMgr.Ins.registerCB(FriendPetNewMail, this.isHaveNewMail, this, Feature.FriendHome);
     NoticeMgr.Ins.updateOn(FriendPetArrest, this, Event.PetListUpdate);
     NoticeMgr.Ins.updateOn(FriendPetArrest, FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE);
     NoticeMgr.Ins.updateOn(FriendPetArrest, HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate);

@@ -5,7 +5,7 @@ import { escapeRichText } from "@/engine/richText";
 import { lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { MailEntityInfo_FriendPet_S2C as Party, PetMailInfo_FriendPet_S2C as Letter } from "@/proxy/proto/FriendPetProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { PlayerModule } from "../player/PlayerModule";
@@ -27,7 +27,7 @@ type Shown = keyof typeof PARTIES;
 export const FriendPetUtil = {
   /** They have come far enough to be caught. */
   isFriendPetOpen: ({ baseInfo }: { baseInfo?: BaseInfo_GameDef_S2C; heroList?: Iterable<Hero_GameDef_S2C> }): boolean =>
-    UnlockMgr.Ins.checkPass(Module.FriendPet, false, { sectionId: baseInfo?.riskLayer ?? 0 }).allow,
+    UnlockMgr.Ins.checkPass(Feature.FriendPet, false, { sectionId: baseInfo?.riskLayer ?? 0 }).allow,
 
   /** As whom the player reads a letter. */
   getMailIdentity(letter: Letter): Role {

@@ -9,7 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
@@ -56,7 +56,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   override setData(data: PetOwnerData): void {
     super.setData(data);
     const { playerId } = data;
-    this.node.active = UnlockMgr.Ins.checkPass(Module.FriendPet).allow;
+    this.node.active = UnlockMgr.Ins.checkPass(Feature.FriendPet).allow;
     if (!this.node.active || playerId === this.asked) return;
     this.asked = playerId;
     this.show(undefined);

@@ -24,7 +24,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import {
-  EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Module,
+  EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature,
 } from "@/proxy/proto/CommonProto";
 import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -109,7 +109,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.onPress(btn_ten, () => this.recruit(10));
     this.onPress(btn_close, () => this._playing || this.close());
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
-    this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Module.ToyMaker, true).allow && openScreen("ToyMakerView"));
+    this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === AD) GashaponProxy.Ins.WatchAdRequest();

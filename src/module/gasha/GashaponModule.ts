@@ -5,7 +5,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { type GashaponType_Common_Enum as Type, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { type GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { GashaponInfo_Gashapon_S2C, MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -36,7 +36,7 @@ export class GashaponModule extends BaseModule {
 
   declare readonly events: Carries<EGashaEventType, { [EGashaEventType.GASHA_RESPONSE]: [reply: MakeGashaponR_Gashapon_S2C] }>;
 
-  override readonly moduleId = Module.HeroGaCha;
+  override readonly moduleId = Feature.HeroGaCha;
   override readonly isDaily = true;
   /** The last draw, until it has been shown. */
   temData: MakeGashaponR_Gashapon_S2C | undefined;
@@ -52,11 +52,11 @@ export class GashaponModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.HeroGaCha, jumpToGashaponView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.HeroGaCha, jumpToGashaponView);
     const { GashaponAndTormaker, gashapon, gashapon1, gashapon10 } = NoticeType;
     NoticeMgr.Ins.setChildType(GashaponAndTormaker, gashapon);
     NoticeMgr.Ins.setChildType(gashapon, [gashapon1, gashapon10]);
-    NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Module.HeroGaCha);
+    NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Feature.HeroGaCha);
     NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
     NoticeMgr.Ins.updateOn(gashapon1, BagModule.Ins, BagModuleEventType.Update);
   }

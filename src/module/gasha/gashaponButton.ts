@@ -1,4 +1,4 @@
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { BTN_ID, BUTTON_TYPE, isFeatureOpen, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -8,6 +8,6 @@ mainButton(BTN_ID.Gacha, {
   label: "宠物店",
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
   noticeType: NoticeType.GashaponAndTormaker,
-  isOpenFunc: () => isFeatureOpen(Module.HeroGaCha),
-  clickFunc: () => JumpMgr.Ins.jumpTo(Module.HeroGaCha),
+  isOpenFunc: () => isFeatureOpen(Feature.HeroGaCha),
+  clickFunc: () => JumpMgr.Ins.jumpTo(Feature.HeroGaCha),
 });

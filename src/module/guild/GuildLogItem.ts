@@ -6,7 +6,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildActionLogType_Guild_Enum as Log, type SGuildActionLog_Guild_S2C } from "@/proxy/proto/GuildProto";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -43,7 +43,7 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
     content_lb.node.color = partition ? 0xedc800 : 0xffffff;
     if (partition) return;
     const { playerId = 0 } = logInfo;
-    const known = GuildModule.Ins.getMemberByPlayerId(playerId) ?? PlayerModule.Ins.getPublicPlayerData(playerId, Module.Guild);
+    const known = GuildModule.Ins.getMemberByPlayerId(playerId) ?? PlayerModule.Ins.getPublicPlayerData(playerId, Feature.Guild);
     this.tell(logInfo, known?.baseInfo?.name);
   }
 

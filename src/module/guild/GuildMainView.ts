@@ -14,7 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { bossLife } from "@/rules/guild";
@@ -30,7 +30,7 @@ import { GuildModuleEventType as Event } from "./GuildModule";
 import { GuildBaseView } from "./guildScreens";
 
 /** What can be transformed: heroes, toys, treasures. */
-const TRANSFORMS = [Module.HeroTransform, Module.HeroArtifactUpSection, Module.MagicalReform];
+const TRANSFORMS = [Feature.HeroTransform, Feature.HeroArtifactUpSection, Feature.MagicalReform];
 
 /** The yard of the player's guild: the ways to all that it does together, its boss and its talk. */
 @RefClass
@@ -65,7 +65,7 @@ export class GuildMainView extends bind(GuildBaseView, {
   override addEvents(): void {
     const { ui, _module } = this;
     const { GuildManager, GuildSkill, GuildBoss, GuildWar, GuildTransformEntrance, GuildFortress, GuildRedEnvelope } = NoticeType;
-    const isWarShown = Number(SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) !== 1 && !SDKMgr.Ins.isModuleBlock(Module.GuildWar);
+    const isWarShown = Number(SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) !== 1 && !SDKMgr.Ins.isModuleBlock(Feature.GuildWar);
     const ways: [button: GameButton, dot: number, open: () => void][] = [
       [ui.build_kxzx, GuildManager, () => openScreen("GuildManagerCenterView")],
       [ui.build_xljd, GuildSkill, () => openScreen("GuildTrainingCenterView")],
@@ -73,7 +73,7 @@ export class GuildMainView extends bind(GuildBaseView, {
       [ui.build_ghz, isWarShown ? GuildWar : 0, () => openScreen("GuildWarMain2View")],
       [ui.build_gsp, 0, () => openScreen("GuildLogView")],
       [ui.btnTransform, GuildTransformEntrance, () => openScreen("TransformMainView")],
-      [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Module.GuildFortress)],
+      [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Feature.GuildFortress)],
       [ui.redEnvelopeBtn, GuildRedEnvelope, () => openScreen("GuildRedEnvelopeView", { activityCode: _module.redEnvelopeActCode })],
     ];
     for (const [button, dot, open] of ways) {
@@ -93,8 +93,8 @@ export class GuildMainView extends bind(GuildBaseView, {
     const { guild } = this._module.playerGuildDetail ?? {};
     if (guild) card.data = guild;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDevote, false]] });
-    guildFortressEntry.node.active = UnlockMgr.Ins.checkPass(Module.GuildFortress).allow;
-    build_ghz.node.active = UnlockMgr.Ins.checkPass(Module.GuildWar).allow;
+    guildFortressEntry.node.active = UnlockMgr.Ins.checkPass(Feature.GuildFortress).allow;
+    build_ghz.node.active = UnlockMgr.Ins.checkPass(Feature.GuildWar).allow;
     btnTransform.node.active = TRANSFORMS.some((id) => UnlockMgr.Ins.checkPass(id).allow);
     this.showPackets();
     this.showBoss();

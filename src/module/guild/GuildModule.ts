@@ -16,7 +16,7 @@ import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned, SClientReward_GameDef_S2C,
 } from "@/proxy/proto/GameDefProto";
@@ -82,7 +82,7 @@ export class GuildModule extends BaseModule {
 
   /** Skills above it are superior ones. */
   static readonly JuniorMaxType = 8;
-  override readonly moduleId = Module.Guild;
+  override readonly moduleId = Feature.Guild;
   override readonly isDaily = true;
   declare readonly events: Carries<Event, Telling>;
   private _playerGuild: PlayerGuild | undefined;
@@ -102,16 +102,16 @@ export class GuildModule extends BaseModule {
 
   override onEnterGame(): void {
     const { GuildMain, GuildManager, GuildSkill, GuildSignIn, GuildApply, GuildBoss, GuildRedEnvelope } = NoticeType;
-    JumpMgr.Ins.addModuleJumpConfig(Module.Guild, () => this.jumpToGuild());
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Guild, () => this.jumpToGuild());
     NoticeMgr.Ins.setChildType(GuildManager, [GuildSignIn, GuildApply]);
     NoticeMgr.Ins.setChildType(GuildSkill, SKILL_DOTS);
     NoticeMgr.Ins.setChildType(GuildMain, [GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope]);
-    NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Module.Guild);
-    NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Module.Guild);
-    NoticeMgr.Ins.registerCB(GuildBoss, () => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled, this, Module.Guild);
-    SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Module.Guild));
+    NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Feature.Guild);
+    NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Feature.Guild);
+    NoticeMgr.Ins.registerCB(GuildBoss, () => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled, this, Feature.Guild);
+    SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Feature.Guild));
     const packetsLeft = (): boolean | number => this.isJoinGuild && !!this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum();
-    NoticeMgr.Ins.registerCB(GuildRedEnvelope, packetsLeft, this, Module.Guild);
+    NoticeMgr.Ins.registerCB(GuildRedEnvelope, packetsLeft, this, Feature.Guild);
     ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === this.redEnvelopeActCode) NoticeMgr.Ins.updateNotice(GuildRedEnvelope);
     }, this);
@@ -121,7 +121,7 @@ export class GuildModule extends BaseModule {
     this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
     pveMode({
-      moduleId: Module.GuildTranscript, battleType: BattleType.EBattleTypeGuildTranscript, name: i18n("联盟首领"),
+      moduleId: Feature.GuildTranscript, battleType: BattleType.EBattleTypeGuildTranscript, name: i18n("联盟首领"),
       bgPath: "battle/bg/zhandou_bg_zdcj", outcome: i18n("挑战成功"), showStrongWay: false,
       jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });

@@ -17,7 +17,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
@@ -85,7 +85,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     if (freeChallenges) return [];
     const ticket: Triple = [Entity.EEntityTypeItem, CostItemCode, 1];
     if (EntityDataLoader.Ins.checkEnough([ticket])) return [ticket];
-    return ConfigMgr.publicBuyCostConfig(Module.GuildTranscript, purchasedNum)?.costs.triples ?? [];
+    return ConfigMgr.publicBuyCostConfig(Feature.GuildTranscript, purchasedNum)?.costs.triples ?? [];
   }
 
   private showChallenges(): void {

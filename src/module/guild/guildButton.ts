@@ -1,5 +1,5 @@
 import { UIMgr } from "@/core/manager/UIMgr";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -10,7 +10,7 @@ mainButton(BTN_ID.Guild, {
   label: "联盟",
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
   noticeType: NoticeType.GuildMain,
-  isOpenFunc: () => isUnlocked(Module.Guild),
+  isOpenFunc: () => isUnlocked(Feature.Guild),
   clickFunc() {
     const view = GuildModule.Ins.isJoinGuild ? "GuildMainView" : "GuildApplicationView";
     if (!UIMgr.Ins.isOpen(view)) openScreen(view);

@@ -4,7 +4,7 @@ import { Node } from "@/engine/Node";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ChatModule, ChatModuleEventType as Event } from "../chat/ChatModule";
 import { isWorldClosed } from "../chat/ChatView";
 import { openScreen } from "../common/openScreen";
@@ -38,7 +38,7 @@ export class HangUpChat extends bind(SubView, { gp_chat: Node, btn_pm: GameButto
   }
 
   private showStrip(): void {
-    const isOpen = UnlockMgr.Ins.checkPass(Module.ChatServer).allow;
+    const isOpen = UnlockMgr.Ins.checkPass(Feature.ChatServer).allow;
     if (!isOpen) this.strip.hide();
     if (!isOpen || this.isShown) return;
     this.isShown = true;

@@ -20,7 +20,7 @@ import type { Vec3 } from "@/extension/utils/PosUtils";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import {
   type ChallengeInfo_HangUpSystem_S2C,
   type DealOfflineHangUpR_HangUpSystem_S2C,
@@ -82,7 +82,7 @@ const isWatched = (): boolean => isInFront() && !UIMgr.Ins.getTopView(UILayerTyp
 /** Nothing stays open over the battle. */
 function jumpToHangUpView(): void {
   UIMgr.Ins.closeAllViewAndPanel();
-  CommonModule.Ins.switchMainState(Module.Risk, true);
+  CommonModule.Ins.switchMainState(Feature.Risk, true);
 }
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");
 const jumpToRankView = (): void => openScreen("CommonRankAndRewardPanel", { configName: "GuajiRankView" });
@@ -115,9 +115,9 @@ export class HangUpModule extends IdleTorch {
 
   override onEnterGame(): void {
     super.onEnterGame();
-    JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystem, jumpToHangUpView);
-    JumpMgr.Ins.addModuleJumpConfig(Module.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
-    JumpMgr.Ins.addModuleJumpConfig(Module.Ranking, jumpToRankView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpSystem, jumpToHangUpView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Ranking, jumpToRankView);
     NoticeMgr.Ins.registerCB(NoticeType.HangupAchievementRewards, this.checkHangupAchievementRewards, this);
     const config = new BattleModuleConfig();
     config.openView = () => this.dispatchEvent(HangUpModuleEventType.BattleStart);

@@ -8,7 +8,7 @@ import { List } from "@/extension/basecore/List";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   ChallengeInfo_HangUpSystem_S2C,
   HangUpInfo_HangUpSystem_S2C,
@@ -67,7 +67,7 @@ export abstract class IdleTorch extends BaseModule {
       attack: SummonerModule.Ins.clickAttack,
       endTime: this.challengeInfo?.turretList?.endDt ?? 0,
       emoji: this.hangupInfo?.emoji ?? 0,
-      visible: UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow,
+      visible: UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow,
       dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
       model: SummonerUtils.getSummonerModel(),
       modelScale: SummonerUtils.getSummonerScale(),

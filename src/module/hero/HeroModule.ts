@@ -5,7 +5,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ins } from "@/extension/basecore/state";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
@@ -27,7 +27,7 @@ const POTENTIAL_COLOR = 6;
 /** Levels of a transformation's section. */
 const SECTION_LEVELS = 6;
 
-const isOpen = (feature: Module): boolean => UnlockMgr.Ins.checkPass(feature).allow;
+const isOpen = (feature: Feature): boolean => UnlockMgr.Ins.checkPass(feature).allow;
 const isHeld = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
 const first = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
 
@@ -76,7 +76,7 @@ export class HeroModule extends HeroRoster {
 
   /** The next level or section can be paid for. */
   isHeroCanUpLevelOrUpSection(hero: Hero): boolean {
-    if (HeroUtils.isUpSectionLevel(hero)) return isOpen(Module.HeroUpSection) && isHeld(HeroUtils.getHeroUpSectionCost(hero.sectionLevel));
+    if (HeroUtils.isUpSectionLevel(hero)) return isOpen(Feature.HeroUpSection) && isHeld(HeroUtils.getHeroUpSectionCost(hero.sectionLevel));
     const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(hero.level, HeroUtils.getHeroMaxLevelWithMaster(hero));
     return upLevel > 0 && isHeld(cost);
   }
@@ -87,12 +87,12 @@ export class HeroModule extends HeroRoster {
     if (openAwakening(hero, ownRows)) return this.isHeroCanAwake(hero);
     const { code } = hero;
     const isGrown = (PlayerModule.Ins.playerInfo?.level ?? 0) >= HeroUtils.getHeroUpStarNeedPlayerLevel(code);
-    return isOpen(Module.HeroUpStar) && !HeroUtils.isHeroMaxStar(code) && isGrown && isHeld(HeroUtils.getHeroUpStarCost(code));
+    return isOpen(Feature.HeroUpStar) && !HeroUtils.isHeroMaxStar(code) && isGrown && isHeld(HeroUtils.getHeroUpStarCost(code));
   }
 
   isHeroCanAwake(hero: Hero): boolean {
     const next = openAwakening(hero, ownRows);
-    return !!next && isOpen(Module.HeroAwaken) && isHeld(first(next.cost));
+    return !!next && isOpen(Feature.HeroAwaken) && isHeld(first(next.cost));
   }
 
   // Potential

@@ -8,7 +8,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { LEAD } from "@/rules/heroGrowth";
@@ -23,10 +23,10 @@ const isHeld = (costs: readonly Triple[], tell = false): boolean => EntityDataLo
 /** Shows on a button what raises a hero's level next; false when nothing does any more. */
 export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolean {
   if (HeroUtils.isUpSectionLevel(hero)) {
-    const { allow } = UnlockMgr.Ins.checkPass(Module.HeroUpSection);
+    const { allow } = UnlockMgr.Ins.checkPass(Feature.HeroUpSection);
     const color = allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
     Object.assign(button, { string: i18n("进 阶"), color, cost: HeroUtils.getHeroUpSectionCost(hero.sectionLevel) });
-    if (!allow) button.showLock(Module.HeroUpSection);
+    if (!allow) button.showLock(Feature.HeroUpSection);
     return true;
   }
   const { level = 1 } = hero;
@@ -40,7 +40,7 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
 /** Raises the hero, or leads to its next section. The gains rise over a node. */
 export function takeLevelStep(hero: Hero, over: Node): void {
   if (HeroUtils.isUpSectionLevel(hero)) {
-    if (UnlockMgr.Ins.checkPass(Module.HeroUpSection, true).allow) openScreen("HeroUpSectionView", { hero });
+    if (UnlockMgr.Ins.checkPass(Feature.HeroUpSection, true).allow) openScreen("HeroUpSectionView", { hero });
     return;
   }
   const { uuid = "", level = 1 } = hero;

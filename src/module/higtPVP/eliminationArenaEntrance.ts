@@ -2,7 +2,7 @@ import { WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -10,14 +10,14 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 
 pveEntrance({
   playName: "武神大会",
-  moduleId: Module.EliminationArena,
+  moduleId: Feature.EliminationArena,
   bg: "entrance/new_ui/wfrk_img_wushendahui",
   noticeType: NoticeType.PVPEntranceRed,
   battleType: EBattleType_Battle_Enum.EBattleTypeEliminationArena,
   priority: 8,
   getOpenInfo() {
     const arena = EliminationArenaModule.Ins;
-    const info = lockInfo(Module.EliminationArena, { locked: EntranceTipColor.Gray });
+    const info = lockInfo(Feature.EliminationArena, { locked: EntranceTipColor.Gray });
     const open = arena.getPVPOpenTime();
     if (!info.isOpen || open === undefined) return info;
     const now = TimerManager.Ins.getServerTime();

@@ -7,7 +7,7 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { openScreen } from "../common/openScreen";
@@ -41,15 +41,15 @@ export class MailModule extends BaseModule {
 
   declare readonly events: Carries<EmailEventType>;
 
-  override readonly moduleId = Module.Mail;
+  override readonly moduleId = Feature.Mail;
   readonly getContentText = contentText;
   private readonly m_MailList = new List<MailInfo_Mail_S2C>();
   private _blackList = new List<number>();
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.Mail, () => openScreen("MailMainPanel"));
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Mail, () => openScreen("MailMainPanel"));
     NoticeMgr.Ins.setChildType(NoticeType.MailMain, TAB_DOTS);
-    TAB_DOTS.forEach((key, tab) => NoticeMgr.Ins.registerCB(key, () => this.mailsOf(tab).some(isUnread), this, Module.Mail));
+    TAB_DOTS.forEach((key, tab) => NoticeMgr.Ins.registerCB(key, () => this.mailsOf(tab).some(isUnread), this, Feature.Mail));
   }
 
   override askData(): void {

@@ -1,4 +1,4 @@
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -8,7 +8,7 @@ mainButton(BTN_ID.MAIL, {
   label: "邮件",
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
   noticeType: NoticeType.MailMain,
-  unlockModule: Module.Mail,
+  unlockModule: Feature.Mail,
   isOpenFunc: () => true,
   clickFunc: () => openScreen("MailMainPanel"),
 });

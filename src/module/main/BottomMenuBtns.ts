@@ -8,7 +8,7 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CommonModule } from "../common/CommonModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -111,36 +111,36 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
 
 @RefClass
 export class BottomMenuHeroBtn extends BottomMenuBaseSubBtn {
-  readonly module = Module.Hero;
+  readonly module = Feature.Hero;
   protected readonly notice = NoticeType.HeroMenu;
 }
 
 @RefClass
 export class BottomMenuEquipmentBtn extends BottomMenuBaseSubBtn {
-  readonly module = Module.Equip;
+  readonly module = Feature.Equip;
   protected readonly notice = NoticeType.EquipmentMenu;
 }
 
 @RefClass
 export class BottomMenuCrystalBtn extends BottomMenuBaseSubBtn {
-  readonly module = Module.CrystalTower;
+  readonly module = Feature.CrystalTower;
   protected readonly notice = NoticeType.CrystalMenu;
 }
 
 @RefClass
 export class BottomMenuAdventureBtn extends BottomMenuBaseSubBtn {
-  readonly module = Module.Risk;
+  readonly module = Feature.Risk;
   protected readonly notice = NoticeType.AdvtureMenu;
 }
 
 @RefClass
 export class BottomMenuBagBtn extends BottomMenuBaseSubBtn {
-  readonly module = Module.Bag;
+  readonly module = Feature.Bag;
   protected readonly notice = NoticeType.bagEntryRedpoint;
 }
 
 @RefClass
 export class BottomMenuCampaignBtn extends BottomMenuBaseSubBtn {
-  readonly module = Module.Campaign;
+  readonly module = Feature.Campaign;
   protected readonly notice = NoticeType.CampaignMenu;
 }

@@ -2,7 +2,7 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton } from "../main/MainBtnConfig";
 
@@ -12,6 +12,6 @@ mainButton(BTN_ID.MinGame, {
   label: "嫦娥蹦迪",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
   isOpenFunc: () =>
-    SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.now.urlKV?.blockGuideGame && isUnlocked(Module.Nihility),
+    SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.now.urlKV?.blockGuideGame && isUnlocked(Feature.Nihility),
   clickFunc: () => openScreen("MinGameFull", undefined, UILayerType.ExtGame),
 });

@@ -7,7 +7,7 @@ import { escapeRichText } from "@/engine/richText";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
@@ -78,11 +78,11 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     this.showBlocked();
     const { btn_chat, btn_black, btn_zone, btn_friend, btn_fight, btn_visit } = this.ui;
     const isOther = playerId !== PlayerModule.Ins.playerId;
-    btn_chat.node.active = btn_black.node.active = isOther && UnlockMgr.Ins.checkPass(Module.PersonalMail).allow;
+    btn_chat.node.active = btn_black.node.active = isOther && UnlockMgr.Ins.checkPass(Feature.PersonalMail).allow;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
-    btn_friend.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Friend).allow;
-    btn_fight.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Fight).allow;
-    btn_visit.node.active = isOther && UnlockMgr.Ins.checkPass(Module.Friend).allow;
+    btn_friend.node.active = isOther && UnlockMgr.Ins.checkPass(Feature.Friend).allow;
+    btn_fight.node.active = isOther && UnlockMgr.Ins.checkPass(Feature.Fight).allow;
+    btn_visit.node.active = isOther && UnlockMgr.Ins.checkPass(Feature.Friend).allow;
     this.showFriendship();
     this.showPetOwner();
     this.tell({ playerId });
@@ -110,7 +110,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   private visit(): void {
     const { playerId } = this;
     const isOpen = (sectionId?: number): boolean =>
-      UnlockMgr.Ins.checkPass(Module.FriendHome, false, sectionId === undefined ? undefined : { sectionId }).allow;
+      UnlockMgr.Ins.checkPass(Feature.FriendHome, false, sectionId === undefined ? undefined : { sectionId }).allow;
     if (this.terms.blockVisit) return PopMgr.Ins.show(i18n("排位赛内无法拜访他人家园"));
     if (!isOpen(this.baseData?.riskLayer ?? 0)) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
     if (!isOpen()) return PopMgr.Ins.show(i18n("尚未解锁家园，无法拜访"));
@@ -134,7 +134,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
 
   private chat(): void {
     const { playerId } = this;
-    if (!UnlockMgr.Ins.checkPass(Module.ChatPrivate, true).allow) return;
+    if (!UnlockMgr.Ins.checkPass(Feature.ChatPrivate, true).allow) return;
     if (this.isBlocked) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
     ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }, [() => openScreen("ChatPmView", { privateId: playerId })]);
     this.close();

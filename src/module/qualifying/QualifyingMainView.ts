@@ -19,7 +19,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { QualifyingStage } from "@/rules/qualifying";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
@@ -202,7 +202,7 @@ export class QualifyingMainView extends bind(BaseView, {
     if (!this.isOpen) return;
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
-      moduleId: Module.Qualifying,
+      moduleId: Feature.Qualifying,
       hasBuyNum: QualifyingModule.Ins.info?.buyTimes ?? 0,
       maxBuyNum: VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.qualifyingMaxBuyBattleTimes ?? 0,
       buyCB: (num) => QualifyingProxy.Ins.BuyBattleTimesRequest({ num }),

@@ -9,7 +9,7 @@ import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   GetRankByAreaIdR_Qualifying_S2C as AreaRanks, PublicPlayerInfo_Qualifying_S2C as Rival, SPlayer_Qualifying_S2C as SeasonInfo,
 } from "@/proxy/proto/QualifyingProto";
@@ -62,7 +62,7 @@ export class QualifyingModule extends BaseModule {
     [QualifyingModuleEventType.AddInfoProxy]: [likes: Likes | undefined];
   };
 
-  override readonly moduleId = Module.Qualifying;
+  override readonly moduleId = Feature.Qualifying;
   override readonly isDaily = true;
   readonly isShowEntrance: boolean = true;
   /** Set by a developers' command. */
@@ -107,7 +107,7 @@ export class QualifyingModule extends BaseModule {
       battleType,
       name: i18n("排位赛"),
       bgPath: "battle/bg/jingjichang_bg_zdcj",
-      jumpFun: () => jumpToMode(Module.Qualifying, "QualifyingMainView"),
+      jumpFun: () => jumpToMode(Feature.Qualifying, "QualifyingMainView"),
       startsItself: true,
     });
     BattleMgr.Ins.addListener(battleType, this.showBattle, this);

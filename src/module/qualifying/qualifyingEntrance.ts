@@ -2,7 +2,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { QualifyingStage } from "@/rules/qualifying";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
 import { lockInfo, openMode, pveEntrance } from "../entrance/PveEntranceConfig";
@@ -12,15 +12,15 @@ import { QualifyingUtils } from "./QualifyingUtils";
 
 pveEntrance({
   playName: "排位赛",
-  moduleId: Module.Qualifying,
+  moduleId: Feature.Qualifying,
   bg: "entrance/new_ui/wfrk_img_paiweisai",
   noticeType: NoticeType.Qualifying,
   battleType: EBattleType_Battle_Enum.EBattleTypeQualifying,
   priority: 1,
   isBlock: () =>
-    !QualifyingModule.Ins.tempShowEntrance && (SDKMgr.Ins.isModuleBlock(Module.Qualifying) || !QualifyingModule.Ins.isShowEntrance),
+    !QualifyingModule.Ins.tempShowEntrance && (SDKMgr.Ins.isModuleBlock(Feature.Qualifying) || !QualifyingModule.Ins.isShowEntrance),
   getOpenInfo() {
-    const info = lockInfo(Module.Qualifying);
+    const info = lockInfo(Feature.Qualifying);
     if (!info.isOpen) return info;
     const { stage, initTime = 0, leftEndTime, leftNextOpenTime } = QualifyingUtils.getQualifyingOpenInfo();
     if (stage === QualifyingStage.Unopen) return { ...info, isOpen: false, tip1: i18n`${TimerManager.Ins.getFormatBySecond5(initTime)}开启` };

@@ -1,4 +1,4 @@
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, mainButton } from "../main/MainBtnConfig";
 
@@ -6,7 +6,7 @@ mainButton(BTN_ID.RANK, {
   icon: "hangup/new_ui/common_icon_phb",
   label: "排行榜",
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
-  unlockModule: Module.Ranking,
+  unlockModule: Feature.Ranking,
   isOpenFunc: () => true,
   clickFunc: () => openScreen("CommonRankAndRewardPanel", { configName: "GuajiRankView" }),
 });

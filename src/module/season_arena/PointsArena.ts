@@ -1,7 +1,7 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   SBattleRecord_SeasonArena_S2C as BattleRecord, SChalInfo_SeasonArena_S2C as Rival, SSeasonArenaInfo_SeasonArena_S2C as ArenaInfo,
 } from "@/proxy/proto/SeasonArenaProto";
@@ -29,7 +29,7 @@ export abstract class PointsArena extends BaseModule {
   declare readonly events: { [E in ArenaEventType]: [] };
 
   abstract readonly battleType: BattleType;
-  abstract override readonly moduleId: Module;
+  abstract override readonly moduleId: Feature;
   override readonly isDaily = true;
   info: ArenaInfo | undefined;
   extInfo: SeasonBattleExtInfo | undefined;

@@ -14,7 +14,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { arenaEnd } from "@/rules/arena";
 import { ownRows } from "@/rules/rows";
 import { startOfServerWeek, WEEK } from "@/rules/serverZone";
@@ -87,7 +87,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
 
   /** Says why not, if told so. */
   _checkCrossArenaOpen(tells: boolean): boolean {
-    const { allow, ext } = UnlockMgr.Ins.checkPass(Module.ServerArena);
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.ServerArena);
     if (!allow && tells) PopMgr.Ins.show(ext.tips);
     return allow;
   }

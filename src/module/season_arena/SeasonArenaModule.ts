@@ -4,7 +4,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
 import { ARENA } from "@/rules/arena";
 import { BagModule } from "../bag/BagModule";
@@ -25,7 +25,7 @@ export class SeasonArenaModule extends PointsArena {
     return ins(SeasonArenaModule);
   }
 
-  override readonly moduleId = Module.SeasonArena;
+  override readonly moduleId = Feature.SeasonArena;
   override readonly battleType = BattleType.EBattleTypeSeasonArena;
   /** Of what a challenge takes. */
   costLoader: IEntityDataLoader | undefined;

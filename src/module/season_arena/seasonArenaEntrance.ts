@@ -1,7 +1,7 @@
 import { TimerManager } from "@/core/manager/TimerManager";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { arenaEnd } from "@/rules/arena";
 import { ownRows } from "@/rules/rows";
@@ -10,13 +10,13 @@ import { NoticeType } from "../notice/NoticeType";
 
 pveEntrance({
   playName: "竞技赛",
-  moduleId: Module.SeasonArena,
+  moduleId: Feature.SeasonArena,
   bg: "entrance/new_ui/wfrk_img_jingjichang",
   noticeType: NoticeType.ArenaMain,
   battleType: [EBattleType_Battle_Enum.EBattleTypeSeasonArena, EBattleType_Battle_Enum.EBattleTypeServerArena],
   priority: 1,
   getOpenInfo() {
-    const info = lockInfo(Module.SeasonArena);
+    const info = lockInfo(Feature.SeasonArena);
     if (!info.isOpen) return info;
     const now = TimerManager.Ins.getServerTime();
     return {

@@ -2,7 +2,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
 import { ARENA } from "@/rules/arena";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -25,7 +25,7 @@ export class ServerArenaModule extends PointsArena {
     return ins(ServerArenaModule);
   }
 
-  override readonly moduleId = Module.ServerArena;
+  override readonly moduleId = Feature.ServerArena;
   override readonly battleType = BattleType.EBattleTypeServerArena;
   private skips = false;
 

@@ -3,7 +3,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   ServerBossGuild_ServerBoss_S2C as BossGuild,
   ServerBossInfo_ServerBoss_S2C as BossInfo,
@@ -23,7 +23,7 @@ export class ServerBossModule extends BossModule {
     return ins(ServerBossModule);
   }
 
-  override readonly moduleId = Module.ServerBoss;
+  override readonly moduleId = Feature.ServerBoss;
   override readonly battleType = BattleType.EBattleTypeServerBoss;
   bossInfo: BossInfo | undefined;
   guildInfo: BossGuild | undefined;
@@ -55,7 +55,7 @@ export class ServerBossModule extends BossModule {
     this.join(i18n("王级怪兽"), () => TrialBossModule.Ins.jumpToTrialBossArenaView2());
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askData, this);
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
-    NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Module.TrialBoss);
+    NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Feature.TrialBoss);
     NoticeMgr.Ins.updateOn(NoticeType.ServerBoss, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
   }
 

@@ -1,12 +1,12 @@
 import { TimerManager } from "@/core/manager/TimerManager";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { NoticeType } from "../notice/NoticeType";
 import { ShopModule } from "./ShopModule";
 
 export interface ShopTypeInfo {
   /** Whose prices a paid refresh has. */
-  moduleId: Module;
+  moduleId: Feature;
   NoticeTypes?: number | readonly number[];
   checkRed?(): boolean;
 }
@@ -18,7 +18,7 @@ const isNewToday = (): boolean => ShopModule.Ins.getShopCache(Type.ShopTypeRefre
 /** What is special about single shops. */
 export const ShopConfig = {
   ShopInfo: {
-    [Type.ShopTypeRefresh]: { moduleId: Module.ShopMystical, NoticeTypes: NoticeType.SHOP_ShopTypeRefresh, checkRed: isNewToday },
-    [Type.ShopTypeMystery]: { moduleId: Module.ShopMystical2 },
+    [Type.ShopTypeRefresh]: { moduleId: Feature.ShopMystical, NoticeTypes: NoticeType.SHOP_ShopTypeRefresh, checkRed: isNewToday },
+    [Type.ShopTypeMystery]: { moduleId: Feature.ShopMystical2 },
   } as Readonly<Partial<Record<Type, ShopTypeInfo>>>,
 };

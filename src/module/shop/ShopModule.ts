@@ -11,7 +11,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Asked } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type BuyInfo_Shop_S2C, type SShopInfo_Shop_S2C, ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ShopProxy } from "@/proxy/proxy/ShopProxy";
 import { BagModule } from "../bag/BagModule";
@@ -73,17 +73,17 @@ export class ShopModule extends BaseModule {
     return ins(ShopModule);
   }
 
-  override readonly moduleId = Module.ShopMystical;
+  override readonly moduleId = Feature.ShopMystical;
   override readonly isDaily = true;
   declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
   private readonly festivalPrices = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.ShopMystical, () => this.jumpToMystical());
-    JumpMgr.Ins.addModuleJumpConfig(Module.ShopRaceGashapon, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeRaceGashapon }));
-    JumpMgr.Ins.addModuleJumpConfig(Module.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
-    NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Module.ShopMystical);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.ShopMystical, () => this.jumpToMystical());
+    JumpMgr.Ins.addModuleJumpConfig(Feature.ShopRaceGashapon, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeRaceGashapon }));
+    JumpMgr.Ins.addModuleJumpConfig(Feature.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
+    NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Feature.ShopMystical);
     NoticeMgr.Ins.registerCB(NoticeType.MIDAUTUMN_STORE, this.checkStoreRedPoint, this);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       const type = Type.ShopTypeRefresh;
@@ -188,7 +188,7 @@ export class ShopModule extends BaseModule {
   }
 
   private jumpToMystical(): void {
-    const { allow, ext } = UnlockMgr.Ins.checkPass(Module.ShopMystical);
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.ShopMystical);
     if (!allow) return PopMgr.Ins.show(ext.tips);
     UIMgr.Ins.closeAllViewAndPanel();
     ShopMgr.Ins.openByType({ shopType: Type.ShopTypeRefresh });

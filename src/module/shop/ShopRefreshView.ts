@@ -17,7 +17,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { CommonTipsAnswer, type CommonTipsData } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
@@ -96,13 +96,13 @@ export class ShopRefreshView extends bind(ShopView, {
   }
 
   private get isOpenAutoBuyFlag(): boolean {
-    return UnlockMgr.Ins.checkPass(Module.ShopAutoBuy).allow;
+    return UnlockMgr.Ins.checkPass(Feature.ShopAutoBuy).allow;
   }
 
   // New goods
 
   private get price(): PublicBuyCost | undefined {
-    return ConfigMgr.publicBuyCostConfig(ShopConfig.ShopInfo[this.curShopType]?.moduleId ?? Module.ShopMystical, this.record?.buyCount);
+    return ConfigMgr.publicBuyCostConfig(ShopConfig.ShopInfo[this.curShopType]?.moduleId ?? Feature.ShopMystical, this.record?.buyCount);
   }
 
   private refreshBtnUpdate({ count, refreshDt }: SShopInfoVO): void {
@@ -125,7 +125,7 @@ export class ShopRefreshView extends bind(ShopView, {
   buyCount(): void {
     const { price, record } = this;
     if (!price) {
-      this.logWarning("no price in t_public_buy_cost", record?.buyCount, Module.ShopMystical);
+      this.logWarning("no price in t_public_buy_cost", record?.buyCount, Feature.ShopMystical);
       return PopMgr.Ins.show(i18n("暂时无法兑换"));
     }
     const question: CommonTipsData = {

@@ -1,4 +1,4 @@
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ShopType_Shop_Enum } from "@/proxy/proto/ShopProto";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -9,6 +9,6 @@ mainButton(BTN_ID.Shop, {
   label: "黑市",
   buttonType: BUTTON_TYPE.LEFT_BOTTOM,
   noticeType: NoticeType.SHOP_ShopTypeRefresh,
-  isOpenFunc: () => isUnlocked(Module.ShopMystical),
+  isOpenFunc: () => isUnlocked(Feature.ShopMystical),
   clickFunc: () => ShopMgr.Ins.openByType({ shopType: ShopType_Shop_Enum.ShopTypeRefresh }),
 });

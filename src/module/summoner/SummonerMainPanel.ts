@@ -6,7 +6,7 @@ import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerDestinySubView } from "./SummonerDestinySubView";
 import { SummonerUpLevelSubView } from "./SummonerUpLevelSubView";
@@ -28,7 +28,7 @@ export class SummonerMainPanel extends bind(BasePanel, { tabbar: TabBarComponent
     const manual = { index: Destiny, text: "训练手册", notice: NoticeType.Summoner_Destiny_Active, view: SummonerDestinySubView };
     const pages: (TabData & { view: new () => BaseView })[] = [
       { index: UpLevel, text: "培 养", view: SummonerUpLevelSubView },
-      ...(UnlockMgr.Ins.checkPass(Module.SummonerDestiny).allow ? [manual] : []),
+      ...(UnlockMgr.Ins.checkPass(Feature.SummonerDestiny).allow ? [manual] : []),
     ];
     tabbar.onItemSelectCallback = (index) => void subViewContent.open(pages[index]!.view);
     tabbar.data = pages;

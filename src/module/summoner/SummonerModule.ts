@@ -8,7 +8,7 @@ import { port } from "@/extension/basecore/port";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ownRows } from "@/rules/rows";
@@ -75,8 +75,8 @@ export class SummonerModule extends BaseModule {
 
   override onEnterGame(): void {
     const { Summoner_Upgrade_And_Upsection: growth, Summoner_Destiny_Active: manual } = NoticeType;
-    NoticeMgr.Ins.registerCB(growth, () => this.checkCanUpLevelOrUpSection(), this, Module.SummonerUpGrade);
-    NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Module.SummonerDestiny);
+    NoticeMgr.Ins.registerCB(growth, () => this.checkCanUpLevelOrUpSection(), this, Feature.SummonerUpGrade);
+    NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Feature.SummonerDestiny);
     const both = [growth, manual];
     NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, both);
     NoticeMgr.Ins.updateOn(both, this, SummonerModuleEventType.SummonerInfoUpdate);
@@ -103,7 +103,7 @@ export class SummonerModule extends BaseModule {
 
   checkCanUpLevelOrUpSection(): boolean {
     const { nextCosts } = this;
-    const isAllowed = this.isAtSectionGate ? UnlockMgr.Ins.checkPass(Module.SummonerUpSection).allow : this.level < this.heroCap;
+    const isAllowed = this.isAtSectionGate ? UnlockMgr.Ins.checkPass(Feature.SummonerUpSection).allow : this.level < this.heroCap;
     return isAllowed && !!nextCosts.length && EntityDataLoader.Ins.checkEnough(nextCosts);
   }
 

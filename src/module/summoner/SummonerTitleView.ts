@@ -19,7 +19,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { attrRows, showTotal } from "../common/attributes";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
@@ -168,7 +168,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
 
   private jumpToView(): void {
     const { moduleId = 0 } = WayLO.get(this.chosen?.jumpModule ?? 0) ?? {};
-    if (moduleId === (Module.ServerBoss as number) && !GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n("尚未加入联盟，无法前往"));
+    if (moduleId === (Feature.ServerBoss as number) && !GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n("尚未加入联盟，无法前往"));
     UIMgr.Ins.closeAllViewAndPanel();
     JumpMgr.Ins.jumpTo(moduleId);
   }

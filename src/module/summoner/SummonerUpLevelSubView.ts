@@ -16,7 +16,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ownRows } from "@/rules/rows";
 import { learnedSkills } from "@/rules/summoner";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -75,14 +75,14 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
     this.onPress(horseBtn, this._openHorseView);
-    this.onPress(skinBtn, () => this.lead(Module.SummonerDerma, SummonerSkinSubView));
-    this.onPress(titleBtn, () => this.lead(Module.Title, SummonerTitleView));
+    this.onPress(skinBtn, () => this.lead(Feature.SummonerDerma, SummonerSkinSubView));
+    this.onPress(titleBtn, () => this.lead(Feature.Title, SummonerTitleView));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED));
   }
 
   override updateView(): void {
-    this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Module.Title).allow;
+    this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Title).allow;
     this.ui.resources.data = { data: [[1, 2], [3, 30000002]] };
     this._updateHorseBtn();
     this.updateModel();
@@ -90,7 +90,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private _updateHorseBtn(): void {
-    this.ui.horseBtn.node.active = UnlockMgr.Ins.checkPass(Module.Vehicle).allow;
+    this.ui.horseBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Vehicle).allow;
     this._updateHorseBtnRed();
   }
 
@@ -135,7 +135,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     const isOpen = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows).length > 0;
     summonerSkillSetComponent.node.active = skillSetBtn.node.active = isOpen;
     cantOperateTipsGroup.node.active = !isOpen;
-    const [stage] = [UnlockLO.get(Module.SummonerDestiny)?.condition ?? 0].flat();
+    const [stage] = [UnlockLO.get(Feature.SummonerDestiny)?.condition ?? 0].flat();
     cantOperateTipsGroup.string = i18n`通关<color=#ff7866>${stage!}关</c>，激活<color=#61f2ba>训练手册</c>技能后解锁`;
   }
 
@@ -148,10 +148,10 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private _openHorseView(): void {
-    this.lead(Module.Vehicle, HorseView, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
+    this.lead(Feature.Vehicle, HorseView, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
   }
 
-  private lead(feature: Module, view: new () => BasePanel, data?: object): void {
+  private lead(feature: Feature, view: new () => BasePanel, data?: object): void {
     if (UnlockMgr.Ins.checkPass(feature, true).allow) openScreen(view, data);
   }
 }

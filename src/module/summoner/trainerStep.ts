@@ -8,7 +8,7 @@ import type { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -17,7 +17,7 @@ import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { SummonerModule } from "./SummonerModule";
 
 /** What the next step belongs to. */
-const featureOf = (isSection: boolean): Module => (isSection ? Module.SummonerUpSection : Module.SummonerUpGrade);
+const featureOf = (isSection: boolean): Feature => (isSection ? Feature.SummonerUpSection : Feature.SummonerUpGrade);
 const isOpen = (isSection: boolean, tell = false): boolean => UnlockMgr.Ins.checkPass(featureOf(isSection), tell).allow;
 
 /** Shows on a button what raises the trainer next; false when nothing does any more. */

@@ -9,7 +9,7 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   type DailyTask_Task_S2C, type SecondAchievementTask_Task_S2C, type Task_Task_S2C, TaskType_Task_Enum as Type, type WeekTask_Task_S2C,
 } from "@/proxy/proto/TaskProto";
@@ -90,7 +90,7 @@ export class TaskModule extends BaseModule {
 
   declare readonly events: Carries<TaskModuleEventType, { [TaskModuleEventType.TaskUpdate]: [type: number] }>;
 
-  override readonly moduleId = Module.Task;
+  override readonly moduleId = Feature.Task;
   override readonly isDaily = true;
   /** By type and code. */
   readonly taskAllInfo = new Dictionary<number, Dictionary<number, TaskVO>>();
@@ -100,11 +100,11 @@ export class TaskModule extends BaseModule {
   private _weekTask: WeekTask_Task_S2C | undefined;
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.Task, openTaskView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Task, openTaskView);
     const { Task_Main, Task_Daily, Task_Weekly, Task_SecondAchievemen } = NoticeType;
     NoticeMgr.Ins.setChildType(Task_Main, [Task_Daily, Task_Weekly, Task_SecondAchievemen]);
     const dot = (key: number, type: Type, more: () => boolean): void =>
-      NoticeMgr.Ins.registerCB(key, () => this.hasReward(type) || more(), this, Module.Task);
+      NoticeMgr.Ins.registerCB(key, () => this.hasReward(type) || more(), this, Feature.Task);
     dot(Task_Daily, Type.Daily, () => this.hasBox(this.dailyTask, DailyTaskBoxRewardLO));
     dot(Task_Weekly, Type.Week, () => this.hasBox(this.weekTask, WeekTaskBoxRewardLO));
     dot(Task_SecondAchievemen, Type.SecondAchievement, () => this.checkAchievementLevelRp());

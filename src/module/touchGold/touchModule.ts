@@ -6,7 +6,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C, TouchGoldR_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
@@ -26,7 +26,7 @@ export class touchGoldModule extends BaseModule {
 
   declare readonly events: Carries<touchGoldEventType, { [touchGoldEventType.touchGold]: [reply: TouchGoldR_TouchGoldHand_S2C] }>;
 
-  override readonly moduleId = Module.TouchGoldHand;
+  override readonly moduleId = Feature.TouchGoldHand;
   override readonly isDaily = true;
   /** None before the server has told. */
   info: TouchGoldHandInfo_TouchGoldHand_S2C | undefined;
@@ -36,7 +36,7 @@ export class touchGoldModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Module.TouchGoldHand, jumpToTouchGoldView);
+    JumpMgr.Ins.addModuleJumpConfig(Feature.TouchGoldHand, jumpToTouchGoldView);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
     RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeMoney]![Currency.EPropertyTypeGold] = this.wayToGold;
   }
@@ -53,7 +53,7 @@ export class touchGoldModule extends BaseModule {
         purse.removeEvent(target, handler);
         this.removeListener(touchGoldEventType.updateInfo, handler, target);
       },
-      isOpen: () => UnlockMgr.Ins.checkPass(Module.TouchGoldHand).allow,
+      isOpen: () => UnlockMgr.Ins.checkPass(Feature.TouchGoldHand).allow,
       openDetail: jumpToTouchGoldView,
       isNews: () => this.freeLeft > 0,
     };

@@ -8,7 +8,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EBattleSide_Battle_Enum as Side, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TrialBossPlayer_TrialBoss_S2C as BossPlayer } from "@/proxy/proto/TrialBossProto";
 import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
@@ -31,7 +31,7 @@ const RESULTS = ["TrialBossNewRecordView", "TrialBossChallSuccView"];
 export abstract class BossModule extends BaseModule {
   declare readonly events: Carries<TrialBossEventType>;
 
-  abstract override readonly moduleId: Module;
+  abstract override readonly moduleId: Feature;
   abstract readonly battleType: BattleType;
   override readonly isDaily = true;
   info: BossPlayer | undefined;

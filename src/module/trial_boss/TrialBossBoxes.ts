@@ -4,7 +4,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { sideOf } from "@/rules/battle/entityId";
 import { BattleBaseWidget, type DamageNotice } from "../battle/component/BattleBaseWidget";
 import type { BattleData } from "../battle/vos/BattleData";
@@ -20,7 +20,7 @@ export class TrialBossBoxes extends BattleBaseWidget {
   private readonly boxes = new Set<Node>();
   private hurt = 0;
   private popped = 0;
-  private feature = Module.TrialBoss;
+  private feature = Feature.TrialBoss;
 
   override onEnter(): void {
     this.clearBoxes();
@@ -29,7 +29,7 @@ export class TrialBossBoxes extends BattleBaseWidget {
   }
 
   override onBattleDataChanged({ battleType }: BattleData): void {
-    this.feature = battleType === BattleType.EBattleTypeServerBoss ? Module.ServerBoss : Module.TrialBoss;
+    this.feature = battleType === BattleType.EBattleTypeServerBoss ? Feature.ServerBoss : Feature.TrialBoss;
   }
 
   override onExit(): void {

@@ -8,14 +8,14 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { bossOf } from "./bossOf";
 
 /** Seconds in which the bar empties for the next target, and fills. */
 const [PRO_BAR_ROLLBACK_DT, PRO_BAR_DO_DT] = [0.2, 0.4];
 
 export interface TrialBossChallSuccViewVo {
-  module: Module;
+  module: Feature;
   /** What the boss has suffered. */
   hurt: number;
 }
@@ -29,7 +29,7 @@ export class TrialBossChallSuccView extends bind(BasePanel, {
   pro_bar: ProgressBar,
   sure_btn: CommonButtonComponent,
 }) {
-  static override readonly demo: TrialBossChallSuccViewVo = { module: Module.TrialBoss, hurt: 70_000 };
+  static override readonly demo: TrialBossChallSuccViewVo = { module: Feature.TrialBoss, hurt: 70_000 };
   override skinName = "trial_boss/prefabs/view/trial_boss_chall_succ_view";
 
   override addEvents(): void {

@@ -17,7 +17,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
@@ -32,11 +32,11 @@ import type { BossFeature, TrialBossMainViewVo } from "./trialBossEntrance";
 
 const TABS = [
   {
-    index: 0, feature: Module.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵",
+    index: 0, feature: Feature.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵",
     background: "trial_boss/new_ui/ui/yewaiboss_btn_lan", fontFixedColor: "#ffffff",
   },
   {
-    index: 1, feature: Module.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽",
+    index: 1, feature: Feature.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽",
     background: "trial_boss/new_ui/ui/yewaiboss_btn_hong", fontFixedColor: "#ffffff",
   },
 ] as const;
@@ -65,7 +65,7 @@ export class TrialBossMainView extends bind(BaseView, {
 }) {
   override skinName = "trial_boss/prefabs/view/trial_boss_main_view";
   override isOpaque = true;
-  private feature: BossFeature = Module.TrialBoss;
+  private feature: BossFeature = Feature.TrialBoss;
 
   override addEvents(): void {
     const { route_tab_bar, rank_btn, receive_btn, challenge_btn, order_btn } = this.ui;
@@ -73,7 +73,7 @@ export class TrialBossMainView extends bind(BaseView, {
     for (const { feature } of TABS) this.listen(bossOf(feature), TrialBossEventType.InfoUpdate, this.draw);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.draw);
     this.onPress(rank_btn, () =>
-      openScreen("CommonRankAndRewardPanel", { configName: `${Module[this.feature]}Rank` }),
+      openScreen("CommonRankAndRewardPanel", { configName: `${Feature[this.feature]}Rank` }),
     );
     this.onPress(receive_btn, () => bossOf(this.feature).receive());
     this.onPress(challenge_btn, () => bossOf(this.feature).challenge());
@@ -83,12 +83,12 @@ export class TrialBossMainView extends bind(BaseView, {
 
   override updateView({ module }: Partial<TrialBossMainViewVo> = {}): void {
     this.ui.route_tab_bar.data = TABS.map((tab) => ({ ...tab, text: i18n(tab.text) }));
-    this.choose(module ?? Module.TrialBoss);
+    this.choose(module ?? Feature.TrialBoss);
   }
 
   /** The king of monsters is for members of guilds. */
   private choose(feature: BossFeature): void {
-    const isRefused = feature === Module.ServerBoss && !GuildModule.Ins.isJoinGuild;
+    const isRefused = feature === Feature.ServerBoss && !GuildModule.Ins.isJoinGuild;
     if (isRefused) PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
     else this.feature = feature;
     const { route_tab_bar } = this.ui;
@@ -101,9 +101,9 @@ export class TrialBossMainView extends bind(BaseView, {
     const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
     const { lb_title, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
     const { boss: config, figure, info, targets } = bossOf(this.feature);
-    const isOfGuild = this.feature === Module.ServerBoss;
+    const isOfGuild = this.feature === Feature.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
-    const [, end = [24, 0, 0] as const] = periodsOf(Module.TrialBoss)[0] ?? [];
+    const [, end = [24, 0, 0] as const] = periodsOf(Feature.TrialBoss)[0] ?? [];
     countdown_lb_0.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this, 2);
     const now = TimerManager.Ins.getServerTime();
     countdown_lb_1.setLeftTime(startOfServerWeek(now) + WEEK - now, () => this.draw(), this, 2);

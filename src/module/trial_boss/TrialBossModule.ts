@@ -9,7 +9,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TrialBossPlayer_TrialBoss_S2C as BossPlayer } from "@/proxy/proto/TrialBossProto";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
 import { CommonModule } from "../common/CommonModule";
@@ -28,13 +28,13 @@ export class TrialBossModule extends BossModule {
     return ins(TrialBossModule);
   }
 
-  override readonly moduleId = Module.TrialBoss;
+  override readonly moduleId = Feature.TrialBoss;
   override readonly battleType = BattleType.EBattleTypeTrialBoss;
 
   /** Today's boss. */
   get curBossCfg(): TrialBossBossLO | undefined {
     const day = weekday();
-    const [period] = periodsOf(Module.TrialBoss);
+    const [period] = periodsOf(Feature.TrialBoss);
     return (period?.[2].includes(day) && TrialBossBossLO.get(day)) || undefined;
   }
 
@@ -86,13 +86,13 @@ export class TrialBossModule extends BossModule {
   }
 
   jumpToTrialBossArenaView(): void {
-    jumpToMode(Module.TrialBoss, "TrialBossMainView", { module: Module.TrialBoss });
+    jumpToMode(Feature.TrialBoss, "TrialBossMainView", { module: Feature.TrialBoss });
   }
 
   jumpToTrialBossArenaView2(): void {
     if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
-    CommonModule.Ins.switchMainState(Module.Campaign, true);
-    openMode("TrialBossMainView", { module: Module.ServerBoss });
+    CommonModule.Ins.switchMainState(Feature.Campaign, true);
+    openMode("TrialBossMainView", { module: Feature.ServerBoss });
   }
 
   /** The player has yet to fight today. */

@@ -5,13 +5,13 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { bossOf } from "./bossOf";
 
 const EFFECT = "ui_mrrw";
 
 export interface TrialBossNewRecordViewVo {
-  module: Module;
+  module: Feature;
 }
 
 /** More damage than ever before. */
@@ -22,7 +22,7 @@ export class TrialBossNewRecordView extends bind(BasePanel, {
   boss: HeroDynamicModel,
   hurt_lb: GameLabel,
 }) {
-  static override readonly demo: TrialBossNewRecordViewVo = { module: Module.TrialBoss };
+  static override readonly demo: TrialBossNewRecordViewVo = { module: Feature.TrialBoss };
   override skinName = "trial_boss/prefabs/view/trial_boss_new_record_view";
   // A tap anywhere closes it.
   override isBlockInputEvents = false;

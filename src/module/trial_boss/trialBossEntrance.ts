@@ -1,11 +1,11 @@
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { lockInfo, openMode, pveEntrance, rankLine, secondsToMidnight } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 
-export type BossFeature = Module.TrialBoss | Module.ServerBoss;
+export type BossFeature = Feature.TrialBoss | Feature.ServerBoss;
 
 /** Which of the two bosses the screen opens with. */
 export class TrialBossMainViewVo {
@@ -14,13 +14,13 @@ export class TrialBossMainViewVo {
 
 pveEntrance({
   playName: "怪兽入侵",
-  moduleId: Module.TrialBoss,
+  moduleId: Feature.TrialBoss,
   bg: "entrance/new_ui/wfrk_img_huangyeboss",
   noticeType: NoticeType.trailBossEntry,
   battleType: [EBattleType_Battle_Enum.EBattleTypeTrialBoss, EBattleType_Battle_Enum.EBattleTypeServerBoss],
   priority: 1,
   getOpenInfo() {
-    const info = lockInfo(Module.TrialBoss);
+    const info = lockInfo(Feature.TrialBoss);
     if (!info.isOpen) return info;
     return {
       ...info,
@@ -29,5 +29,5 @@ pveEntrance({
       ...rankLine(RankingType_Ranking_Enum.RankingTypeTrialBossHurt),
     };
   },
-  clickFun: () => openMode("TrialBossMainView", new TrialBossMainViewVo(Module.TrialBoss)),
+  clickFun: () => openMode("TrialBossMainView", new TrialBossMainViewVo(Feature.TrialBoss)),
 });

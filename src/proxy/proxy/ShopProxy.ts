@@ -4,7 +4,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { MODULE_Common_Enum as Module } from "../proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "../proto/CommonProto";
 import * as ShopProto from "../proto/ShopProto";
 import { type BuyGoodsR_Shop_S2C, type GetShopInfoR_Shop_S2C, ShopType_Shop_Enum as Type } from "../proto/ShopProto";
 import { callBack, proxy } from "../proxy";
@@ -33,7 +33,7 @@ export class ShopProxy extends proxy("Shop", ShopProto, {
 
   ShopRefreshPPush({ type }) {
     const { ShopTypeHeroChallenge } = Type;
-    if (type !== ShopTypeHeroChallenge || !UnlockMgr.Ins.checkPass(Module.ShopMystical).allow) return;
+    if (type !== ShopTypeHeroChallenge || !UnlockMgr.Ins.checkPass(Feature.ShopMystical).allow) return;
     ShopModule.Ins.getShopInfo(ShopTypeHeroChallenge, () => {});
   },
 }) {}

@@ -6,7 +6,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { listOf, type Seen } from "@/rules/activity";
 import { type TaskData, tasks } from "@/rules/activity/tasks";
@@ -59,7 +59,7 @@ export class ActView10 extends ActView40 {
   private _onBigRewardClick(): PageButton[] {
     const { title } = this;
     const tap = (): void => {
-      if (UnlockMgr.Ins.checkPass(Module.Title, true).allow) openScreen("SummonerTitleView", { titleCode: title!.code });
+      if (UnlockMgr.Ins.checkPass(Feature.Title, true).allow) openScreen("SummonerTitleView", { titleCode: title!.code });
     };
     return title ? [{ caption: i18n(title.Name), tap }] : [];
   }

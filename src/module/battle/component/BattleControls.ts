@@ -8,7 +8,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BATTLE_MAX_SPEED_RATE, BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
 import { CommonModule } from "../../common/CommonModule";
 import { IDLE_BATTLES, BattleModule } from "../BattleModule";
@@ -42,8 +42,8 @@ export class BattleControls extends bind(BattleBaseWidget, {
     this.battleType = battleType;
     panel.active = battleType !== undefined && !IDLE_BATTLES.includes(battleType);
     lb_round.string = i18n`第${Math.max(round, 1)}/${maxRound}回合`;
-    btn_speed.node.active = UnlockMgr.Ins.checkPass(Module.FightSpeed).allow;
-    btn_skip.node.active = CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Module.FightSkip).allow;
+    btn_speed.node.active = UnlockMgr.Ins.checkPass(Feature.FightSpeed).allow;
+    btn_skip.node.active = CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip).allow;
     this.showSpeed();
   }
 

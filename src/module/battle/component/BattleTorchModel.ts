@@ -16,7 +16,7 @@ import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
 import { HorseEventType, HorseModule } from "@/module/horse/HorseModule";
 import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BattleBaseModel, IDLE } from "./BattleBaseModel";
 
 const ATTACK = "gongji";
@@ -173,7 +173,7 @@ export class BattleTorchModel extends BattleBaseModel {
   }
 
   private onClick(): void {
-    const isOpen = this.source && UnlockMgr.Ins.checkPass(Module.HangUpSystemTurret).allow;
+    const isOpen = this.source && UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow;
     if (isOpen) openScreen("HangupTorchView", { battleType: this.data.battleType });
   }
 }

@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CommonModule } from "../../common/CommonModule";
 import { hasScreen } from "../../common/openScreen";
 import { menuStates } from "../../common/states/menuStates";
@@ -22,11 +22,11 @@ export interface BattleStrongWayItemVo {
 }
 
 const WAYS: readonly BattleStrongWayItemVo[] = [
-  { moduleId: Module.Hero, icon: "hero", text: "升级英雄" },
-  { moduleId: Module.HeroGaCha, icon: "recruit", text: "招募更多英雄" },
-  { moduleId: Module.Equip, icon: "equip", text: "强化装备" },
-  { moduleId: Module.Summoner, icon: "trainer", text: "提升训练师" },
-  { moduleId: Module.HeroArtifact, icon: "toy", text: "升级玩具" },
+  { moduleId: Feature.Hero, icon: "hero", text: "升级英雄" },
+  { moduleId: Feature.HeroGaCha, icon: "recruit", text: "招募更多英雄" },
+  { moduleId: Feature.Equip, icon: "equip", text: "强化装备" },
+  { moduleId: Feature.Summoner, icon: "trainer", text: "提升训练师" },
+  { moduleId: Feature.HeroArtifact, icon: "toy", text: "升级玩具" },
 ];
 
 const inMenu = (id: number): boolean => hasScreen(menuStates[id]?.viewName ?? "");

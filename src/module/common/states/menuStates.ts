@@ -2,7 +2,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { MODULE_Common_Enum as Module } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../openScreen";
 
 /** What an entry of the bottom menu leads to. */
@@ -46,10 +46,10 @@ class CrystalMenuState extends MenuState {
 
 /** By main menu state. */
 export const menuStates: Readonly<Record<number, IMenuState>> = {
-  [Module.Hero]: new MenuState("HeroMainView", Module.Hero),
-  [Module.Equip]: new MenuState("HeroEquipMainView", Module.Equip),
-  [Module.CrystalTower]: new CrystalMenuState("CrystalTurntableMainView", Module.CrystalTower),
-  [Module.Risk]: new MenuState("HangUpView", Module.HangUpSystem),
-  [Module.Bag]: new MenuState("BagView", Module.Bag),
-  [Module.Campaign]: new MenuState("CommonEntranceView", Module.PVEPlay),
+  [Feature.Hero]: new MenuState("HeroMainView", Feature.Hero),
+  [Feature.Equip]: new MenuState("HeroEquipMainView", Feature.Equip),
+  [Feature.CrystalTower]: new CrystalMenuState("CrystalTurntableMainView", Feature.CrystalTower),
+  [Feature.Risk]: new MenuState("HangUpView", Feature.HangUpSystem),
+  [Feature.Bag]: new MenuState("BagView", Feature.Bag),
+  [Feature.Campaign]: new MenuState("CommonEntranceView", Feature.PVEPlay),
 };

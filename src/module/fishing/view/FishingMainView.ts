@@ -27,7 +27,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import {
-  EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Module,
+  EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature,
 } from "@/proxy/proto/CommonProto";
 import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
@@ -488,7 +488,7 @@ export class FishingMainView extends bind(BaseView, {
     const { buyTimes: hasBuyNum = 0 } = FishingModule.Ins.fishingInfo ?? {};
     openScreen("CommonBuyTimesPanel", {
       itemCfg: { type: Entity.EEntityTypeItem, code: POWER, num: ConfigMgr.getConstValue("FishingBuyPower") },
-      moduleId: Module.FishPower,
+      moduleId: Feature.FishPower,
       hasBuyNum,
       maxBuyNum: ConfigMgr.getConstValue("FishingBuyPowerLimit"),
       buyCB: (num) => void FishingProxy.Ins.BuyPowerRequest({ num }),
