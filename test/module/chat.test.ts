@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { ListView } from "@/component/ui/list/ListView";
 import { GameHttp } from "@/core/http/GameHttp";
+import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -27,7 +28,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
-import { hallOf } from "../../server/talk";
+import { hallOf, write } from "../../server/talk";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { click, startGame } from "../support/game";
@@ -218,6 +219,16 @@ test("who asks for the talk between servers before it begins is told so, and hea
   await onScreen("ChatView");
   expect(told.mock.calls).toEqual([["跨服聊天尚未开启"]]);
   expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
+});
+
+test("when servers begin to talk to each other, who is there sees what was said before", async () => {
+  const { world } = game.server;
+  const channelType = Channel.EChatChannelTypeZone;
+  const hall = hallOf(world, world.demo, channelType);
+  write([hall], { channelType, from: world.demo.playerId, sendDt: world.now, content: "first" });
+  vi.spyOn(TimerManager.Ins, "getServerOpenDays").mockReturnValue(ChatModule.ServerChatOpenLimint);
+  ModuleMgr.Ins.updateData(true);
+  await until(() => [...ChatModule.Ins.GetMessageList(channelType)].some(({ info }) => info.content === "first"));
 });
 
 test("translations asked for together each get their own answer, which shows below the message", async () => {

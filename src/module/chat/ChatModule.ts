@@ -114,6 +114,12 @@ export class ChatModule extends BaseModule {
     for (const channelType of channels) this.askPage(channelType);
   }
 
+  /** Servers begin to talk to each other while the player is here. */
+  override onUpdateData(newDay: boolean): void {
+    const isFirstDay = TimerManager.Ins.getServerOpenDays() === ChatModule.ServerChatOpenLimint;
+    if (newDay && isFirstDay) this.askPage(Channel.EChatChannelTypeZone);
+  }
+
   /** Asks for what was said before a message, or last. */
   askPage(channelType: Channel, msgId = 0): void {
     const request = { channelType, msgId };
