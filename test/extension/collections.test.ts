@@ -19,9 +19,9 @@ test("a list outside its bounds gives none and changes nothing", () => {
 });
 
 test("lists are sorted in place by a field, or by their values as numbers", () => {
-  const list = new List({ power: 5 }, { power: 12 }, { power: 3 });
-  expect(list.SortBy(SortType.Lower, "power").map((one) => one.power)).toEqual(new List(12, 5, 3));
-  expect(list.SortBy(SortType.Upper, "power").get(0)).toEqual({ power: 3 });
+  const list = new List<{ power?: number }>({ power: 5 }, {}, { power: 12 }, { power: 3 });
+  expect([...list.SortBy(SortType.Lower, "power")]).toEqual([{ power: 12 }, { power: 5 }, { power: 3 }, {}]);
+  expect(list.SortBy(SortType.Upper, "power").get(0)).toEqual({});
   expect([...new List(10, 9, 1).sort()]).toEqual([1, 9, 10]);
 });
 

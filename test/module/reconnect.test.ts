@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
@@ -36,6 +37,14 @@ test("after some tries the player is told, and goes on by himself, in the same f
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   await outcome(HangUpSystemProxy.Ins.GetHangUpInfoRequest());
   expect([diamonds(), fight()]).toEqual([777, before]);
+});
+
+test("a day that has begun meanwhile counts as any other", async () => {
+  await lose();
+  const update = vi.spyOn(ModuleMgr.Ins, "updateData");
+  game.server.world.skip();
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect(update.mock.calls).toEqual([[false], [true]]);
 });
 
 test("whom the servers don't take back begins anew", async () => {

@@ -15,7 +15,7 @@ import { AgentMgr, agentPorts } from "../agent/AgentMgr";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import { SDKMgr } from "../utils/SDKMgr";
 import { ModuleMgr } from "./ModuleMgr";
-import { SERVER_ZONE, toDeviceCalendar } from "@/rules/serverZone";
+import { SERVER_ZONE, startOfServerDay, toDeviceCalendar } from "@/rules/serverZone";
 import { TimerManager } from "./TimerManager";
 import { UIMgr } from "./UIMgr";
 import { UnlockMgr } from "./UnlockMgr";
@@ -55,6 +55,8 @@ export class GameMgr extends BaseLog {
 
   private inGame = false;
   private pings = 0;
+  /** The last day that the game has begun, by its midnight. */
+  private day = 0;
 
   constructor() {
     super();
@@ -65,6 +67,7 @@ export class GameMgr extends BaseLog {
 
   gameStrat(): void {
     this.inGame = true;
+    this.day = this.today;
   }
 
   exitGame(): void {
@@ -120,11 +123,17 @@ export class GameMgr extends BaseLog {
   /** A new day on the server. What depends on the day is judged anew before the controllers ask for it. */
   _onPassDay(): void {
     if (!this.inGame) return;
+    this.day = this.today;
     this.noteDay();
     UnlockMgr.Ins.clearCacheByType(KINDS_BY_DAY);
     ModuleMgr.Ins.updateData(true);
     gamePorts.recheckAnnouncements(KINDS_BY_DAY);
     gamePorts.reportRetained();
+  }
+
+  /** A day has begun that nobody announced, as while the connection was away. */
+  get hasMissedDay(): boolean {
+    return this.inGame && this.day < this.today;
   }
 
   _onError(_event: number, [kind, message, detail = ""]: EventArgs): void {
@@ -157,6 +166,10 @@ export class GameMgr extends BaseLog {
     this.stopPingSche();
     this.exitGame();
     gamePorts.startAgain();
+  }
+
+  private get today(): number {
+    return startOfServerDay(this.serverTime);
   }
 
   private noteDay(): void {

@@ -156,8 +156,9 @@ export class List<T = unknown> {
     return this;
   }
 
+  /** An absent field counts as 0. */
   SortBy(type: SortType, field: keyof T & string): this {
-    return this.sort((a, b) => type * (Number(a[field]) - Number(b[field])));
+    return this.sort((a, b) => type * (Number(a[field] ?? 0) - Number(b[field] ?? 0)));
   }
 
   defaultCompare(a: T, b: T): number {

@@ -333,10 +333,11 @@ export class SocketMgr extends Listener {
     const names = `【module:${this.getModuleName(module)}】 【cmd:${this.getCmdName(module, command)}】`;
     let message: { err?: number; isDelay?: boolean };
     try {
-      if (!info) throw new Error("接收到消息返回，但没有找到对应的解析器");
+      if (!info) throw new Error("no such message");
       message = BufferUtils.decode(info.classInfo, compressed && body.length ? QuickLZ.decompress(body) : body);
     } catch (error) {
-      this.logError(`协议解析发生错误 【size:, ${size}】 ${names}`, error);
+      const fault = info ? "协议解析发生错误" : "接收到消息返回，但没有找到对应的解析器";
+      this.logError(`${fault} 【size:, ${size}】 ${names}`, error);
       // For who waits, an unreadable reply is none.
       if (sid) this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
       asked.end(Outcome.Timeout);

@@ -1,5 +1,6 @@
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
@@ -13,6 +14,8 @@ import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 
@@ -95,6 +98,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     ModuleMgr.Ins.reenterGame(data);
     this.reset();
     this.close(true);
+    if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
   }
 
   /** Leaves it to the player. */

@@ -32,7 +32,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 
 /** There a binding only seems to be done. */
 const TRIALS: readonly string[] = ["test", "stable"];
-const canBind = (): boolean => SDKMgr.Ins.getPerformConfig<number>(PerformType.BindPhone, 1) === 1;
+const canBind = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhone, true);
 
 interface BindingReply {
   code?: number;
