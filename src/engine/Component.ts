@@ -61,7 +61,7 @@ export abstract class Component extends BaseLog {
   }
 
   /** For `onEnable` and after: how to undo what must end with `onDisable`. */
-  protected undo(step: () => void): void {
+  undo(step: () => void): void {
     this._undo.add(step);
   }
 

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { TOGGLE } from "@/engine/components/Toggle";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
@@ -43,4 +44,9 @@ test("each recruited dog is there, or marked as shards", async () => {
   const dogs = cells.filter(({ entityLoader }) => entityLoader.type === Entity.EEntityTypeHero);
   expect(dogs.length).toBeGreaterThan(0);
   expect(dogs.filter(({ isConverted }) => !isConverted)).toHaveLength(heroes() - before);
+});
+
+test("an ad that was watched pays though the shop has closed", async () => {
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: "GashaponTimes" });
+  await onScreen(CommonRewardView);
 });

@@ -15,6 +15,7 @@ import "@/module/bag/ItemEntity";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/player/ExpEntity";
+import { findPlayer } from "@/module/player/findPlayer";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import "@/module/recharge/paidOrders";
@@ -181,4 +182,25 @@ test("another player's record is asked for once a second at most, and remembered
   expect(PlayerModule.Ins.getPublicPlayerData(9, 801)).toBeUndefined();
   expect(server.requests).toHaveLength(2);
   vi.useRealTimers();
+});
+
+test("a screen is shown the last player it looked for, and nobody once it has closed", () => {
+  const shown: unknown[] = [];
+  let close = (): void => {};
+  const screen = { undo: (step: () => void) => void (close = step) };
+  const find = (playerId?: number): void => findPlayer(screen, playerId, ({ baseInfo }) => shown.push(baseInfo?.playerId));
+  const answer = (playerId: number): void => server.reply(server.requests.at(-1)!, { publicPlayer: { baseInfo: { playerId } } });
+  find(1);
+  const late = server.requests.at(-1)!;
+  find(2);
+  answer(2);
+  server.reply(late, { publicPlayer: { baseInfo: { playerId: 1 } } });
+  find(1);
+  find(3);
+  find();
+  answer(3);
+  find(4);
+  close();
+  answer(4);
+  expect(shown).toEqual([2, 1]);
 });

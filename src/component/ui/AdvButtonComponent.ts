@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { CommonButtonComponent } from "./CommonButtonComponent";
 import { TimerComponent } from "./TimerComponent";
 
-/** Ads that the player may watch for something. Whoever gives it hears of the end of one: `AdWatchDone` of `SDKMgr`. */
+/** Ads that the player may watch for something. What one brings stands in a controller: `SDKMgr.Ins.adPays`. */
 export interface Advertisement {
   place: AdPlace;
   /** How many are left of those of a day. */

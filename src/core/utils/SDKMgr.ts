@@ -168,6 +168,11 @@ export class SDKMgr extends Listener implements ISdkContext {
     return sdkPorts.adFree() ? "" : sdkPorts.adCard();
   }
 
+  /** For controllers, so that a watched ad pays though its screen has closed: what the ads of a place bring. */
+  adPays(place: AdPlace, pay: () => void): void {
+    this.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => void (ad?.ad_position === place && pay()));
+  }
+
   watchAd(place: AdPlace): void {
     this.playAds({ ad_position: place, ad_key: ADV_FUNTION_NAME_TO_KEY[place] });
   }

@@ -58,7 +58,7 @@ export class SubView extends BaseLog {
     this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
   }
 
-  protected undo(undo: () => void): void {
+  undo(undo: () => void): void {
     this.#undo.add(undo);
   }
 

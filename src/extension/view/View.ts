@@ -120,7 +120,7 @@ export class View extends BaseLog {
   }
 
   /** For anything else that must not outlive this opening. */
-  protected undo(undo: () => void): void {
+  undo(undo: () => void): void {
     this.#undo.add(undo);
   }
 

@@ -8,7 +8,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { type AdRecord, SDKMgr, SDKMgrEvents, sdkPorts } from "@/core/utils/SDKMgr";
+import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { BaseView } from "@/core/view/BaseView";
@@ -330,14 +330,11 @@ export class ActivityModule extends ActivityRecords {
     });
     CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
     for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.DailyFloat, () => this.doCommonOperation({ code: Act.DailyAdvertising }));
+    SDKMgr.Ins.adPays(AD, () => {
       const { adClaim } = this;
-      const { ad_position: place } = (ad ?? {}) as Partial<AdRecord>;
-      // It pays also if its panel has closed meanwhile.
-      if (place === ADV_FUNTION_NAME.DailyFloat) return void this.doCommonOperation({ code: Act.DailyAdvertising });
-      if (!adClaim || place !== AD) return;
       this.adClaim = undefined;
-      this.getCommonReward(adClaim);
+      if (adClaim) this.getCommonReward(adClaim);
     });
     battleKind(BattleType.EBattleTypeExtremeBattle, {
       name: i18n("惊魂挑战"),

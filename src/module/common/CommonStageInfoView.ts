@@ -12,8 +12,7 @@ import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/pr
 import type { Enemy } from "@/rules/battle/entities";
 import BattelFormation from "../battle/component/BattelFormation";
 import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
-import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { findPlayer } from "../player/findPlayer";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 interface Open {
@@ -63,9 +62,6 @@ export class CommonStageInfoView extends bind(BasePanel, {
   private request!: Open;
 
   override addEvents(): void {
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker === this) this.showTeam(player);
-    });
     this.onPress(this.ui.btn_challenge, () => {
       const { challengeCB } = this.request;
       if (challengeCB && !challengeCB()) return;
@@ -82,7 +78,7 @@ export class CommonStageInfoView extends bind(BasePanel, {
     lb_title.string = title ?? i18n("关 卡");
     lb_caption.string = i18n(playerId ? "战力" : "推荐战力");
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
-    if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, moduleId, 60, this);
+    findPlayer(this, playerId, (player) => this.showTeam(player), moduleId);
     rewardList.dataProvider = [...(request.rewardList ?? [])];
     btn_challenge.string = i18n(challengeCB ? "挑 战" : "确 定");
     team.moduleId = moduleId;

@@ -17,8 +17,7 @@ import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
 import { HeroFormationChangePosItemComp } from "../hero/HeroFormationChangePosItemComp";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroUtils } from "../hero/HeroUtils";
-import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { findPlayer } from "../player/findPlayer";
 import { TeamFormationModule } from "../teamFormation/TeamFormationModule";
 import { dishPicture } from "./DishSlot";
 
@@ -44,13 +43,6 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   private get _moduleId(): number {
     return lineUpOfDish(this.offer.canInfo.level ?? 1);
-  }
-
-  override addEvents(): void {
-    super.addEvents();
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker === this) this.showEnemy(player);
-    });
   }
 
   override updateView(offer: DishOffer | object = {}): void {
@@ -85,7 +77,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     _lb_rightFightCap.string = i18n("战力：") + "???";
     confirmBtn.string = i18n(playerId ? "开 战" : "布 阵");
     confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
-    if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, this._moduleId, 60, this);
+    findPlayer(this, playerId, (player) => this.showEnemy(player), this._moduleId);
   }
 
   private showEnemy({ baseInfo, heroList }: PublicPlayer): void {

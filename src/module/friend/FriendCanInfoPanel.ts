@@ -12,6 +12,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState, openingCosts } from "@/rules/friend";
 import { ownRows } from "@/rules/rows";
@@ -20,8 +21,8 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { showEnergyCost } from "../friendPet/showEnergyCost";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { askToClean } from "./askToClean";
 import { dishPicture } from "./DishSlot";
 import type { DishOffer } from "./FriendCanFormationView";
@@ -54,11 +55,6 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.onPress(_btn_capture, this.onBtnCaptureCanTap);
     this.onPress(_btn_giveup, this.onBtnGiveupTap);
     this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker !== this) return;
-      this.ui.holder_head.setData({ baseInfo: player.baseInfo });
-      this.ui.holder_name.string = player.baseInfo?.name ?? "";
-    });
   }
 
   override updateView(offer: DishOffer): void {
@@ -84,7 +80,12 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     _btn_giveup.node.active = isMine;
     _btn_speedUp.node.active = isMine;
     _btn_speedUp.cost = openingCosts(canInfo, now, ownRows);
-    if (playerId) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 180, this);
+    findPlayer(this, playerId, (player) => this.showHolder(player), 0, 180);
+  }
+
+  private showHolder({ baseInfo }: PublicPlayer): void {
+    this.ui.holder_head.setData({ baseInfo });
+    this.ui.holder_name.string = baseInfo?.name ?? "";
   }
 
   /** Friends' rows lead here unchecked. */

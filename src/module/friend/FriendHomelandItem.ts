@@ -9,8 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { PetCanInfo_Friend_S2C as HomeDish } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
-import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerRow } from "../player/PlayerRow";
 import { RnakSubViewItem, type RankRowData } from "../rank/RnakSubViewItem";
 import { DishBadge } from "./DishBadge";
@@ -34,9 +33,6 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
   override onEnable(): void {
     super.onEnable();
     this.listen(this.ui.go_home_btn, BtnEventType.OnTouchEnd, () => visit(this.owner, ListType.Homeland));
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [{ baseInfo }, asker]) => {
-      if (asker === this && baseInfo?.playerId === this.home.playerId) this.show(baseInfo);
-    });
   }
 
   override setData(data: { canAndFrindInfo: HomeDish }): void {
@@ -45,7 +41,7 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
     this.ui.badge.data = canInfo;
     const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
     this.show(friend);
-    if (!friend) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 180, this);
+    findPlayer(this, friend ? 0 : playerId, ({ baseInfo }) => this.show(baseInfo), 0, 180);
   }
 
   private get home(): HomeDish {

@@ -18,8 +18,8 @@ import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { FriendModule } from "./FriendModule";
 import { FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
 import { HomelandDamage } from "./HomelandDamage";
@@ -71,9 +71,6 @@ export class FriendHomelandMainView extends bind(BaseView, {
     btn_gamehall.node.active = UnlockMgr.Ins.checkPass(Feature.MiniGameMgr).allow;
     this.onPress(btn_gamehall, () => openScreen("GameHallMainView"));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GameHallEntrance, btn_gamehall.node));
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => {
-      if (player.baseInfo && player.baseInfo.playerId === this.params?.playerId) this.showOwner(player.baseInfo);
-    });
   }
 
   override updateView(): void {
@@ -83,9 +80,9 @@ export class FriendHomelandMainView extends bind(BaseView, {
     ui.go_home_btn.node.active = playerId !== PlayerModule.Ins.playerId;
     ui.own_name_lb.string = "";
     for (const part of [ui.dishes, ui.damage, ui.pets]) part.data = params;
-    const friend = FriendModule.Ins.getFriend(playerId);
-    if (friend?.baseInfo) this.showOwner(friend.baseInfo);
-    else PlayerModule.Ins.getPublicPlayerData(playerId, Feature.Friend);
+    const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
+    if (friend) this.showOwner(friend);
+    findPlayer(this, friend ? 0 : playerId, ({ baseInfo }) => baseInfo && this.showOwner(baseInfo), Feature.Friend);
   }
 
   override onClose(): void {

@@ -7,7 +7,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
@@ -114,7 +114,7 @@ export class FriendModule extends BaseModule {
     NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Record, this, FriendEventType.CAN_RECORD_UPDATE);
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.FriendCanReward, () => this._advPlayFinish());
   }
 
   jumpToFriendView(): void {
@@ -412,8 +412,7 @@ export class FriendModule extends BaseModule {
     return !isSame || refuse(i18n("已占领同等级料理"));
   }
 
-  private _advPlayFinish(_event: number, [ad]: EventArgs): void {
-    if ((ad as { ad_position?: string } | undefined)?.ad_position !== ADV_FUNTION_NAME.FriendCanReward) return;
+  private _advPlayFinish(): void {
     FriendProxy.Ins.OpenCanRequest({ watchAd: true }, [{ watchAd: true }]);
   }
 

@@ -17,8 +17,8 @@ import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DishState, dishState } from "@/rules/friend";
 import { openScreen } from "../common/openScreen";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TittleItemComp } from "../summoner/TittleItemComp";
 import { dishPicture, DishSlot } from "./DishSlot";
@@ -65,9 +65,6 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
       if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isOwn) return;
       this._otherCanInfo = petCanInfo.canInfo;
       this.showDish();
-    });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker === this && player.baseInfo?.playerId === this.dish?.playerId) this.showOccupant(player.baseInfo);
     });
   }
 
@@ -124,7 +121,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     UIUtils.beckon(can_img.node, isFree, WOBBLE);
     UIUtils.beckon(bubble, bubble.active, WOBBLE);
     this.showOccupant();
-    if (playerId && state !== DishState.Making) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 180, this);
+    findPlayer(this, isMaking ? 0 : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), 0, 180);
   }
 
   private showOccupant(player?: BaseInfo_GameDef_S2C): void {

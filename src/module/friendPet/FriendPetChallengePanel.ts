@@ -11,6 +11,7 @@ import type { MasterInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C as Publ
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { FriendModule } from "../friend/FriendModule";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { FriendPetModule } from "./FriendPetModule";
@@ -38,15 +39,12 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.challengeBtn, this.challenge);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker === this) this.show(player);
-    });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker !== this || playerId !== this.playerId) return;
       const { identity = Identity.Tourist, publicPlayer } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
       this.ui.identityTips.string = i18n(TIPS[identity as Identity]);
       if (publicPlayer) this.show(publicPlayer);
-      else PlayerModule.Ins.getPublicPlayerData(this.playerId, 0, 60, this);
+      else findPlayer(this, this.playerId, (player) => this.show(player));
     });
   }
 

@@ -5,8 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { FriendModule } from "../friend/FriendModule";
-import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { findPlayer } from "../player/findPlayer";
 import { FriendPetModule } from "./FriendPetModule";
 import { Opponent } from "./Opponent";
 import { showEnergyCost } from "./showEnergyCost";
@@ -17,9 +16,6 @@ export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, c
   override skinName = "friendPet/prefabs/friendPetRebalPanel";
 
   override addEvents(): void {
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker === this) this.ui.opponent.data = player;
-    });
     this.onPress(this.ui.challengeBtn, () => {
       if (!FriendModule.Ins.isPowerEnough(FriendPetModule.Ins.arrestPowerCost) || !FriendPetModule.Ins.master) return;
       FriendPetProxy.Ins.RebelRequest([]);
@@ -33,6 +29,6 @@ export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, c
     opponent.data = { baseInfo };
     challengeBtn.string = i18n("反叛");
     showEnergyCost(challengeBtn);
-    if (baseInfo?.playerId) PlayerModule.Ins.getPublicPlayerData(baseInfo.playerId, 0, 60, this);
+    findPlayer(this, baseInfo?.playerId, (player) => (opponent.data = player));
   }
 }

@@ -4,11 +4,12 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { ease } from "@/engine/ease";
@@ -46,7 +47,6 @@ import { kindOf } from "./GashaConfig";
 import { EGashaEventType, GashaponModule } from "./GashaponModule";
 import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
 
-const AD = "GashaponTimes";
 /** The player's record of the choice to skip the animation. */
 const SKIP = "GashaponSkip";
 /** Seconds between two heroes of the showcase, and of the way from one to the next. */
@@ -111,9 +111,6 @@ export class GashaponMainView extends bind(BaseView, {
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
     this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
-      if (ad?.ad_position === AD) GashaponProxy.Ins.WatchAdRequest();
-    });
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
     this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
@@ -228,7 +225,7 @@ export class GashaponMainView extends bind(BaseView, {
     const { times = 0, lDt = 0 } = GashaponModule.Ins.getInfoByType(Type.High)?.adInfo ?? {};
     const most = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
     const from = lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval");
-    adv.data = { place: AD, left: most - times, most, from, tip: i18n("立即领取1个招募契约"), pauseFirst: true };
+    adv.data = { place: ADV_FUNTION_NAME.GashaponTimes, left: most - times, most, from, tip: i18n("立即领取1个招募契约"), pauseFirst: true };
   }
 
   // The showcase of new heroes

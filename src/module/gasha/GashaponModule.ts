@@ -1,4 +1,5 @@
 import { GashaponEntryLO } from "@/config/gashapon";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -52,6 +53,7 @@ export class GashaponModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GashaponTimes, () => GashaponProxy.Ins.WatchAdRequest());
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroGaCha, jumpToGashaponView);
     const { GashaponAndTormaker, gashapon, gashapon1, gashapon10 } = NoticeType;
     NoticeMgr.Ins.setChildType(GashaponAndTormaker, gashapon);

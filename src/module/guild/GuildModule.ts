@@ -7,7 +7,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Node } from "@/engine/Node";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -126,7 +126,7 @@ export class GuildModule extends BaseModule {
       jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this.onAdWatched, this);
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
   }
 
   /** What a battle has paid is among the holdings that come after a reconnect. */
@@ -395,10 +395,9 @@ export class GuildModule extends BaseModule {
     rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
   }
 
-  private onAdWatched(_event: number, [ad]: EventArgs): void {
+  private onAdWatched(): void {
     const boss = this.getCurBossCfg;
-    if (ad?.ad_position !== ADV_FUNTION_NAME.GuildTranscriptChallenge || !boss) return;
-    GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, watchAd: true }, [{ watchAd: true }]);
+    if (boss) GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, watchAd: true }, [{ watchAd: true }]);
   }
 }
 

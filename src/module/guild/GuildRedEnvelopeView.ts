@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -15,8 +14,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { ActivityBasePanel } from "../activity/base/ActivityBasePanel";
 import { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
-import { PlayerModule } from "../player/PlayerModule";
-import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { findPlayer } from "../player/findPlayer";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 
 /** A packet that a member has left for the guild: whose it is, and what it may hold. */
@@ -43,9 +41,6 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
         tip: i18n("随机获得其中一种奖励"),
       }),
     );
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [record]: EventArgs) =>
-      this.showGiver(record),
-    );
     this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[request], reply]) => {
       if (request?.code === this.code && !reply.clientReward) PopMgr.Ins.show(i18n("红包领取次数已达上限"));
     });
@@ -59,12 +54,10 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
     redEnvelopeNum.string = i18n`剩余可领取${left}份`;
     playerSpine.node.active = false;
     playerName.string = "";
-    this.showGiver(PlayerModule.Ins.getPublicPlayerData(playerId));
+    findPlayer(this, playerId, (giver) => this.showGiver(giver));
   }
 
-  private showGiver(record: PublicPlayerInfo_PlayerInfo_S2C | undefined): void {
-    const { playerId, name = "", dermaCode } = record?.baseInfo ?? {};
-    if (!playerId || playerId !== this.data?.playerId) return;
+  private showGiver({ baseInfo: { name = "", dermaCode } = {} }: PublicPlayerInfo_PlayerInfo_S2C): void {
     const { playerSpine, playerName } = this.ui;
     playerName.string = name;
     playerSpine.node.active = true;

@@ -10,9 +10,8 @@ import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -139,7 +138,7 @@ export class HangUpModule extends IdleTorch {
     for (const name of ["HangupBattleResultView", "HangupSectionPassView"] as const) {
       UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
     }
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
     App.Ins.on("hide", () => HangUpSystemProxy.Ins.RequestStopTurretRequest());
     App.Ins.on("show", () => HangUpSystemProxy.Ins.RequestStartTurretRequest());
   }
@@ -212,9 +211,8 @@ export class HangUpModule extends IdleTorch {
     openScreen("HangupBattleOfflineRewardView", { s2c: reply, curSectionID: this.sectionId });
   }
 
-  /** A watched ad pays, whether its screen still stands or not. */
-  private _advPlayFinish(_event: number, [ad]: EventArgs): void {
-    if (ad.ad_position === ADV_FUNTION_NAME.HangupReward) HangUpSystemProxy.Ins.GetADHangUpRewardsRequest();
+  private _advPlayFinish(): void {
+    HangUpSystemProxy.Ins.GetADHangUpRewardsRequest();
   }
 
   // Battles

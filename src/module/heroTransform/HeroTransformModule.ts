@@ -1,9 +1,11 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
@@ -61,6 +63,7 @@ export class HeroTransformModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.HeroTransformReward, () => TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest());
     const { GuildMain, GuildTransformEntrance, HeroTransform, EnergyTransform } = NoticeType;
     NoticeMgr.Ins.setChildType(GuildMain, GuildTransformEntrance);
     NoticeMgr.Ins.setChildType(GuildTransformEntrance, [HeroTransform, EnergyTransform]);

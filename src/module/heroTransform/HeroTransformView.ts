@@ -8,8 +8,8 @@ import type { HeroTransformLO } from "@/config/hero";
 import type { Attribute, Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { ADV_FUNTION_NAME, BTN_COLOR } from "@/core/constant/ClientEnum";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -46,7 +46,6 @@ import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
 import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
 import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
 
-const AD = "HeroTransformReward";
 const HOUR = 3600;
 
 interface PartCell {
@@ -92,9 +91,6 @@ export class HeroTransformView extends bind(BaseView, {
     this.onPress(btn_talent, () => open(HeroTransformSkillPanel, { heroUuid: this.hero?.uuid })());
     this.onPress(btn_item, () => this.hero && open(HeroTransformUseItemPanel)());
     this.onPress(btn_transform, this.transform);
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
-      if (ad?.ad_position === AD) TransformHeroProxy.Ins.ReduceTransformingTimeByADRequest();
-    });
     this.listen(HeroTransformModule.Ins, Event.TransformStepDone, this._onHeroTransform);
     this.listen(HeroTransformModule.Ins, Event.TransformHeroChosen, this._onHeroChoose);
     this.listen(HeroTransformModule.Ins, Event.UpdateTransformInfo, this.draw);
@@ -207,7 +203,7 @@ export class HeroTransformView extends bind(BaseView, {
     if (!adv.node.active) return;
     const hours = Math.floor(ConfigMgr.getConstValue("ADReduceHeroTransformTime") / HOUR);
     adv.data = {
-      place: AD,
+      place: ADV_FUNTION_NAME.HeroTransformReward,
       left: most - used,
       most,
       from: adReduceProgressDt + ConfigMgr.getConstValue("ADReduceHeroTransformProgressCD"),

@@ -21,9 +21,9 @@ import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { PetOwner } from "../friendPet/PetOwner";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { PlayerCard } from "./PlayerCard";
+import { findPlayer } from "./findPlayer";
 import { PlayerModule } from "./PlayerModule";
 import type { CardTerms } from "./showPlayer";
-import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 interface OtherPlayerData extends CardTerms {
   playerId: number;
@@ -49,13 +49,6 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player, asker]) => {
-      if (asker !== this || !player?.baseInfo) return;
-      this.baseData = player.baseInfo;
-      this.tell(player.baseInfo);
-      this.showPetOwner();
-      this.tellDeeds(player.baseInfo.fightCap, player.baseInfo.riskLayer, player.heroList);
-    });
     this.onPress(this.ui.btn_zone, () => {
       const data = { mainPlayerId: PlayerModule.Ins.playerId, otherPlayerId: this.playerId };
       openScreen("FriendZonePanel", data, UILayerType.Post);
@@ -87,7 +80,13 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     this.showPetOwner();
     this.tell({ playerId });
     this.tellDeeds();
-    PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
+    findPlayer(this, playerId, ({ baseInfo, heroList }) => {
+      if (!baseInfo) return;
+      this.baseData = baseInfo;
+      this.tell(baseInfo);
+      this.showPetOwner();
+      this.tellDeeds(baseInfo.fightCap, baseInfo.riskLayer, heroList);
+    });
   }
 
   protected override showHero(hero: Hero_GameDef_S2C): void {

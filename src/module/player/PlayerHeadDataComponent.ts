@@ -1,11 +1,11 @@
 import { avatarPath } from "@/core/utils/avatarPath";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
+import { findPlayer } from "./findPlayer";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 import { showPlayer } from "./showPlayer";
@@ -39,7 +39,6 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   override onEnable(): void {
     const button = this.getComponent(GameButton);
     if (button) this.onPress(button, () => this.clickHead && this.showDetail());
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, this.onPublicPlayerInfoR);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
     this.ask();
   }
@@ -65,14 +64,12 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   }
 
   private ask(): void {
-    const { playerId, baseInfo } = this.data ?? {};
-    if (playerId && !baseInfo && this.enabledInHierarchy) PlayerModule.Ins.getPublicPlayerData(playerId, 0, 60, this);
-  }
-
-  private onPublicPlayerInfoR(_event: number, [record, asker]: EventArgs): void {
-    if (asker !== this || record?.baseInfo?.playerId !== this.playerId) return;
-    Object.assign(this.data, { baseInfo: record.baseInfo, heroList: record.heroList });
-    this.draw();
+    if (!this.enabledInHierarchy) return;
+    const { playerId, baseInfo: known } = this.data ?? {};
+    findPlayer(this, known ? 0 : playerId, ({ baseInfo, heroList }) => {
+      Object.assign(this.data, { baseInfo, heroList });
+      this.draw();
+    });
   }
 
   /** The server has taken the player's own picture away. */

@@ -30,6 +30,7 @@ import type {
   PublicPlayerInfo_PlayerInfo_S2C,
   PushAvatarP_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
+import { callBack } from "@/proxy/proxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { total } from "@/rules/costs";
 import { CommonModule } from "../common/CommonModule";
@@ -109,7 +110,10 @@ export class PlayerModule extends BaseModule {
   private reviewTimer = 0;
   readonly publicPlayerData = new PublicRecords<PublicPlayerInfo_PlayerInfo_S2C>(
     (playerId, moduleId, values) => PlayerInfoProxy.Ins.GetPublicPlayerRequest({ playerId, moduleId }, [moduleId, ...values]),
-    (info, values) => this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values),
+    (info, values) => {
+      this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values);
+      callBack(info, [...values]);
+    },
   );
   private readonly publicDetails = new PublicRecords<GetPublicPlayerDetailInfoR_PlayerInfo_S2C>(
     (playerId, moduleId, values) =>
@@ -294,7 +298,8 @@ export class PlayerModule extends BaseModule {
 
   /**
    * Another player's record for a feature, if it is no older than `ttl` seconds; else the server is asked. Either way
-   * `onPublicPlayerInfoR` is raised with it and the values passed here.
+   * `onPublicPlayerInfoR` is raised with it and the values passed here, of which the first can be a callback. Screens
+   * use `findPlayer`.
    */
   getPublicPlayerData(playerId: number, moduleId = 0, ttl = 60, ...values: unknown[]): PublicPlayerInfo_PlayerInfo_S2C | undefined {
     return this.publicPlayerData.find(playerId, moduleId, ttl, values);

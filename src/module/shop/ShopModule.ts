@@ -6,7 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Asked } from "@/extension/socket/Asked";
@@ -85,10 +85,8 @@ export class ShopModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ShopMystical2, () => ShopMgr.Ins.openByType({ shopType: Type.ShopTypeMystery }));
     NoticeMgr.Ins.registerCB(NoticeType.SHOP_ShopTypeRefresh, () => this.noticeCheck(Type.ShopTypeRefresh), this, Feature.ShopMystical);
     NoticeMgr.Ins.registerCB(NoticeType.MIDAUTUMN_STORE, this.checkStoreRedPoint, this);
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
-      const type = Type.ShopTypeRefresh;
-      if (ad?.ad_position === ADV_FUNTION_NAME.ShopRefreshCount) ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]);
-    });
+    const type = Type.ShopTypeRefresh;
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.ShopRefreshCount, () => ShopProxy.Ins.RefreshGoodsByADRequest({ type }, [{ type }]));
   }
 
   /** The others are asked for once the player comes to them, and then have their limits anew each day, too. */

@@ -3,9 +3,9 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
-import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { TouchGoldHandInfo_TouchGoldHand_S2C, TouchGoldR_TouchGoldHand_S2C } from "@/proxy/proto/TouchGoldHandProto";
@@ -37,7 +37,7 @@ export class touchGoldModule extends BaseModule {
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.TouchGoldHand, jumpToTouchGoldView);
-    SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this._advPlayFinish, this);
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.TouchGoldReward, () => this._advPlayFinish());
     RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeMoney]![Currency.EPropertyTypeGold] = this.wayToGold;
   }
 
@@ -68,9 +68,7 @@ export class touchGoldModule extends BaseModule {
     this.dispatchEvent(touchGoldEventType.updateInfo);
   }
 
-  /** A watched ad pays, whether the screen still stands or not. */
-  private _advPlayFinish(_event: number, [ad]: EventArgs): void {
-    if (ad.ad_position !== ADV_FUNTION_NAME.TouchGoldReward) return;
+  private _advPlayFinish(): void {
     TouchGoldHandProxy.Ins.TouchGoldRequest({ watchAd: true }, [{ watchAd: true }]);
   }
 }
