@@ -79,7 +79,8 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     const canSweep = unlock && isPass;
     bg.source = ResPathUtils.getCommonTexturePath(unlock ? "common/common_img_mz2" : "common/common_img_lb1");
     go_btn.string = i18n(canSweep ? "扫 荡" : "挑 战");
-    go_btn.color = canSweep ? BTN_COLOR.GREEN : unlock ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const isOpen = unlock && isOpenOn(weekday(), chapterCfg);
+    go_btn.color = !isOpen ? BTN_COLOR.GRAY : isPass ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     cond_tip_lb.string = i18n("首通");
     cond_tip_lb.node.active = !canSweep;
   }
