@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { CrystalTowerEventType, CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
+import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { settle } from "../../server/settle";
@@ -39,13 +40,15 @@ test("ten crystals are opened at once, and their points fly to the bar", async (
   expect(ui.block_panel.active).toBe(false);
 });
 
-test("who leaves while crystals break still sees what they bring", async () => {
+test.each(["break", "are asked for"])("who leaves while crystals %s still sees what they bring, and opens no more", async (moment) => {
   const view = await turntable();
   click(view.ui.btn_ope);
   const crystals = held();
-  await until(() => held() < crystals);
+  if (moment === "break") await until(() => held() < crystals);
   view.close();
   await onScreen("CommonRewardView");
+  const { open_crystal_btn } = UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!.ui;
+  expect(open_crystal_btn.node.active).toBe(false);
 });
 
 test("what was chosen last comes up, and only a pedestal on its way up turns back", async () => {
