@@ -23,17 +23,11 @@ const sign = (body: string): Picture => square(80, body);
 
 export default {
   "rune/new_ui/": {
-    fuwen_img_sy: gem("white"),
     fuwen_img_hong: gem("red"),
     fuwen_img_lv: gem("green"),
     fuwen_img_lan: gem("blue"),
     fuwen_img_xuanzhong: ring(76),
     fuwen_img_xuanzhong2: picture(152, 72, rect(5, 5, 142, 62, 24, "none", 'stroke="#ffd65c" stroke-width="8"'), 32),
-    fuwen_img_sx1: plate(72, 56, 18, "#5a60a6", "#484d90", ink),
-    fuwen_img_sx2: plate(72, 56, 18, "#ffd24d", "#ffb02e", ink),
-    fuwen_img_fuwentuxing: square(48, `<g transform="scale(.375)">${path(hexagon, "#fff", line(ink, 12)) + path("M64 36V92M46 50L82 78M82 50L46 78", "none", line(ink, 10))}</g>`),
-    fuwen_btn_lingxingan: square(72, path("M36 5L67 36L36 67L5 36z", "#5a60a6", line(ink, 5))),
-    fuwen_btn_lingxingliang: square(72, path("M36 5L67 36L36 67L5 36z", down("#ffe682", "#f59a1f"), line(ink, 5))),
     fuwen_iocn_lankong: socket("blue"),
     fuwen_iocn_hongkong: socket("red"),
     fuwen_iocn_lvkong: socket("green"),

@@ -1,17 +1,10 @@
 import { expect, test } from "vitest";
 import type { MessageClass } from "@/extension/socket/fields";
 import { BufferUtils } from "@/extension/socket/BufferUtils";
-import type { ProtoInfo } from "@/extension/socket/ProtoInfo";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import { ProxyLauncher } from "@/proxy/ProxyLauncher";
-
-function* registered(): Iterable<ProtoInfo> {
-  for (const module of Object.values(ModuleIds)) {
-    let info: ProtoInfo | undefined;
-    for (let command = 1; (info = SocketMgr.Ins.getProtoInfo(module, command)); command++) yield info;
-  }
-}
+import { registered } from "../support/registered";
 
 test("after the start every family is known, and so is every structure that a message nests", () => {
   new ProxyLauncher().init();

@@ -76,13 +76,13 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
 
 /** The finest runes that go in bulk. */
 const LAST_LEVEL = 3;
-const COLOURS = ["sy", "hong", "lv", "lan"];
+const COLOURS = ["", "hong", "lv", "lan"];
 
 /** A tab for all runes, and one for each type. */
 export const runeTypeTabs = (): TabData[] =>
-  [0, ...RuneModule.Ins.getAllRuneType()].map((index) => {
-    return { index, text: index ? "" : "All", icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` };
-  });
+  [0, ...RuneModule.Ins.getAllRuneType()].map((index) =>
+    index ? { index, text: "", icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` } : { index, text: "All" },
+  );
 
 /** All runes of a colour and level. */
 @RefClass

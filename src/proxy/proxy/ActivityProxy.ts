@@ -14,7 +14,8 @@ export class ActivityProxy extends proxy("Activity", ActivityProto, {
   GetActivityListRResponse: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
   ActivityListPPush: ({ infos }) => ActivityModule.Ins.setInfos(infos ?? []),
   ActivityBaseInfoPPush: ({ info }) => void (info && ActivityModule.Ins.updateInfo(info)),
-  GetCommonActivityInfoRResponse: ({ info }, [{ code }]) => ActivityModule.Ins.setData(code as number, Json.parse(info)),
+  /** A late reply has lost which activity it's about. */
+  GetCommonActivityInfoRResponse: ({ info }, [asked]) => void (asked && ActivityModule.Ins.setData(asked.code as number, Json.parse(info))),
   CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.setData(code, Json.parse(info)),
   GetCommonActivityInfoListRResponse({ infos }) {
     for (const { code = 0, info } of infos ?? []) ActivityModule.Ins.setData(code, Json.parse(info));

@@ -4,12 +4,14 @@ import { callBack, proxy } from "../proxy";
 
 export class ChatProxy extends proxy("Chat", ChatProto, {
   GetChatListRResponse({ messageList, chatList, hasReadMaxMsgIdList }, [request]) {
-    if (messageList) ChatModule.Ins.SetMessageList(request, messageList);
+    if (request && messageList) ChatModule.Ins.SetMessageList(request, messageList);
     if (chatList) ChatModule.Ins.SetPrivateChatList(chatList);
     if (hasReadMaxMsgIdList) ChatModule.Ins.SetHasReadMaxMsgIdList(hasReadMaxMsgIdList);
   },
   NewMessagePPush: ({ message }) => ChatModule.Ins.AddNewMsg(message),
-  ReadMsgRResponse(_reply, [{ chatPlayerId, msgId }]) {
+  ReadMsgRResponse(_reply, [read]) {
+    if (!read) return;
+    const { chatPlayerId, msgId } = read;
     ChatModule.Ins.updateHasReadMaxMsgIdList(chatPlayerId, { fromPlayerId: chatPlayerId, maxMsgId: msgId });
   },
   AddChatListRResponse(reply, args) {

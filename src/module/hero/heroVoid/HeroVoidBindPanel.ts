@@ -175,7 +175,9 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     else HeroProxy.Ins.BindVoidHeroPreviewRequest({ voidHeroUuid, boundHeroUuid }, [boundHeroUuid]);
   }
 
+  /** One that comes too late doesn't say for whom it was. */
   private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
+    if (!bindUuid) return;
     this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
     this.openPreview(preview, bindUuid);
   }

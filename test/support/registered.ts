@@ -1,0 +1,11 @@
+import type { ProtoInfo } from "@/extension/socket/ProtoInfo";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { ModuleIds } from "@/proxy/ModuleIds";
+
+/** Every message that the client knows. */
+export function* registered(): Iterable<ProtoInfo> {
+  for (const module of Object.values(ModuleIds)) {
+    let info: ProtoInfo | undefined;
+    for (let command = 1; (info = SocketMgr.Ins.getProtoInfo(module, command)); command++) yield info;
+  }
+}
