@@ -1,4 +1,6 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { TabData } from "@/component/ui/TabBarItemComponent";
+import { tabPages } from "@/component/ui/tabPages";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
@@ -15,31 +17,15 @@ import { FriendViewType } from "./FriendViewType";
 @RefClass
 export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _subViewContent: ViewStackComponent }) {
   override skinName = "friend/prefabs/friendView";
-  private _curViewType: FriendViewType | undefined;
 
-  override initRunData(): void {
-    const { _tabbar } = this.ui;
-    _tabbar.data = this.tabs.map((one) => ({ ...one, noticeParams: { scale: 0.8 } }));
-    _tabbar.onItemSelectCallback = (index) => this._onTabbarSelect(index);
-  }
-
-  override updateView(data?: { viewIndex?: FriendViewType }): void {
-    this._curViewType = undefined;
-    this.ui._tabbar.setIndex(data?.viewIndex || FriendViewType.Friend);
-  }
-
-  override onClose(): void {
-    this.ui._subViewContent.dispose();
-  }
-
-  _onTabbarSelect(viewType: FriendViewType): void {
-    if (viewType === this._curViewType) return;
-    this._curViewType = viewType;
-    this.ui._subViewContent.open(FriendMainSubView, { viewType });
+  override updateView({ viewIndex }: { viewIndex?: FriendViewType } = {}): void {
+    const { _tabbar, _subViewContent } = this.ui;
+    const toPage = (tab: TabData) => ({ ...tab, noticeParams: { scale: 0.8 }, view: FriendMainSubView, data: { viewType: tab.index } });
+    tabPages(_tabbar, _subViewContent, this.tabs.map(toPage), viewIndex);
   }
 
   /** Friends of the platform exist on mini-game platforms alone. */
-  private get tabs(): { index: FriendViewType; text: string; notice?: number; background?: string; backgroundSelected?: string }[] {
+  private get tabs(): TabData[] {
     const own = [
       { index: FriendViewType.Friend, text: "我的好友", notice: NoticeType.Friend_Gift },
       { index: FriendViewType.Recommend, text: "推荐好友" },

@@ -1,5 +1,6 @@
 import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { tabPages } from "@/component/ui/tabPages";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -39,14 +40,10 @@ export class TransformMainView extends bind(BaseView, {
       HeroTransformModule.Ins.checkIsOpenTransform() &&
       (HeroArtifactModule.Ins.checkIsOpenTransform() || MagicalModule.Ins.checkIsOpenTransform());
     tabBar.node.active = hasBoth;
-    tabBar.onItemSelectCallback = (type) => {
-      btn_help.module = type === HeroTransform ? "HeroTransform" : "HeroArtifactUpSection";
-      stack.open<BaseView>(type === HeroTransform ? HeroTransformView : ToyTransformView);
-    };
-    tabBar.data = [
-      { index: HeroTransform, text: "狗将", notice: NoticeType.HeroTransform },
-      { index: ToyTransform, text: "玩具", notice: NoticeType.EnergyTransform },
-    ];
-    tabBar.setIndex(subViewType);
+    const pages = [
+      { text: "狗将", notice: NoticeType.HeroTransform, view: HeroTransformView, help: "HeroTransform" },
+      { text: "玩具", notice: NoticeType.EnergyTransform, view: ToyTransformView, help: "HeroArtifactUpSection" },
+    ] as const;
+    tabPages(tabBar, stack, pages, subViewType, ({ help }) => (btn_help.module = help));
   }
 }

@@ -1,10 +1,10 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { tabPages } from "@/component/ui/tabPages";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { RankConfig } from "./RankConfig";
 import { type RankTabConfig, ViewTypeToTabbar, viewTypeToView } from "./RankEnumType";
@@ -27,38 +27,17 @@ export class CommonRankAndRewardPanel extends bind(BasePanel, {
 }) {
   static override readonly demo: RankPanelOpenData | (() => RankPanelOpenData) = { configName: "GuajiRankView" };
   override skinName = "rank/prefabs/view/commonRankAndRewardPanel";
-  private tabs: readonly RankTabConfig[] = [];
-  private curIndex = -1;
-  private timer = 0;
 
-  override updateView({ configName = "", viewConfig, selectIndex = 0 }: RankPanelOpenData = {}): void {
-    const { tabBar } = this.ui;
-    this.tabs = viewConfig ?? RankConfig[configName] ?? [];
-    this.curIndex = -1;
-    tabBar.node.active = this.tabs.length > 1;
-    tabBar.data = this.tabs.map(({ viewType, tabbarData, tabTxt }, index) => {
+  override updateView({ configName = "", viewConfig = RankConfig[configName] ?? [], selectIndex = 0 }: RankPanelOpenData = {}): void {
+    const { tabBar, content, lb_title } = this.ui;
+    tabBar.node.active = viewConfig.length > 1;
+    const pages = viewConfig.map((data) => {
+      const { viewType, tabbarData, tabTxt, viewClass = viewTypeToView[viewType] } = data;
       const look = ViewTypeToTabbar[viewType];
-      return { ...look, text: tabTxt ?? look.text, ...tabbarData, index };
+      return { ...look, text: tabTxt ?? look.text, ...tabbarData, view: viewClass, data };
     });
-    tabBar.onItemSelectCallback = (index) => this._updateTab(index);
-    tabBar.setIndex(selectIndex);
-  }
-
-  /** Tabs may be tapped faster than their views open: only the last one does. */
-  _updateTab(index: number): void {
-    const config = this.tabs[index];
-    if (index === this.curIndex || !config) return;
-    this.curIndex = index;
-    const { viewType, viewClass, titleStr, decorateRankTitleStr } = config;
-    this.ui.lb_title.string = decorateRankTitleStr?.() ?? i18n(titleStr ?? "排行榜");
-    const cls = viewClass ?? viewTypeToView[viewType];
-    TimeMgr.Ins.remove(this.timer);
-    if (cls) this.timer = TimeMgr.Ins.callFew(() => this.ui.content.open(cls, config));
-    else this.logError("未找到界面");
-  }
-
-  override onClose(): void {
-    TimeMgr.Ins.remove(this.timer);
-    this.ui.content.dispose();
+    const showTitle = ({ data: { titleStr = "排行榜", decorateRankTitleStr } }: (typeof pages)[number]): void =>
+      void (lb_title.string = decorateRankTitleStr?.() ?? i18n(titleStr));
+    tabPages(tabBar, content, pages, selectIndex, showTitle);
   }
 }

@@ -1,12 +1,11 @@
 import { GameButton } from "@/extension/game/GameButton";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { tabPages } from "@/component/ui/tabPages";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -30,9 +29,9 @@ export enum SeasonArenaSubViewType {
 }
 
 const PAGES = [
-  { text: "竞技场", bg: "jjc_img_di2", notice: NoticeType.seasonArena, page: LocalSeasonArenaSubView },
-  { text: "跨服竞技场", bg: "jjc_img_di3", notice: NoticeType.ServerArena, page: ServerArenaSubView },
-] as const;
+  { text: "竞技场", bg: "jjc_img_di2", notice: NoticeType.seasonArena, view: LocalSeasonArenaSubView },
+  { text: "跨服竞技场", bg: "jjc_img_di3", notice: NoticeType.ServerArena, view: ServerArenaSubView, feature: Feature.ServerArena },
+];
 
 /** Both arenas. */
 @RefClass
@@ -46,7 +45,6 @@ export class SeasonArenaMainView extends bind(BaseView, {
 }) {
   override skinName = "season_arena/prefabs/seasonArenaMainView";
   override isOpaque = true;
-  private _curViewType = -1;
 
   override addEvents(): void {
     const { order_btn } = this.ui;
@@ -56,40 +54,15 @@ export class SeasonArenaMainView extends bind(BaseView, {
   }
 
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
-    const { tab_bar, countDown } = this.ui;
-    this._curViewType = -1;
+    const { tab_bar, countDown, subViewContent, bgImg_machine } = this.ui;
     for (const { node } of [tab_bar, countDown]) node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
-    tab_bar.data = PAGES.map(({ text, notice }, index) => ({ index, text, notice }));
-    tab_bar.onItemSelectCallback = (index) => this._openSubView(index);
-    tab_bar.setIndex(type);
+    tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => (bgImg_machine.source = `season_arena/new_ui/${bg}`));
     const now = TimerManager.Ins.getServerTime();
     const end = arenaEnd(now, ownRows);
     const isOpen = now < end;
     countDown.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
     countDown.setLeftTime(isOpen ? end - now : startOfServerWeek(now) + WEEK - now, undefined, undefined, 3);
     this._updateOrderBtnVisible();
-  }
-
-  override onClose(): void {
-    this.ui.subViewContent.dispose();
-  }
-
-  _openSubView(type: SeasonArenaSubViewType): void {
-    if (type === this._curViewType) return;
-    if (type === SeasonArenaSubViewType.ServerArena && !this._checkCrossArenaOpen(true)) {
-      return this.ui.tab_bar.setIndex(Math.max(this._curViewType, 0), this._curViewType < 0);
-    }
-    this._curViewType = type;
-    const { bg, page } = PAGES[type];
-    this.ui.bgImg_machine.source = `season_arena/new_ui/${bg}`;
-    this.ui.subViewContent.open(page);
-  }
-
-  /** Says why not, if told so. */
-  _checkCrossArenaOpen(tells: boolean): boolean {
-    const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.ServerArena);
-    if (!allow && tells) PopMgr.Ins.show(ext.tips);
-    return allow;
   }
 
   _updateOrderBtnVisible(): void {

@@ -1,8 +1,7 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import type { TabData } from "@/component/ui/TabBarItemComponent";
+import { tabPages } from "@/component/ui/tabPages";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BasePanel } from "@/core/view/BasePanel";
-import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
@@ -11,11 +10,6 @@ import { NoticeType } from "../notice/NoticeType";
 import { SummonerDestinySubView } from "./SummonerDestinySubView";
 import { SummonerUpLevelSubView } from "./SummonerUpLevelSubView";
 
-export enum SummonerSubViewType {
-  UpLevel = 0,
-  Destiny = 1,
-}
-
 /** The trainer: growth, and the training manual. */
 @RefClass
 export class SummonerMainPanel extends bind(BasePanel, { tabbar: TabBarComponent, subViewContent: ViewStackComponent }) {
@@ -23,15 +17,11 @@ export class SummonerMainPanel extends bind(BasePanel, { tabbar: TabBarComponent
   override isOpaque = true;
 
   override updateView(): void {
-    const { tabbar, subViewContent } = this.ui;
-    const { UpLevel, Destiny } = SummonerSubViewType;
-    const manual = { index: Destiny, text: "训练手册", notice: NoticeType.Summoner_Destiny_Active, view: SummonerDestinySubView };
-    const pages: (TabData & { view: new () => BaseView })[] = [
-      { index: UpLevel, text: "培 养", view: SummonerUpLevelSubView },
+    const manual = { text: "训练手册", notice: NoticeType.Summoner_Destiny_Active, view: SummonerDestinySubView };
+    const pages = [
+      { text: "培 养", view: SummonerUpLevelSubView },
       ...(UnlockMgr.Ins.checkPass(Feature.SummonerDestiny).allow ? [manual] : []),
     ];
-    tabbar.onItemSelectCallback = (index) => void subViewContent.open(pages[index]!.view);
-    tabbar.data = pages;
-    tabbar.setIndex(UpLevel);
+    tabPages(this.ui.tabbar, this.ui.subViewContent, pages);
   }
 }

@@ -1,6 +1,6 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { tabPages } from "@/component/ui/tabPages";
 import { BasePanel } from "@/core/view/BasePanel";
-import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -16,39 +16,21 @@ export enum TaskViewType {
   Achievement,
 }
 
-const PAGES: readonly (readonly [text: string, notice: number, page: new () => BaseView])[] = [
-  ["每日任务", NoticeType.Task_Daily, DailyTaskView],
-  ["每周任务", NoticeType.Task_Weekly, WeeklyTaskView],
-  ["成 就", NoticeType.Task_SecondAchievemen, AchievementTaskView],
+const noticeParams = { scale: 0.8 };
+const PAGES = [
+  { text: "每日任务", notice: NoticeType.Task_Daily, noticeParams, view: DailyTaskView },
+  { text: "每周任务", notice: NoticeType.Task_Weekly, noticeParams, view: WeeklyTaskView },
+  { text: "成 就", notice: NoticeType.Task_SecondAchievemen, noticeParams, view: AchievementTaskView },
 ];
 
 /** The tasks of the day, of the week, and those of always. */
 @RefClass
 export class TaskView extends bind(BasePanel, { bottomTabbar: TabBarComponent, lb_title: GameLabel, gp_content: ViewStackComponent }) {
   override skinName = "task/prefabs/taskView";
-  private curSelectIndex = -1;
 
   override updateView(data?: number | { tab?: TaskViewType }): void {
-    this.initTabbar(typeof data === "object" ? data.tab : undefined);
-  }
-
-  override onClose(): void {
-    this.curSelectIndex = -1;
-    this.ui.gp_content.dispose();
-  }
-
-  initTabbar(index = TaskViewType.DailyTask): void {
-    const { bottomTabbar } = this.ui;
-    bottomTabbar.data = PAGES.map(([text, notice], index) => ({ index, text, notice, noticeParams: { scale: 0.8 } }));
-    bottomTabbar.onItemSelectCallback = (chosen) => this.onTabbarTap(chosen);
-    bottomTabbar.setIndex(index);
-  }
-
-  onTabbarTap(index: number): void {
-    const [text, , page] = PAGES[index] ?? [];
-    if (index === this.curSelectIndex || !page) return;
-    this.curSelectIndex = index;
-    this.ui.lb_title.string = i18n(text!);
-    this.ui.gp_content.open(page);
+    const { bottomTabbar, gp_content, lb_title } = this.ui;
+    const first = typeof data === "object" ? data.tab : undefined;
+    tabPages(bottomTabbar, gp_content, PAGES, first, ({ text }) => (lb_title.string = i18n(text)));
   }
 }
