@@ -1,4 +1,4 @@
-// The game behind the login screen: its messages, tables, controllers and screens.
+// The game behind the login screen: its messages, tables and controllers, and the main screen.
 import { ConfigParser } from "./config/parser/ConfigParser";
 import { AgentMgr, agentPorts } from "./core/agent/AgentMgr";
 import { GameMgr, gamePorts } from "./core/manager/GameMgr";
@@ -39,7 +39,7 @@ import.meta.glob(
     "./component/**/*.ts",
     "./core/{render,view}/**/*.ts",
     "./extension/{components,game,view}/**/*.ts",
-    "./module/{activity,battle,common,guide,hangup,main,story}/**/*.ts",
+    "./module/{activity,battle,common,guide,hangup,main,net,story}/**/*.ts",
     "./module/**/{[a-z]*,*Module,*Entit*}.ts",
   ],
   { eager: true },

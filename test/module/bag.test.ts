@@ -3,7 +3,10 @@ import { ItemLO } from "@/config/item";
 import type { ItemSelecter } from "@/component/ui/item/ItemSelecter";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { List } from "@/extension/basecore/List";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagItemProbabilityView } from "@/module/bag/BagItemProbabilityView";
 import { BagItemUseView, BagNonselectableItemUsePanel, type ItemUseData } from "@/module/bag/BagItemUseView";
@@ -57,6 +60,13 @@ test("a box of choice is opened for what is ticked, and the reply closes the pan
   expect(sent).toEqual([{ request: "UsePropRequest", code: CHOICE, num: 25, id: TREAT }]);
   BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, {});
   expect(UIMgr.Ins.isOpenAndShowed(BagItemUseView)).toBe(false);
+});
+
+test("a box that was opened is reported once, by its code", () => {
+  const boxes: unknown[] = [];
+  NodeRecordMgr.Ins.addListener(NodeRecordEventType.box, (_event, [code]) => boxes.push(code));
+  BagProxy.Ins.UsePropRResponse!({ clientCost: { items: List.of([{ code: BOX, num: 1 }]) } } as never, []);
+  expect(boxes).toEqual([BOX]);
 });
 
 test("of a box with a single choice the player sees what it holds, and needs no tick", async () => {

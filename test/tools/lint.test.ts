@@ -31,6 +31,7 @@ test.each<[string, Record<string, string>, string]>([
     "main.ts: brings the game into the login (main.ts → module/login/L.ts → module/hero/H.ts)",
   ],
   ["a button that comes with the screens", { "module/a/AView.ts": "\nmainButton(1);" }, "module/a/AView.ts:2: registers itself"],
+  ["a vital screen that does", { "module/a/AView.ts": "export class AView { override isVital = true; }" }, "module/a/AView.ts:1: is vital"],
   ["a controller that does", { "module/a/A.ts": "@MVCRegister\nexport class A {}" }, "module/a/A.ts:2: registers itself"],
   [
     "two features that import each other",

@@ -19,7 +19,7 @@ const ROOMS = [
 const LOGIN = ["login", "popMessage", "rg", "setting", "tooltip", "common/CommonTipsDialog.ts", "common/openScreen.ts"];
 
 /** What `game.ts` brings of the features; the rest comes with `screens.ts`. */
-const EARLY = /^module\/((activity|battle|common|guide|hangup|main|story)\/.*|.*\/([a-z]|\w+(Module|Moudle|Entit))[^/]*)$/;
+const EARLY = /^module\/((activity|battle|common|guide|hangup|main|net|story)\/.*|.*\/([a-z]|\w+(Module|Moudle|Entit))[^/]*)$/;
 
 const ENTRY = "main.ts";
 const PIXI = ["engine/render/", "platform/"];
@@ -98,14 +98,20 @@ function* renderer({ path, packages }: File): Generator<string> {
   }
 }
 
-/** Buttons, red dots and the like have to be there before the screens. */
+/** Buttons, red dots and the like have to be there before the screens, as has what the game can't do without. */
 function* latecomers({ path, program, line }: File): Generator<string> {
   if (!isFeature(path) || !under(path, "module") || EARLY.test(path)) return;
   for (const statement of program.body) {
     const declared = statement.type === "ExportNamedDeclaration" ? statement.declaration : statement;
-    const marks = declared?.type === "ClassDeclaration" ? declared.decorators.map(({ expression }) => identifiers(expression)[0]) : [];
-    if (statement.type !== "ExpressionStatement" && marks.every((name) => name === "RefClass")) continue;
-    yield `${path}:${line(statement.start)}: registers itself, but only comes with the screens; put this into a file in small letters`;
+    const cls = declared?.type === "ClassDeclaration" ? declared : undefined;
+    const marks = cls?.decorators.map(({ expression }) => identifiers(expression)[0]) ?? [];
+    const fields = cls?.body.body.flatMap((one) => (one.type === "PropertyDefinition" ? identifiers(one.key)[0] : [])) ?? [];
+    const fault =
+      statement.type === "ExpressionStatement" || marks.some((name) => name !== "RefClass")
+        ? "registers itself, but only comes with the screens; put this into a file in small letters"
+      : fields.includes("isVital") ? "is vital, but only comes with the screens; bring it with game.ts"
+      : undefined;
+    if (fault) yield `${path}:${line(statement.start)}: ${fault}`;
   }
 }
 

@@ -359,6 +359,7 @@ export class UIMgr extends BaseUIMgr {
     } catch (error) {
       return this.giveUp(cache, error);
     }
+    if (cache === this.focused) this.addFocus(cache);
     cache.view.asked(cache.data);
     this.loadPrefab(cache);
   }

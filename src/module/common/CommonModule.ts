@@ -218,7 +218,7 @@ export class CommonModule extends BaseModule {
     if (type === AnnouncementPanelType.Game) {
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
     }
-    const open = (): void => void openScreen("AnnouncementPanel", { type });
+    const open = (): void => openScreen("AnnouncementPanel", { type });
     if (!auto) return open();
     // What the player knows doesn't come later.
     const isLate = isDisturbed() && isSeen(type, one);

@@ -44,7 +44,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
       const { identity = Identity.Tourist, publicPlayer } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
       this.ui.identityTips.string = i18n(TIPS[identity as Identity]);
       if (publicPlayer) this.show(publicPlayer);
-      else findPlayer(this, this.playerId, (player) => this.show(player));
+      findPlayer(this, publicPlayer ? 0 : playerId, (player) => this.show(player));
     });
   }
 

@@ -96,7 +96,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.onPress(btn_last, () => this.leaf(-1));
     this.onPress(btn_next, () => this.leaf(1));
     this.onPress(btn_talent, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));
-    for (const end of [NodeEvent.TouchEnd, NodeEvent.TouchCancel]) this.listen(touchChangeNode, end, this.onSwipe);
+    this.listen(touchChangeNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onSwipe);
   }
 
   override updateView({ hero, heroList = [], subViewType }: Open = {}): void {

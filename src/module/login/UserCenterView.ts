@@ -23,7 +23,7 @@ export class UserCenterView extends bind(BasePanel, elements) {
   override addEvents(): void {
     const { btn_login, input_account, input_password } = this.ui;
     this.onPress(btn_login, this.login);
-    for (const key of [EditEvent.Return, EditEvent.Tab]) this.listen(input_account.node, key, () => input_password.focus());
+    this.listen(input_account.node, [EditEvent.Return, EditEvent.Tab], () => input_password.focus());
     this.listen(input_password.node, EditEvent.Return, this.login);
     this.listen(AgentMgr.Ins, AgentEventType.LoginAnswered, this.onAnswer);
   }

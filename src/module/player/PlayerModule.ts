@@ -382,12 +382,12 @@ export class PlayerModule extends BaseModule {
 /** The platform can keep the game among the player's favourites. */
 export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
-/** 0 on the last level. */
 function together(before: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
   const all = [...(before?.rewards.entites ?? []), ...rewards.entites].map(({ type, code, num }): Triple => [type, code, num]);
   return { from: before?.from ?? from, level, rewards: new RewardList(total(all).flat()) };
 }
 
+/** 0 on the last level. */
 const expToNext = (level: number): number => PlayerLevelUpgradeLO.get(level)?.exp ?? 0;
 
 unlockPorts.level.fill(() => PlayerModule.Ins.playerInfo?.level ?? 0);

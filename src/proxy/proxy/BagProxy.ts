@@ -14,7 +14,6 @@ export class BagProxy extends proxy("Bag", BagProto, {
   UsePropRResponse(reply, args) {
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, reply.clientCost);
     BagModule.Ins.dispatchEvent(BagModuleEventType.UseBagItem, reply);
-    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, undefined, reply.clientReward);
     callBack(reply, args);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, reply.clientCost?.items?.get(0)?.code, reply.clientReward);
   },
