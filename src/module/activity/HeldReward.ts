@@ -1,6 +1,6 @@
-import { rewardPorts } from "../common/entites/EntityDataParser";
 import type { IEntityDataLoader } from "../common/entites/entities";
-import type { RewardList } from "../common/entites/RewardList";
+import { rewardPorts } from "../common/entites/EntityDataParser";
+import type { ICommonRewardData } from "../common/entites/ICommonRewardData";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 
 /** What an operation has brought. It waits until the page has played its part: until then nothing is redrawn, and no tap asks for more. */
@@ -29,13 +29,13 @@ export class HeldReward {
 
   /**
    * Shows it in the pop-up, as leaving the page does. `seen` is called once that has closed, if the page is still there.
-   * With an `entityList` the player sees that alone, having seen the rest.
+   * The rest is the pop-up's: an `entityList` for who has seen the other rewards, or `mulConfig`, which offers another try.
    */
-  show({ seen, entityList }: { seen?(): void; entityList?: RewardList } = {}): void {
+  show({ seen, ...look }: { seen?(): void } & Omit<ICommonRewardData, "serverReward"> = {}): void {
     if (this.isOver) return;
     const shown = this.rewards.filter(({ rewardList }) => rewardList.length);
     this.end(shown.length ? seen : undefined);
-    for (const serverReward of shown) rewardPorts.show({ entityList: entityList ?? serverReward.rewardList, serverReward });
+    for (const serverReward of shown) rewardPorts.show({ entityList: serverReward.rewardList, ...look, serverReward });
     if (!shown.length) seen?.();
   }
 
