@@ -108,7 +108,7 @@ export default {
     sleeper: layers(140, 110, headOf({ ...heroes[1001]!, asleep: true }, 110), draw("zzz", 96, 0, 42)),
     icon_power: icon("flexed-biceps", 44),
     common_img_dingtiao: picture(96, 96, rect(0, 0, 96, 96, 0, ink) + rect(0, 0, 96, 91, 0, down("#454a9c", "#7d86e0")) + rect(0, 83, 96, 8, 0, tones.yellow[1]), [8, 8, 8, 24]),
-    common_img_heidikuang: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.6),
+    common_img_heidikuang: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.8),
     common_img_heisedik: plate(72, 48, 18, "#1f1b3d", "#1f1b3d", "none", 0.6),
     common_img_weixuan: plate(96, 56, 20, "#3f4488", "#363b78", ink),
     common_img_xuanzhong: plate(96, 56, 20, "#ffd24d", "#ffb02e", ink),

@@ -71,7 +71,7 @@ export default {
     chance: icon("game-die", 48),
     recommend: icon("thumbs-up", 64),
   },
-  "trial_boss/new_ui/ui/": { box: icon("wrapped-gift"), yewaiboss_btn_lan: plate(160, 56, 20, tones.blue[1], tones.blue[2], ink), yewaiboss_btn_hong: plate(160, 56, 20, tones.red[1], tones.red[2], ink) },
+  "trial_boss/new_ui/ui/": { box: icon("wrapped-gift") },
   "crystal_tower/new_ui/ui_atlas/": {
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_btn_zp${i + 1}`, segment(tone, ring[i]!)])),
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_icon_bx${i + 1}`, shard(tone)])),

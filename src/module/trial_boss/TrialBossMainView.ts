@@ -31,14 +31,8 @@ import type { TrailBossRewardPackItemVo } from "./TrailBossRewardPackItem";
 import type { BossFeature, TrialBossMainViewVo } from "./trialBossEntrance";
 
 const TABS = [
-  {
-    index: 0, feature: Feature.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵",
-    background: "trial_boss/new_ui/ui/yewaiboss_btn_lan", fontFixedColor: "#ffffff",
-  },
-  {
-    index: 1, feature: Feature.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽",
-    background: "trial_boss/new_ui/ui/yewaiboss_btn_hong", fontFixedColor: "#ffffff",
-  },
+  { index: 0, feature: Feature.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵" },
+  { index: 1, feature: Feature.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽" },
 ] as const;
 /** The activity that rewards what is done here. */
 const ORDER = 1033;
