@@ -63,6 +63,8 @@ export class PlayYellSkillBtNodeVo extends BaseActionBtNodeVo {
     const isIdle = (blackboard as BattleBlackboard).battleData.posConfigType !== BattlePosConfigType.Normal;
     const edge = { x: -300 * direction, y: isIdle ? CALL_OUT.idle : CALL_OUT.usual };
     const look = { layer: EffectLayerBtType.Message, direction, scale: 1.25 };
+    // Two names at one place can't be read.
+    blackboard.effectMgr?.clear((effect) => effect instanceof YellSkillEffect && effect.direction === direction);
     const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath("yell_skill"), edge, look, YellSkillEffect);
     if (!effect) return;
     const model = blackboard.getEntityData(sourceId)?.model ?? "";

@@ -53,8 +53,8 @@ export class EffectManager extends BaseComponent {
     if (effect && this.effects.delete(effect.id)) BattleEffectPool.Ins.put(effect);
   }
 
-  clear(): void {
-    for (const effect of this.effects.values()) this.remove(effect);
+  clear(which: (effect: SkillEffect) => boolean = () => true): void {
+    for (const effect of this.effects.values()) if (which(effect)) this.remove(effect);
   }
 
   override update(dt: number): void {
