@@ -11,7 +11,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { AnnouncementPanelType, CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { OrderCommendType } from "@/module/common/types/OrderCommend";
-import { stop } from "@/module/common/announcements";
+import { isSeen, stop } from "@/module/common/announcements";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import "@/screens";
 import { fillTable } from "../support/tables";
@@ -71,6 +71,10 @@ test("an announcement opens by itself until the player stops it, and again with 
   // The channel's stays silent for the account, whoever plays.
   auto(Channel);
   expect(auto(Game, 1)).toBe(0);
+  // Nor does a new edition disturb, but whoever leaves before it comes hears of it the next time.
+  answer = edition(3);
+  delete Ins.announcements[Game];
+  expect([auto(Game, 1), isSeen(Game, Ins.announcements[Game]!)]).toEqual([0, false]);
   stop(Channel, true);
   UserCacheMgr.Ins.logout();
   expect(auto(Channel)).toBe(0);

@@ -20,7 +20,7 @@ import { installClient as installPort } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
-import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, isSeen, opensByItself } from "./announcements";
+import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, isSeen, opensByItself, see } from "./announcements";
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
@@ -218,15 +218,17 @@ export class CommonModule extends BaseModule {
     if (type === AnnouncementPanelType.Game) {
       UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
     }
-    const open = (): void => openScreen("AnnouncementPanel", { type });
+    const open = (): void => {
+      see(type, one);
+      openScreen("AnnouncementPanel", { type });
+    };
     if (!auto) return open();
-    // What the player knows doesn't come later.
-    const isLate = isDisturbed() && isSeen(type, one);
     if (!opensByItself(type, one)) return;
     if (type === AnnouncementPanelType.Channel) {
       open();
       disturbed();
-    } else if (!isLate) whenHome(open, true);
+      // What the player knows doesn't come later.
+    } else if (!isDisturbed() || !isSeen(type, one)) whenHome(open, true);
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {

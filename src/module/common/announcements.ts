@@ -71,13 +71,12 @@ export const isStopped = (type: AnnouncementPanelType): boolean => !!kept(type, 
 export const stop = (type: AnnouncementPanelType, value: boolean): void => keep(type, `StopAutoAnnouncement${type}`, Number(value));
 
 export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === kept(type, SEEN[type]);
+export const see = (type: AnnouncementPanelType, { editTime }: Announcement): void => keep(type, SEEN[type], editTime);
 
 /** Whether an announcement opens by itself now; a new edition does, whatever the player said about the last. */
 export function opensByItself(type: AnnouncementPanelType, one: Announcement): boolean {
-  const isNew = !isSeen(type, one);
-  keep(type, SEEN[type], one.editTime);
   if (isStopped(type)) {
-    if (!isNew) return false;
+    if (isSeen(type, one)) return false;
     stop(type, false);
   }
   const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Feature.Notice).allow;
