@@ -5,7 +5,6 @@ import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import { type BundleIndex, splitPath } from "@/engine/Bundle";
 import { alone } from "./alone";
-import { painted } from "./art/painters";
 import { digestOf, list, save } from "./files";
 import { numR } from "./version";
 
@@ -23,21 +22,18 @@ export default (): Promise<void> => alone(pack);
 
 async function pack(): Promise<void> {
   const folders: string[] = [];
-  const stamps = new Map<string, string>();
+  let anew = false;
   if (!existsSync(made)) console.log("packing the data …");
   for (const [file, load] of Object.entries(steps)) {
     const folder = `${made}/${basename(file, ".ts")}`;
-    const stamp = await run(`tools/${file}`, load, folder);
-    if (stamp) stamps.set(`${folder}.json`, stamp);
+    if (await run(`tools/${file}`, load, folder)) anew = true;
     folders.push(folder);
   }
-  await painted();
-  for (const [file, stamp] of stamps) save(file, stamp);
   // The last one wins: what is made by hand replaces what is made here.
   const indexes = gather([...folders, "assets"], "build/assets");
   // Where the folders of this version stand: all under their own names, until a release keeps several versions side by side.
   save(`build/assets/version.${numR}.json`, JSON.stringify(Object.fromEntries([...indexes.keys()].map((name) => [name, name]))));
-  if (!stamps.size) return;
+  if (!anew) return;
 
   const { namedPictures } = await import("./tables/pictures");
   const paths = new Set<string>();
@@ -48,11 +44,11 @@ async function pack(): Promise<void> {
   if (missing.length) console.warn(`Not made yet, though tables name them: ${missing.join(" ")}`);
 }
 
-/** Runs a step when something it reads has changed since, and answers with a stamp of that; else its code isn't even loaded. */
-async function run(file: string, load: () => Promise<Step>, folder: string): Promise<string | undefined> {
+/** Runs a step when something it reads has changed since, and answers whether it had to; else its code isn't even loaded. */
+async function run(file: string, load: () => Promise<Step>, folder: string): Promise<boolean> {
   const stamp = `${folder}.json`;
   const last = existsSync(stamp) ? (JSON.parse(readFileSync(stamp, "utf8")) as { inputs: string[]; state: string }) : undefined;
-  if (last && last.state === stateOf([file, ...last.inputs])) return undefined;
+  if (last && last.state === stateOf([file, ...last.inputs])) return false;
 
   const { inputs, default: make } = await load();
   const state = stateOf([file, ...inputs]);
@@ -60,7 +56,8 @@ async function run(file: string, load: () => Promise<Step>, folder: string): Pro
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
   await make(folder);
-  return JSON.stringify({ inputs, state });
+  save(stamp, JSON.stringify({ inputs, state }));
+  return true;
 }
 
 function stateOf(inputs: string[]): string {
@@ -88,7 +85,7 @@ export function gather(folders: string[], target: string): Map<string, BundleInd
       if (address === `${bundle}/index.json`) addPictures(index(bundle), JSON.parse(readFileSync(file, "utf8")) as BundleIndex);
       else {
         files.set(address, file);
-        if (/^(png|jpg|webp)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"))) {
+        if (/^(png|jpg|webp|svg)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"))) {
           if (folder === folders.at(-1)) addPicture(index(bundle), path, ending, file);
         } else if (index(bundle).files[path] !== "json") index(bundle).files[path] = ending;
       }

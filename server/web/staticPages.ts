@@ -14,6 +14,7 @@ const QUICK = { params: { [zlib.constants.BROTLI_PARAM_QUALITY]: 5 } };
 const TYPES: Record<string, string> = {
   ".json": "application/json",
   ".png": "image/png",
+  ".svg": "image/svg+xml",
   ".flac": "audio/flac",
   ".js": "text/javascript",
   ".html": "text/html; charset=utf-8",
@@ -47,7 +48,7 @@ export const staticPages =
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;
       response.setHeader("content-type", type).setHeader("content-security-policy", policy);
-      const accepted = /text|json/.test(type) ? String(request.headers["accept-encoding"]) : "";
+      const accepted = /text|json|svg/.test(type) ? String(request.headers["accept-encoding"]) : "";
       const packing = ["br", "gzip"].find((name) => accepted.includes(name));
       if (packing) response.setHeader("content-encoding", packing);
       response.end(packing === "br" ? await brotli(bytes, QUICK) : packing ? await gzip(bytes) : bytes);

@@ -100,9 +100,16 @@ export class Bundle {
   /** The address of a path's file; a path may name the ending itself. */
   file(path: string): string {
     const ending = this.index.files[path];
-    if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${path}`;
+    if (ending === undefined && /\.\w+$/.test(path)) return `${this.address}/${this.drawing(path) ?? path}`;
     if (ending === undefined) throw new Error(`${this.name}/${path}: no such asset`);
     return `${this.address}/${path}.${ending}`;
+  }
+
+  /** What there is in place of pixels. */
+  private drawing(path: string): string | undefined {
+    const { digests = {} } = this.index;
+    const drawing = path.replace(/png$/, "svg");
+    return drawing in digests && !(path in digests) ? drawing : undefined;
   }
 
   read(path: string): Promise<Uint8Array> {

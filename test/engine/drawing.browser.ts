@@ -1,6 +1,7 @@
 import { type Browser, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { type GameServer, startServer } from "../../server";
+import { drawing, layOut } from "../../tools/art/atlas";
 import { devPages } from "../../tools/client";
 
 const ORANGE = [255, 128, 0];
@@ -107,4 +108,19 @@ test("a scene at rest shows, though the network failed at first, the window chan
     card.restoreContext();
   });
   expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
+}, 60_000);
+
+test("a picture's edges are drawn once more around it", async () => {
+  const [page] = layOut(new Map([["plate", { width: 10, height: 6, body: '<path fill="#ff8000" d="M0 0h10v6H0z"/>' }]]));
+  const opacity = await (await open()).evaluate(async (drawing) => {
+    const image = new Image();
+    image.src = `data:image/svg+xml,${encodeURIComponent(drawing)}`;
+    await image.decode();
+    const context = document.createElement("canvas").getContext("2d")!;
+    context.drawImage(image, 0, 0);
+    const line = (...box: [number, number, number, number]) => [...context.getImageData(...box).data].filter((_, i) => i % 4 === 3);
+    return [line(0, 10, 28, 1), line(10, 0, 1, 20)];
+  }, drawing(page!));
+  const line = (length: number) => Array.from({ length: length + 8 }, (_, i) => (i < 3 || i > length + 4 ? 0 : 255));
+  expect(opacity).toEqual([line(20), line(12)]);
 }, 60_000);

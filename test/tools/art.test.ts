@@ -1,6 +1,5 @@
 import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
-import { Resvg } from "@resvg/resvg-js";
 import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import type { BundleIndex } from "@/engine/Bundle";
@@ -8,9 +7,7 @@ import { Skeleton } from "@/engine/components/Skeleton";
 import { readRig } from "@/engine/skeleton/Rig";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { layOut, type Picture } from "../../tools/art/atlas";
-import { png } from "../../tools/art/png.mjs";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
-import { drawEdges } from "../../tools/art/webp.mjs";
 import { digestOf, list, save } from "../../tools/files";
 import { gather } from "../../tools/pack";
 import { show, step } from "../support/scene";
@@ -42,43 +39,26 @@ test("pictures share pages without touching each other, and equal ones share the
   }
 });
 
-test("a picture's edges are drawn once more around it", () => {
-  const page = new Uint32Array(5 * 4);
-  page.set([1, 2, 3], 6);
-  page.set([4, 5, 6], 11);
-  drawEdges(page, 5, [1, 1, 4, 3]);
-  expect([...page]).toEqual([1, 1, 2, 3, 3, 1, 1, 2, 3, 3, 4, 4, 5, 6, 6, 4, 4, 5, 6, 6]);
-});
-
-test("a page comes back from its file in its colours, however many it has", () => {
-  const shades = Array.from({ length: 300 }, (_, i) => `<path d="M${i + 0.5} 0v8" stroke="rgb(${i >> 1}, ${(i + 1) >> 1}, 90)"/>`);
-  const glass = '<rect width="300" height="8" y="8" fill="#3ba2fb" fill-opacity=".5"/>';
-  const draw = (body: string) => new Resvg(`<svg xmlns="http://www.w3.org/2000/svg" width="300" height="20">${body}</svg>`).render();
-  const before = draw(shades.join("") + glass);
-  const after = draw(`<image width="300" height="20" href="data:image/png;base64,${png(before).toString("base64")}"/>`).pixels;
-  expect(Math.max(...before.pixels.map((value, i) => Math.abs(value - after[i]!)))).toBeLessThan(6);
-});
-
 test("what is made by hand replaces what is made here, and comes and goes with its file", () => {
   const folder = mkdtempSync(`${tmpdir()}/pack-`);
   onTestFinished(() => rmSync(folder, { recursive: true }));
   const [made, hand, target] = ["made", "hand", "target"].map((name) => `${folder}/${name}`) as [string, string, string];
   const draw = (file: string, width: number, height: number) =>
-    save(file, png({ pixels: new Uint8Array(width * height * 4), width, height }));
+    save(file, `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"/>`);
   const index = () => JSON.parse(readFileSync(`${target}/ui/index.json`, "utf8")) as BundleIndex;
   const names = () => [index().digests!["dog.json"], index().digests!["dog.atlas"]];
 
   const frames = { "btn/ok": [0, 2, 2, 20, 10, 4, 4, 4, 4], "btn/no": [0, 24, 2, 20, 10] };
-  save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.png", 50, 20]], frames }));
-  draw(`${made}/ui/atlas-0.png`, 50, 20);
-  for (const ending of ["atlas", "json", "png"]) save(`${made}/ui/dog.${ending}`, "made");
-  draw(`${hand}/ui/btn/ok.png`, 40, 30);
+  save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.svg", 50, 20]], frames }));
+  draw(`${made}/ui/atlas-0.svg`, 50, 20);
+  for (const ending of ["atlas", "json", "svg"]) save(`${made}/ui/dog.${ending}`, "made");
+  draw(`${hand}/ui/btn/ok.svg`, 40, 30);
   save(`${hand}/ui/dog.json`, "by hand");
 
   gather([made, hand], target);
   expect(index()).toMatchObject({
     files: { dog: "json" },
-    textures: [["atlas-0.png", 50, 20], ["btn/ok.png", 40, 30]],
+    textures: [["atlas-0.svg", 50, 20], ["btn/ok.svg", 40, 30]],
     frames: { "btn/ok": [1, 0, 0, 40, 30, 4, 4, 4, 4], "btn/no": frames["btn/no"] },
   });
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("by hand");
@@ -86,9 +66,9 @@ test("what is made by hand replaces what is made here, and comes and goes with i
 
   rmSync(hand, { recursive: true });
   gather([made, hand], target);
-  expect(index()).toMatchObject({ files: { dog: "json" }, textures: [["atlas-0.png", 50, 20]], frames });
+  expect(index()).toMatchObject({ files: { dog: "json" }, textures: [["atlas-0.svg", 50, 20]], frames });
   expect(names()).toEqual([digestOf("made"), digestOf("made")]);
-  expect(list(target)).not.toContain(`${target}/ui/btn/ok.png`);
+  expect(list(target)).not.toContain(`${target}/ui/btn/ok.svg`);
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
 });
 

@@ -1,9 +1,6 @@
-// Packs pictures into texture pages and has each drawn at once.
-import { createHash } from "node:crypto";
-import { copyFileSync, existsSync, mkdirSync } from "node:fs";
-import { dirname, extname } from "node:path";
+// Packs pictures into texture pages. These stay drawings, which browsers paint as quickly as they unpack pixels, and are a tenth as large.
 import type { BundleIndex } from "@/engine/Bundle";
-import { type Box, order } from "./painters";
+import { save } from "../files";
 
 /** A drawing in SVG, with the borders (left, top, right, bottom) that keep their size when it is stretched. */
 export interface Picture {
@@ -44,12 +41,12 @@ export function drawPictures(folder: string, groups: Map<string, Map<string, Pic
 
   const index: BundleIndex = { files: {}, textures: [], frames: {} };
   for (const { file, ...page } of pages) {
-    draw(`${folder}/${file}.webp`, page);
+    save(`${folder}/${file}.svg`, drawing(page));
     for (const { paths, picture, x, y } of page.places) {
       const { width, height, borders = [] } = picture;
       for (const path of paths) index.frames[path] = [index.textures.length, x, y, width, height, ...borders];
     }
-    index.textures.push([`${file}.webp`, page.width, page.height]);
+    index.textures.push([`${file}.svg`, page.width, page.height]);
   }
   return index;
 }
@@ -88,19 +85,27 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
   return pages;
 }
 
-/** Has a page drawn into a file; one that was drawn before is kept. */
-export function draw(file: string, { width, height, places }: Page): void {
-  const part = ({ picture: { width, height, body }, x, y }: Place) =>
-    `<svg x="${x}" y="${y}" width="${width}" height="${height}">${body}</svg>`;
-  const drawing = svg(width, height, places.map(part).join(""));
-  const isPng = file.endsWith(".png");
-  const digest = createHash("sha1").update(`${drawing} ${isPng ? "in few colours" : "with edges"}`).digest("hex");
-  const kept = `.cache/art/${digest}${extname(file)}`;
-  for (const path of [kept, file]) mkdirSync(dirname(path), { recursive: true });
-  if (existsSync(kept)) return copyFileSync(kept, file);
-  const box = ({ picture, x, y }: Place) =>
-    [x, y, x + picture.width, y + picture.height].map((length) => Math.round(length * density)) as Box;
-  order({ drawing, pixels: width * height, boxes: isPng ? undefined : places.map(box), kept, file });
+/** A page as SVG. */
+export function drawing({ width, height, places }: Page): string {
+  const parts = places.map((place, i) => {
+    const { picture, x, y } = place;
+    const whole = `<svg id="p${i}" x="${x}" y="${y}" width="${picture.width}" height="${picture.height}">${picture.body}</svg>`;
+    return x && y ? whole + edges(place, `p${i}`) : whole;
+  });
+  return svg(width, height, parts.join(""));
+}
+
+/** A stretched picture blends its last pixels with those beside them, so its edges are drawn once more around it. */
+function edges({ picture: { width, height }, x, y }: Place, id: string): string {
+  const pixel = 1 / density;
+  const copy = (left: number, top: number, wide: number, high: number, right: number, down: number): string =>
+    `<svg x="${left + right}" y="${top + down}" width="${wide}" height="${high}"><use href="#${id}" x="${-left}" y="${-top}"/></svg>`;
+  return [
+    copy(x, y, width, pixel, 0, -pixel),
+    copy(x, y + height - pixel, width, pixel, 0, pixel),
+    copy(x, y, pixel, height, -pixel, 0),
+    copy(x + width - pixel, y, pixel, height, pixel, 0),
+  ].join("");
 }
 
 /** A drawing in which paints are named after their colours. */

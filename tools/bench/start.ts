@@ -14,7 +14,7 @@ const MBIT = 1e6 / 8;
 const SLOW = 1.6;
 /** The most that passes over a slow link, in kB and requests since the visit began. */
 const BARS = {
-  "first visit": [[720, 40], [1800, 110]],
+  "first visit": [[370, 40], [1040, 105]],
   "next visit": [[15, 10], [40, 16]],
 } as const;
 

@@ -6,13 +6,13 @@ import { save } from "../files";
 export const inputs = ["art", "tools/art", "package-lock.json"];
 
 export default async function models(folder: string): Promise<void> {
-  const { draw } = await import("../art/atlas");
+  const { drawing } = await import("../art/atlas");
   const { skeletonFiles } = await import("../art/skeleton");
   for (const load of Object.values(import.meta.glob<Record<string, Model>>("../../art/models/*.ts", { import: "default" }))) {
     for (const [path, model] of Object.entries(await load())) {
       const { page, ...files } = skeletonFiles(basename(path), model);
       for (const [ending, content] of Object.entries(files)) save(`${folder}/${path}.${ending}`, content);
-      draw(`${folder}/${path}.png`, page);
+      save(`${folder}/${path}.svg`, drawing(page));
     }
   }
 }

@@ -163,6 +163,7 @@ function wrap(bytes: Uint8Array, address: string): Asset {
     case "png":
     case "jpg":
     case "webp":
+    case "svg":
       return new RawImage(bytes, files.url(address));
     case "json":
       return new JsonAsset(JSON.parse(text.decode(bytes)));
