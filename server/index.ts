@@ -13,7 +13,7 @@ import { answerAccount } from "./web/account";
 import { bindByPlatform, sendCode } from "./web/phones";
 import { savePhoto } from "./web/photos";
 import { platformScript } from "./web/platform";
-import { staticPages } from "./web/staticPages";
+import { sendPacked, staticPages } from "./web/staticPages";
 import { checkWords, translate } from "./web/words";
 import { World } from "./World";
 
@@ -54,13 +54,13 @@ export async function startServer({ port = 0, file, weekday, pages }: ServerOpti
   const sessions = new Set<Session>();
   const answer: RequestListener = (request, response) => {
     const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
+    const send = (type: string, text: string): void => void sendPacked(request, response.setHeader("content-type", type), Buffer.from(text));
     const json = (answer: unknown): void => {
-      response.writeHead(answer === undefined ? 400 : 200, { "content-type": "application/json" });
-      response.end(JSON.stringify(answer ?? {}));
+      response.statusCode = answer === undefined ? 400 : 200;
+      send("application/json", JSON.stringify(answer ?? {}));
     };
     if (pathname === "/agent.js") {
-      response.writeHead(200, { "content-type": "text/javascript" });
-      response.end(`window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
+      send("text/javascript", `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
     } else if (pathname === "/photo" && request.method === "POST") {
       savePhoto(home, request).then(
         (path) => response.writeHead(path ? 200 : 400).end(path),

@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import { readFile, stat } from "node:fs/promises";
-import type { RequestListener } from "node:http";
+import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
 import { extname, join, normalize } from "node:path";
 import { promisify } from "node:util";
 import zlib from "node:zlib";
@@ -32,6 +32,16 @@ function policyOf(page: string): string {
 
 const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 
+/** These wouldn't shrink. */
+const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
+
+/** Ends an answer in the shortest form that the asker reads. */
+export async function sendPacked({ headers }: IncomingMessage, response: ServerResponse, bytes: Uint8Array): Promise<void> {
+  const packing = ["br", "gzip"].find((name) => headers["accept-encoding"]?.includes(name));
+  if (packing) response.setHeader("content-encoding", packing);
+  response.end(packing === "br" ? await brotli(bytes, QUICK) : packing ? await gzip(bytes) : bytes);
+}
+
 /** Serves the files of a folder. What is named by its content browsers keep unasked; anything else is sent again once it has changed. */
 export const staticPages =
   (folder: string): RequestListener =>
@@ -48,10 +58,8 @@ export const staticPages =
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;
       response.setHeader("content-type", type).setHeader("content-security-policy", policy);
-      const accepted = /text|json|svg/.test(type) ? String(request.headers["accept-encoding"]) : "";
-      const packing = ["br", "gzip"].find((name) => accepted.includes(name));
-      if (packing) response.setHeader("content-encoding", packing);
-      response.end(packing === "br" ? await brotli(bytes, QUICK) : packing ? await gzip(bytes) : bytes);
+      if (PACKED.test(file)) response.end(bytes);
+      else await sendPacked(request, response, bytes);
     } catch {
       response.writeHead(404).end();
     }

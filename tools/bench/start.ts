@@ -14,8 +14,8 @@ const MBIT = 1e6 / 8;
 const SLOW = 1.6;
 /** The most that passes over a slow link, in kB and requests since the visit began. */
 const BARS = {
-  "first visit": [[370, 40], [1040, 105]],
-  "next visit": [[15, 10], [40, 16]],
+  "first visit": [[360, 40], [970, 100]],
+  "next visit": [[10, 10], [15, 16]],
 } as const;
 
 /** Answers whether all is within its bars. Takes the link's speed in Mbit/s; with 0 nothing slows it down. */
