@@ -22,7 +22,11 @@ const web: OpenSocket = (address, handlers) => {
   socket.onmessage = (event) => handlers.message(new Uint8Array(event.data as ArrayBuffer));
   socket.onclose = (event) => handlers.close(event.code, event.reason);
   socket.onerror = (event) => handlers.error(event.type);
-  return { send: (bytes) => socket.send(bytes as Uint8Array<ArrayBuffer>), close: () => socket.close() };
+  return {
+    // While a link closes, all that is sent is lost, and browsers report it as an error.
+    send: (bytes) => void (socket.readyState === WebSocket.OPEN && socket.send(bytes as Uint8Array<ArrayBuffer>)),
+    close: () => socket.close(),
+  };
 };
 
 const current = new HostState<OpenSocket>(() => web);
