@@ -54,7 +54,9 @@ export async function startServer({ port = 0, file, weekday, pages }: ServerOpti
   const sessions = new Set<Session>();
   const answer: RequestListener = (request, response) => {
     const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
-    const send = (type: string, text: string): void => void sendPacked(request, response.setHeader("content-type", type), Buffer.from(text));
+    const send = (type: string, text: string): void => {
+      void sendPacked(request, response.setHeader("content-type", type), Buffer.from(text));
+    };
     const json = (answer: unknown): void => {
       response.statusCode = answer === undefined ? 400 : 200;
       send("application/json", JSON.stringify(answer ?? {}));
