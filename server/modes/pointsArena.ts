@@ -62,6 +62,8 @@ const REST = 900;
 const OFFERED = 5;
 /** Rivals are chosen from so many on each side of the player's place. */
 const NEAR = 6;
+/** Residents take part from so many stages earlier on: who comes first finds weaker ones, too. */
+const EARLIER = 10;
 const RESTS = 190301;
 const DEMO = { points: 1340, battles: 3 };
 
@@ -70,7 +72,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   const points = shared(name, () => ({ of: {} as Record<number, number> }), ({ of }, demo, world) => {
     for (const player of world.residents) {
       const { record } = hangUp(player);
-      if (record > opensAfter) of[player.playerId] ??= 800 + 12 * record;
+      if (record > opensAfter - EARLIER) of[player.playerId] ??= 800 + 12 * record;
     }
     of[demo.playerId] = DEMO.points;
   });

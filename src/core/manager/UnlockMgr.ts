@@ -95,10 +95,10 @@ export class UnlockMgr extends BaseLog {
     return result;
   }
 
-  /** The stage that opens a feature; Infinity for what opens otherwise. */
+  /** The stage that opens a feature; Infinity for what opens otherwise or is still to come. */
   stageOf(id: number): number {
     const row = UnlockLO.get(id);
-    return row?.lockType === UnlockType.HangUpSection ? unlockValues(row)[0]! : Infinity;
+    return row?.lockType === UnlockType.HangUpSection && !row.desc ? unlockValues(row)[0]! : Infinity;
   }
 
   /** Judges a condition as table columns hold it, and writes the outcome into the result. */

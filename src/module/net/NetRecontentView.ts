@@ -80,6 +80,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private onLogin(): void {
+    // What comes before the player's data is in them already.
+    SocketMgr.Ins.isHookMsg = true;
     LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
   }
 
@@ -96,6 +98,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (data.err! > 0) return this.onRefused();
     SocketMgr.Ins.markContained();
     ModuleMgr.Ins.reenterGame(data);
+    SocketMgr.Ins.isHookMsg = false;
     this.reset();
     this.close(true);
     if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
