@@ -20,6 +20,7 @@ import { ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewE
 import { SettingModule } from "@/module/setting/SettingModule";
 import { census } from "../support/census";
 import { until } from "../support/client";
+import { loadFrame } from "../support/FakeFiles";
 import { files } from "@/platform/files";
 import { host } from "@/platform/host";
 import { show, step, tap } from "../support/scene";
@@ -78,6 +79,11 @@ const busy: NodeData = {
     list: { size: [100, 100], Mask: {}, ScrollView: {}, children: { content: { size: [100, 500] } } },
   },
 };
+
+/** Whatever loads has come by then. */
+async function loads(): Promise<void> {
+  for (let i = 0; i < 20; i++) await loadFrame();
+}
 
 beforeEach(() => {
   told = [];
@@ -197,8 +203,7 @@ test("a close button bound straight to the screen's close has it go as slowly as
 test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {
   views.open(KennelPanel, UILayerType.View);
   views.close(KennelPanel);
-  step(0.2);
-  await until(() => true);
+  await loads();
   expect(heard()).toBe("Close()");
   const errors: string[] = [];
   LogMgr.sink = (_level, values) => errors.push(values.join(" "));
@@ -222,8 +227,8 @@ test("a screen and what its prefab names are waited for while their code is on i
   views.close("KennelNeverView");
   const parts = vi.fn();
   ResourceManager.sInstance.load("test/late", Prefab, parts);
+  await loads();
   step(1);
-  await until(() => true);
   expect([views.isOpenAndShowed(late.name), parts.mock.calls]).toEqual([false, []]);
   RefClass(late);
   RefClass(part);

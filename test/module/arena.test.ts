@@ -95,8 +95,9 @@ test("a midnight pays the day's place, a Monday those of the week; from Sunday e
   expect(letters().length).toBe(before + 1);
   world.skip(23 * 3600);
   await outcome(SeasonArenaProxy.Ins.RefreshRequest([]));
-  const [{ baseInfo } = { baseInfo: undefined }] = local().chalList;
-  expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: baseInfo?.playerId }, []))).toBe(Outcome.Refused);
+  const { playerId } = local().chalList[0]!.baseInfo!;
+  expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
+  expect(game.notices.at(-1)).toBe("竞技场休息中，周一再来吧");
   world.skip();
   expect(letters().slice(-2)).toEqual([174, 195]);
 });

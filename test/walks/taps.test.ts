@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { ScrollView } from "@/engine/components/ScrollView";
@@ -11,6 +11,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -25,11 +26,11 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   tap(button);
   tap(button);
   await until(() => SummonerModule.Ins.level > level);
+  const asked = vi.spyOn(SummonerProxy.Ins, "UpGradeSummonerRequest");
   tap(button);
   step(0.3);
   tap(button);
-  await until(() => UIMgr.Ins.isOpenAndShowed("SummonerMainPanel"), 1);
-  expect(SummonerModule.Ins.level).toBe(level + 1);
+  expect([SummonerModule.Ins.level, asked.mock.calls]).toEqual([level + 1, []]);
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -17,9 +17,12 @@ const isListed = (): boolean => module().getActivityImgByEntrance(1).some(({ id 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.DailySignIn));
 
 test("the last second of a run is still open; then its entry and its dot go by themselves", async () => {
-  const endDt = TimerManager.Ins.getServerTime() + 2;
+  const clock = TimerManager.Ins;
+  const endDt = clock.getServerTime() + 60;
   module().updateInfo({ ...module().getInfo(Act.DailySignIn)!, config: JSON.stringify(module().getInfo(Act.DailySignIn)!.config), endDt });
-  await until(() => TimerManager.Ins.getServerTime() === endDt);
+  clock.setServerTime(endDt, true);
+  // No late answer turns it back.
+  vi.spyOn(clock, "setServerTime").mockReturnValue();
   expect([module().isOpen(Act.DailySignIn), isListed(), isNoticed(Act.DailySignIn)]).toEqual([true, true, true]);
   await until(() => !isNoticed(Act.DailySignIn));
   expect([module().isOpen(Act.DailySignIn), isListed()]).toEqual([false, false]);
