@@ -140,7 +140,7 @@ export default {
   "resources/new_ui/common/tab/": {
     common_bth_cwanniu_01: tab("yellow"),
     common_bth_cwanniu_02: tab("night"),
-    common_bth_cwanniu_03: tab("orange"),
+    common_bth_cwanniu_03: tab("yellow"),
     common_bth_cwanniu_04: tab("night"),
     common_bth_cwanniu_05: tab("yellow"),
     common_bth_cwanniu_07: tab("night"),

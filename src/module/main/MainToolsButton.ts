@@ -42,9 +42,13 @@ export class MainToolsButton {
   updateIcon(): void {
     const { icon, iconFunc, label, labelFunc, iconScale = 1, effect, effectOffset, clickFunc } = this._data;
     if (this._btn) {
-      this._btn.setData({ icon: iconFunc?.() ?? icon, text: labelFunc?.() ?? i18n(label ?? ""), effect, effectOffset, clickFunc });
+      const text = labelFunc?.() ?? i18n(label ?? "");
+      this._btn.setData({ icon: iconFunc?.() ?? icon, text, effect, effectOffset, clickFunc });
       this._btn.icon!.node.scale = iconScale;
-      this._btn.label!.node.active = !!(label || labelFunc);
+      const caption = this._btn.label!;
+      caption.node.active = !!(label || labelFunc);
+      // Chinese would break anywhere.
+      caption.wrap &&= text.includes(" ");
     }
     const left = this._data.timerFunc?.() ?? 0;
     if (left > 0) {
