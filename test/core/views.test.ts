@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -225,6 +226,9 @@ test("a screen and what its prefab names are waited for while their code is on i
   views.updateView(late.name, "b");
   expect([views.isOpen(late.name), views.isOpen("KennelNeverView")]).toEqual([true, true]);
   views.close("KennelNeverView");
+  views.open("KennelSoonView", UILayerType.View);
+  const told = vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
+  LogMgr.sink = () => {};
   const parts = vi.fn();
   ResourceManager.sInstance.load("test/late", Prefab, parts);
   await loads();
@@ -237,6 +241,7 @@ test("a screen and what its prefab names are waited for while their code is on i
   expect(heard()).toContain(`data:a add update:a update:b Open(${late.name}) shown`);
   expect(views.getView(late.name)!.root.getComponent(part)).toBeTruthy();
   expect([parts.mock.calls.length, views.isOpen("KennelNeverView")]).toEqual([1, false]);
+  expect([views.isOpen("KennelSoonView"), told.mock.calls]).toEqual([false, [["敬请期待"]]]);
 });
 
 test("the player sees that a screen takes its time", async () => {

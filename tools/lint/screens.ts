@@ -13,7 +13,7 @@ export const TO_COME = [
   "TournamentEntranceView",
 ];
 
-const BY_NAME = ["openScreen", "openMode", "hasScreen", "jumpTo", "MenuState"];
+const BY_NAME = ["openScreen", "openMode", "jumpTo", "MenuState"];
 const OF_MANAGER = ["open", "close", "isOpen", "isOpenAndShowed", "getView"];
 
 const isManager = (node: Node): boolean =>

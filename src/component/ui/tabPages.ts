@@ -13,6 +13,8 @@ export interface TabPage extends Partial<TabData> {
   feature?: Feature;
 }
 
+const isOpen = ({ feature }: TabPage, tells = false): boolean => !feature || UnlockMgr.Ins.checkPass(feature, tells).allow;
+
 /** Gives a screen tabs, each with a page of its own. `turned` draws what the screen itself shows of a page. */
 export function tabPages<P extends TabPage>(
   tabs: TabBarComponent, stack: ViewStackComponent, all: readonly P[], first?: number, turned?: (page: P) => void,
@@ -23,8 +25,10 @@ export function tabPages<P extends TabPage>(
   tabs.onItemSelectCallback = (index) => {
     const page = pages.find((one) => one.index === index);
     if (!page || page === shown) return;
-    const isLocked = !!page.feature && !UnlockMgr.Ins.checkPass(page.feature, true).allow;
-    if (isLocked) return tabs.setIndex((shown ?? pages[0]!).index, !shown);
+    if (!isOpen(page, true)) {
+      const other = shown ?? pages.find((one) => isOpen(one));
+      return other && tabs.setIndex(other.index, !shown);
+    }
     shown = page;
     turned?.(page);
     stack.open(page.view, page.data);

@@ -357,7 +357,7 @@ export class UIMgr extends BaseUIMgr {
     try {
       cache.view = this.create(cache.view.name);
     } catch (error) {
-      return this.giveUp(cache, error);
+      return this.giveUp(cache, error, "敬请期待");
     }
     if (cache === this.focused) this.addFocus(cache);
     cache.view.asked(cache.data);
@@ -384,13 +384,13 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** A screen that can't show goes, rather than leave the player before its backdrop. */
-  private giveUp(cache: ViewCache, error: unknown): void {
+  private giveUp(cache: ViewCache, error: unknown, told = "界面打开失败，请检查网络后重试"): void {
     const { view, layer } = cache;
     this.logError(`${view.name}: ${view.skinName}`, error);
     if (this.views.get(view.name) !== cache) return;
     cache.state = State.Closing;
     this.finishClose(cache, true);
-    if (ASKED_FOR.includes(layer)) PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
+    if (ASKED_FOR.includes(layer)) PopMgr.Ins.show(i18n(told));
   }
 
   private show(cache: ViewCache, prefab?: Prefab): void {

@@ -8,7 +8,6 @@ import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { hasScreen } from "../common/openScreen";
 import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HERO_HEAD, showHeroHead } from "../hero/heroHead";
@@ -58,7 +57,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     this.request = request;
     const { tabBar } = this.ui;
     tabBar.onItemSelectCallback = () => this.openPage();
-    tabBar.data = PAGES.flatMap(({ name, text }, index) => (hasScreen(name) ? [{ index, text }] : []));
+    tabBar.data = PAGES.map(({ text }, index) => ({ index, text }));
     tabBar.setIndex(0, false);
     this.draw();
   }

@@ -32,7 +32,6 @@ import { disturbed, isDisturbed, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
-import { hasScreen } from "./openScreen";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 import { CommonModuleEventType } from "./types/CommonModuleEventType";
@@ -136,7 +135,6 @@ export class CommonModule extends BaseModule {
     const next = menuStates[id];
     if (!next || (id === this.state && !force)) return;
     if (next.isLock) return next.showLockTip();
-    if (!hasScreen(next.viewName)) return next.open();
     this.state = id;
     next.open();
     this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);

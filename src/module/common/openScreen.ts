@@ -5,11 +5,8 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Whether the client has a screen of that name. */
-export const hasScreen = (name: string): boolean => !!ClassUtils.getClass(name) || areScreensComing();
-
 /** Opens a screen: another feature's by name. One that is still to come says so. */
 export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.View): void {
-  if (typeof screen !== "string" || hasScreen(screen)) UIMgr.Ins.open(screen, layer, data);
+  if (typeof screen !== "string" || ClassUtils.getClass(screen) || areScreensComing()) UIMgr.Ins.open(screen, layer, data);
   else PopMgr.Ins.show(i18n("敬请期待"));
 }

@@ -33,7 +33,7 @@ import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { hasScreen, openScreen } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { tapBonus } from "../summoner/SummonerModule";
@@ -276,7 +276,7 @@ export class HangUpModule extends IdleTorch {
     cache.passSectionID = sectionID;
     this.saveCacheData();
     const reportLater = (): void => void TimeMgr.Ins.callLater(REPORT_DELAY, report);
-    if (!isNew || !hasScreen("HangupBattleResultView")) return reportLater();
+    if (!isNew) return reportLater();
     const show = (then?: () => void): void => {
       openScreen("HangupBattleResultView", { sectionID, ...data });
       const cb = (): void => {

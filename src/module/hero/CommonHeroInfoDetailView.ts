@@ -10,7 +10,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as Held, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerDetailInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
-import { hasScreen, openScreen } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
 import { HorseModule } from "../horse/HorseModule";
@@ -116,16 +116,16 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     tabBar.onItemSelectCallback = (type) => this.openPage(type);
     tabBar.data = [
       { index: UpLevel, text: "培养" },
-      ...(hasScreen("HeroEquipSubView") ? [{ index: Equip, text: "装备" }] : []),
+      { index: Equip, text: "装备" },
       ...(HeroModule.Ins.getPotentialHero(this.hero) ? [{ index: UpStar, text: "潜能" }] : []),
-      ...(hasScreen("HeroRuneSubView") ? [{ index: Rune, text: "符文" }] : []),
+      { index: Rune, text: "符文" },
     ];
   }
 
   private openPage(type: HeroQuickTrainSubViewType): void {
     const { hero, request, ui: { lb_title, onPosImg, btn_talent, stack } } = this;
     const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
-    const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS && hasScreen("HeroTransformSkillPanel");
+    const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS;
     lb_title.string = titleOf(type, true);
     onPosImg.active = !!hero.pos && type !== Rune;
     btn_talent.node.active = hasTalents && type === UpLevel;

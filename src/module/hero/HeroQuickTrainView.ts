@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { hasScreen, openScreen } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroTransformModule } from "../heroTransform/HeroTransformModule";
@@ -126,9 +126,9 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     tabBar.onItemSelectCallback = (type) => this._openSubView(type);
     tabBar.data = [
       { index: UpLevel, text: "培养" },
-      ...(hasScreen("HeroEquipSubView") ? [{ index: Equip, text: "装备" }] : []),
+      { index: Equip, text: "装备" },
       ...(this.hasStars ? [{ index: UpStar, text: potential ? "潜能" : "升星" }] : []),
-      ...(hasScreen("HeroRuneSubView") && isRuneOpen() ? [{ index: Rune, text: "符文" }] : []),
+      ...(isRuneOpen() ? [{ index: Rune, text: "符文" }] : []),
     ];
     this._updateRed();
   }

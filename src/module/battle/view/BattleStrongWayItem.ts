@@ -10,7 +10,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CommonModule } from "../../common/CommonModule";
-import { hasScreen } from "../../common/openScreen";
 import { menuStates } from "../../common/states/menuStates";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 
@@ -29,7 +28,7 @@ const WAYS: readonly BattleStrongWayItemVo[] = [
   { moduleId: Feature.HeroArtifact, icon: "toy", text: "升级玩具" },
 ];
 
-const inMenu = (id: number): boolean => hasScreen(menuStates[id]?.viewName ?? "");
+const inMenu = (id: number): boolean => id in menuStates;
 
 /** Those that the player can take now. */
 export const getStrongWay = (): BattleStrongWayItemVo[] =>
