@@ -1,4 +1,4 @@
-import { help, melee, type Steps } from "./kit";
+import { help, melee, perhaps, type Steps } from "./kit";
 
 /** For skills that no other file names. */
-export default [...melee("hit"), help("heal")] satisfies Steps;
+export default [perhaps(...melee("hit")), help("heal")] satisfies Steps;

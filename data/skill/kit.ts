@@ -5,7 +5,7 @@ import {
 } from "@/core/behavior_tree/actions";
 import { type BaseBtNodeVo, node } from "@/core/behavior_tree/BtNode";
 import { ParallelBtNodeVo, SequenceBtNodeVo } from "@/core/behavior_tree/composites";
-import { DelayBtNodeVo, SyncRunBtNodeVo } from "@/core/behavior_tree/decorators";
+import { DelayBtNodeVo, SyncRunBtNodeVo, TrueBtNodeVo } from "@/core/behavior_tree/decorators";
 import {
   BulletAimTargetBtNodeVo, BulletFaceTargetBtType as Face, BulletImmediatelyBtNodeVo, BulletLinearBtNodeVo,
 } from "@/module/battle/behavior/bullets";
@@ -27,6 +27,8 @@ export const row = (...Children: Steps): BaseBtNodeVo => node(SequenceBtNodeVo, 
 export const together = (...Children: Steps): BaseBtNodeVo => node(ParallelBtNodeVo, { Children });
 /** Goes on beside all that follows. */
 export const beside = (...steps: Steps): BaseBtNodeVo => node(SyncRunBtNodeVo, { Child: row(...steps) });
+/** What needs somebody: if nobody is there, the rest goes on without it. */
+export const perhaps = (...steps: Steps): BaseBtNodeVo => node(TrueBtNodeVo, { Child: row(...steps) });
 export const after = (Duration: number, ...steps: Steps): BaseBtNodeVo => node(DelayBtNodeVo, { Duration, Child: row(...steps) });
 
 export const wait = (Duration: number): BaseActionBtNodeVo => node(WaitBtNodeVo, { Duration });

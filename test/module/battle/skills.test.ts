@@ -1,9 +1,11 @@
 import { readFileSync } from "node:fs";
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { type BaseBtNodeVo, node } from "@/core/behavior_tree/BtNode";
 import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";
 import type { BundleIndex } from "@/engine/Bundle";
+import { BattleBlackboard } from "@/module/battle/BattleBlackboard";
 import { skills as rows } from "../../../data/battle/skills";
+import others from "../../../data/skill/default";
 import type { Skills, Steps } from "../../../data/skill/kit";
 import { census } from "../../support/census";
 import { blow, cast, FOE, HERO, looksLike, MATE, stage } from "../../support/fight";
@@ -45,4 +47,15 @@ test("every skill is over within seconds, has brought all it does and leaves its
   expect(before).toBeGreaterThan(0);
   play();
   expect(parsers()).toBe(before);
+});
+
+test("who only helps friends doesn't swing at nobody, and it's seen what they get", () => {
+  const { scene } = stage();
+  const heard = vi.spyOn(BattleBlackboard.prototype, "playSound");
+  const acts = vi.spyOn(BattleBlackboard.prototype, "playAction");
+  looksLike(node(SequenceBtNodeVo, { Children: others }));
+  scene.playAction([cast(), blow(MATE, 9, 100)]);
+  step(3);
+  expect(heard).toHaveBeenCalledExactlyOnceWith("Battle_Heal");
+  expect(acts.mock.calls.map(([, action]) => action)).not.toContain("gongji");
 });
