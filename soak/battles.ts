@@ -1,3 +1,4 @@
+import { LogMgr } from "@/extension/log/LogMgr";
 import {
   BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBuffType_Battle_Enum as Buff,
   EConditionType_Battle_Enum as When, EHurtTargetType_Battle_Enum as Who, ESkillType_Battle_Enum as Kind, ETargetType_Battle_Enum as Side,
@@ -42,6 +43,8 @@ const anyone = (random: Random, entityId: number): FighterInfo => ({
 
 /** Battles end, with sound numbers, and their record leads to the lives that are left. */
 export default function battles(random: Random, rounds: number, isOver = (): boolean => false): void {
+  // Unknown kinds of targets are told.
+  LogMgr.sink = () => {};
   for (let battle = 0; battle < rounds && !isOver(); battle++) {
     const team = (first: number) => Array.from({ length: 1 + random.int(5) }, (_, i) => anyone(random, first + i));
     const fighters = [...team(1101), ...team(2101)];
