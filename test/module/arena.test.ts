@@ -18,7 +18,8 @@ import { outcome, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
-const game = startGame("demo", () => local().chalList.length && cross().chalList.length);
+// On Sunday evenings they rest.
+const game = startGame("demo", () => local().chalList.length && cross().chalList.length, undefined, 3);
 const TICKET = 30000159;
 const held = (): Holdings => game.demo.holdings as Holdings;
 /** Points by player, as the server has them. */
@@ -88,18 +89,21 @@ test("of battles that are skipped each pays, also when the next result comes bef
 
 test("a midnight pays the day's place, a Monday those of the week; from Sunday evening on the arenas rest", async () => {
   const { world } = game.server;
-  const letters = (): number[] => mailbox(game.demo).mails.map(({ key }) => key).filter((key) => [173, 174, 195].includes(key)).sort();
+  const letters = (): number[] => {
+    const come = mailbox(game.demo).mails.splice(0);
+    return come.map(({ key }) => key).filter((key) => [173, 174, 195].includes(key)).sort();
+  };
   world.skipTo(6);
-  const before = letters().length;
+  letters();
   world.skip();
-  expect(letters().length).toBe(before + 1);
+  expect(letters()).toEqual([173]);
   world.skip(23 * 3600);
   await outcome(SeasonArenaProxy.Ins.RefreshRequest([]));
   const { playerId } = local().chalList[0]!.baseInfo!;
   expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
   expect(game.notices.at(-1)).toBe("竞技场休息中，周一再来吧");
   world.skip();
-  expect(letters().slice(-2)).toEqual([174, 195]);
+  expect(letters()).toEqual([173, 174, 195]);
 });
 
 test("the stronger the loser, the more the winner takes; points lead through the zones", () => {

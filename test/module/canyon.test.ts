@@ -1,6 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { serverWeekday } from "@/rules/serverZone";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -20,10 +19,10 @@ import { openScreen } from "../support/screens";
 const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
 
-const game = startGame("demo", () => canyon().stageInfo);
+// On Sundays it rests.
+const game = startGame("demo", () => canyon().stageInfo, undefined, 1);
 
 beforeEach(() => {
-  if (serverWeekday(game.server.world.now) === 7) game.server.world.skip();
   // Battles are over as soon as they come.
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => BattleMgr.Ins.endBattle(uuid as string));
 });

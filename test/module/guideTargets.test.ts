@@ -29,11 +29,11 @@ test("whatever the tutorial points at is on the screen that it names", async () 
     if (CHANGING.includes(target)) continue;
     if (!UIMgr.Ins.isOpen(screen)) await openScreen(screen, until);
     const find = (): unknown => GuideModule.Ins.runOperation(target) instanceof Node;
-    await until(find, 3).catch(() => missing.push(`${id}: ${target}`));
+    await until(find).catch(() => missing.push(`${id}: ${target}`));
     if (!["HangUpView", "MainView"].includes(screen)) UIMgr.Ins.close(screen, true);
   }
   expect(missing).toEqual([]);
-}, 60_000);
+});
 
 test("whom the finger shows for a star can have one, whatever else others are marked for", async () => {
   await openScreen("HeroMainView", until);

@@ -12,8 +12,8 @@ type Message = object | ((demo: Player) => object);
 
 const families = import.meta.glob<Family>("../../server/families/*.ts", { eager: true, import: "default" });
 const [DIAMOND, GOLD, SHELL] = [1, 2, 21];
-const [BONE, FINE_FOOD, NEW_NAME, TICKET, WOOD, SAUSAGE, PURSE, CHOICE] = [
-  30000001, 30000002, 30000110, 30000159, 30000180, 30000201, 30000301, 30000303,
+const [BONE, FINE_FOOD, NEW_NAME, TICKET, WOOD, PURSE, CHOICE] = [
+  30000001, 30000002, 30000110, 30000159, 30000180, 30000301, 30000303,
 ];
 const [SHIBA, HUSKY, DOBERMAN, JACK] = [41000008, 41000111, 41000439, 41000940];
 
@@ -68,7 +68,7 @@ test.each<[request: string, message: Message, change: Amounts]>([
   ["transformHero.ResetTransformHeroBuff", hero(JACK), { [DIAMOND]: -100 }],
   ["fishing.FishingEquipUpGrade", having("Fishing", { gear: {} }, { code: 2 }), { [SHELL]: -120 }],
   ["fishTank.FishTankUpGrade", hero(HUSKY), { [SHELL]: -170 }],
-  ["hangUpSystem.UseTurret", { code: 1 }, { [SAUSAGE]: -1 }],
+  ["crystalTower.ReceiveTargetReward", { code: 1 }, { 20: -5, 30000102: 1 }],
   ["bag.UseProp", { code: PURSE, num: 3 }, { [GOLD]: 30_000, [PURSE]: -3 }],
   ["bag.UseProp", { code: CHOICE, num: 2, id: 31001002 }, { [CHOICE]: -2, 31001002: 20 }],
   ["equip.EquipUpGrade", ({ holdings }) => ({ uuid: `${holdings.heroes[0]!.uuid}:1002`, num: 2 }), { [GOLD]: -5520 }],
@@ -98,4 +98,13 @@ test.each<[request: string, message?: object, records?: Record<string, object>]>
     expect(error).toBeInstanceOf(Refusal);
   }
   expect(again).toEqual({});
+});
+
+test.each<[request: string, message: object]>([
+  ["hangUpSystem.GetAchievementRewards", { sectionId: 50 }],
+  ["task.GetTaskReward", { type: 2, code: 2001 }],
+  ["task.ReceieveWeekTaskBoxReward", { id: 1 }],
+  ["task.GetSecondAchievementLevelReward", { level: 2 }],
+])("nothing is paid before it has been reached: %s", (request, message) => {
+  expect(() => ask(open(), request, message)).toThrow(Refusal);
 });

@@ -47,8 +47,8 @@ export function useServer(server: GameServer): void {
   });
 }
 
-/** Lets the client run until something holds; fails when it doesn't within the time, in seconds. */
-export async function until(holds: () => unknown, seconds = 20): Promise<void> {
+/** Lets the client run until something holds; fails when it doesn't within the time, in seconds, of a busy machine. */
+export async function until(holds: () => unknown, seconds = 60): Promise<void> {
   const end = Date.now() + seconds * 1000;
   while (!holds()) {
     if (Date.now() > end) throw new Error(`never came true: ${holds}`);

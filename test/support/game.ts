@@ -15,6 +15,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
+import type { World } from "../../server/World";
 import { onScreen, startClient, until } from "./client";
 import { enterGame } from "./screens";
 import { hit, isLoading } from "./walk";
@@ -31,18 +32,24 @@ interface Game {
 const SPENT: Triple[] = [[3, 30000102, 12], [3, 33000001, 25], [3, 30000180, 1]];
 
 /** Tests find it as it was before. */
-function undoDay(demo: Player): void {
+function undoDay({ demo, now }: World): void {
+  demo.offlineDt = now;
   settle(demo, [], SPENT);
   for (const family of ["Activity", "FishingOrders", "TouchGoldHand"]) delete demo.records[family];
 }
 
-/** For each test a server of its own, and a player in the game: of an account, or a new one. `prepare` has the server first. */
-export function startGame(account?: string, ready: () => unknown = () => true, prepare?: (server: GameServer) => void): Game {
+/**
+ * For each test a server of its own, and a player in the game: of an account, or a new one. `prepare` has the server first.
+ * It's the next such weekday there, Monday 1, or today.
+ */
+export function startGame(
+  account?: string, ready: () => unknown = () => true, prepare?: (server: GameServer) => void, weekday?: number,
+): Game {
   const notices: unknown[] = [];
   let server: GameServer;
   beforeEach(async () => {
-    server = await startServer();
-    undoDay(server.world.demo);
+    server = await startServer({ weekday });
+    undoDay(server.world);
     prepare?.(server);
     startClient(server, account);
     const { show } = PopMgr.Ins;
