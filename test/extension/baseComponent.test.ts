@@ -3,7 +3,6 @@ import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
@@ -14,7 +13,7 @@ class NamedButtonCell extends bind(BaseComponent<{ name: string }>, { btn: GameB
   taps = 0;
 
   override onEnable(): void {
-    this.listen(this.ui.btn, BtnEventType.OnTouchTap, () => this.taps++);
+    this.onPress(this.ui.btn, () => this.taps++);
   }
 
   override setData({ name }: { name: string }): void {
@@ -32,6 +31,16 @@ test("a cell draws its data before it stands in the scene, and hears its childre
   show({}).addChild(node);
   node.active = false;
   node.active = true;
+  tap(one.ui.btn.node);
+  expect(one.taps).toBe(1);
+});
+
+test("a cell without data takes no taps", () => {
+  const node = cell.instantiate("cell");
+  show({}).addChild(node);
+  const one = node.getComponent(NamedButtonCell)!;
+  tap(one.ui.btn.node);
+  one.data = { name: "Rex" };
   tap(one.ui.btn.node);
   expect(one.taps).toBe(1);
 });

@@ -55,7 +55,7 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   lb_card: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_ad, () => this.data?.place && watchAd(this.data as Advertisement));
+    this.onPress(this.ui.btn_ad, () => this.data.place && watchAd(this.data as Advertisement));
   }
 
   override setData(data: AdvButtonData): void {

@@ -9,6 +9,7 @@ import type { EventIn, HandlerOf, Picked, Source } from "../basecore/Undo";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export class BaseComponent<Data = any> extends Component {
   private entry: Data | undefined;
+  private isDrawn = false;
 
   /** What the component shows. A list gives a cell other entries over time, so that it draws itself from this alone. */
   get data(): Data {
@@ -17,12 +18,14 @@ export class BaseComponent<Data = any> extends Component {
 
   set data(data: Data) {
     this.entry = data;
+    this.isDrawn = true;
     this.setData(data);
   }
 
   /** Draws the data; a subclass calls this first. */
   setData(data: Data): void {
     this.entry = data;
+    this.isDrawn = true;
   }
 
   /** For `onEnable`: binds a handler of this component to one event or several; it is unbound when the component is disabled. */
@@ -30,9 +33,15 @@ export class BaseComponent<Data = any> extends Component {
     this._undo.listen(this, source, events, handler);
   }
 
-  /** The same for a tap on a button, or on a part that is one: itself, `this.onPress(this, act)`. */
+  /**
+   * The same for a tap on a button, or on a part that is one: itself, `this.onPress(this, act)`. What draws data takes none before
+   * it has them.
+   */
   protected onPress(button: Component, act: () => void): void {
-    this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => act.call(this));
+    const draws = this.setData !== BaseComponent.prototype.setData;
+    this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
+      if (this.isDrawn || !draws) act.call(this);
+    });
   }
 
   /** The same for a tap on an item of a list. */

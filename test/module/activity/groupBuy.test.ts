@@ -6,19 +6,21 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { closeReward, startGame, touch } from "../../support/game";
 
 const CODE = Act.GroupBuying;
 const gift = () => ActivityModule.Ins.seen(CODE, groupBuy)!.rows[0]!;
 const price = (): number => gift().costs![0]![2];
-const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE), ({ world }) => {
+  world.skip();
+  world.demo.offlineDt = world.now;
+});
 
 test("the price falls over the day, and nobody pays more than they have seen", async () => {
   const { demo, server: { world } } = game;
   const diamonds = (): number => demo.holdings.money[1]!;
   settle(demo, [], [[1, 1, 5000]]);
   const before = diamonds();
-  world.skip();
   world.skip(23 * 3600);
   ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: CODE }, [{ code: CODE }]);
   await until(() => price() < 1000);
@@ -28,6 +30,7 @@ test("the price falls over the day, and nobody pays more than they have seen", a
   expect(await ask()).toBe(Outcome.Reply);
   const left = diamonds();
   expect([left < before, before - left <= evening]).toEqual([true, true]);
+  await closeReward();
   world.skip();
   expect(await ask()).toBe(Outcome.Refused);
   expect(diamonds()).toBe(left);
