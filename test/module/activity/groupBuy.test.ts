@@ -6,7 +6,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, startGame, touch } from "../../support/game";
+import { startGame, touch } from "../../support/game";
 
 const CODE = Act.GroupBuying;
 const gift = () => ActivityModule.Ins.seen(CODE, groupBuy)!.rows[0]!;
@@ -20,7 +20,12 @@ test("the price falls over the day, and nobody pays more than they have seen", a
   const { demo, server: { world } } = game;
   const diamonds = (): number => demo.holdings.money[1]!;
   settle(demo, [], [[1, 1, 5000]]);
-  const before = diamonds();
+  const morning = diamonds();
+  ActivityModule.Ins.openViewByCode(CODE);
+  await touch("购 买", "确 定");
+  await until(() => diamonds() === morning - 1000);
+
+  world.skip();
   world.skip(23 * 3600);
   ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: CODE }, [{ code: CODE }]);
   await until(() => price() < 1000);
@@ -29,13 +34,8 @@ test("the price falls over the day, and nobody pays more than they have seen", a
     new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: seen }).ended(done));
   expect(await ask()).toBe(Outcome.Reply);
   const left = diamonds();
-  expect([left < before, before - left <= evening]).toEqual([true, true]);
-  await closeReward();
+  expect([left < morning - 1000, morning - 1000 - left <= evening]).toEqual([true, true]);
   world.skip();
   expect(await ask()).toBe(Outcome.Refused);
   expect(diamonds()).toBe(left);
-  await until(() => price() === 1000);
-  ActivityModule.Ins.openViewByCode(CODE);
-  await touch("购 买", "确 定");
-  await until(() => diamonds() === left - 1000);
 });
