@@ -3,13 +3,12 @@ import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { type Fill, int64, message, type MessageClass } from "@/extension/socket/fields";
 import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
 import { compress } from "@/extension/zlib/compress";
-import { PushErrorP_PlayerInfo_S2C, PushRechargeP_PlayerInfo_S2C, PushRewardP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { afterwards, attempt } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
 import type { Player } from "./Player";
-import type { Settled } from "./settle";
 import { speakTo } from "./tongue";
 import type { World } from "./World";
 
@@ -19,22 +18,9 @@ class ErrorReply extends message({ err: int64 }) {}
 /** The requests that bring a player. */
 const LOGINS = ["Login", "LoginGame"];
 
-type Reward = Settled["clientReward"];
-
-/** What players have paid for on a link that was lost before they could see it: the next one shows it. */
-const unseen = new WeakMap<Player, Reward[]>();
-
-function paidFor(cls: MessageClass, { clientCost = {}, clientReward }: Partial<Settled>): Reward | undefined {
-  const isPaid = cls === PushRechargeP_PlayerInfo_S2C || cls === PushRewardP_PlayerInfo_S2C || Object.keys(clientCost).length > 0;
-  return isPaid && Object.keys(clientReward ?? {}).length ? clientReward : undefined;
-}
-
 /** One link of a client to the login server or the game server. */
 export class Session {
   private known: Player | undefined;
-  /** Rewards on their way, by the ping that follows them. */
-  private readonly onTheWay = new Map<string, Reward>();
-  private pings = 0;
 
   constructor(
     readonly world: World,
@@ -53,7 +39,6 @@ export class Session {
     // Whatever isn't of the protocol closes the link.
     socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
-    socket.on("pong", (ping: Buffer) => this.onTheWay.delete(String(ping)));
   }
 
   /** Who plays over this link; before the login every request for them is refused. */
@@ -67,8 +52,6 @@ export class Session {
     this.known = player;
     speakTo(player, this.world);
     this.world.enter(player, this)?.end(ErrorCode.LoggedInElsewhere);
-    for (const clientReward of unseen.get(player) ?? []) this.push(PushRewardP_PlayerInfo_S2C, { clientReward });
-    unseen.delete(player);
   }
 
   /** Sends a message that nobody asked for; while a request is handled, whoever's, after its reply. */
@@ -89,11 +72,7 @@ export class Session {
   }
 
   private leave(): void {
-    if (this.known) {
-      this.world.leave(this.known, this);
-      unseen.set(this.known, [...(unseen.get(this.known) ?? []), ...this.onTheWay.values()]);
-    }
-    this.onTheWay.clear();
+    if (this.known) this.world.leave(this.known, this);
     this.known = undefined;
   }
 
@@ -134,14 +113,7 @@ export class Session {
     const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
     if (faults.broken === 0) frame.fill(0xff, 8);
     if (faults.broken !== undefined) faults.broken = faults.broken ? faults.broken - 1 : undefined;
-    const reward = this.known && paidFor(cls, fields);
-    const ping = String(++this.pings);
-    if (reward) this.onTheWay.set(ping, reward);
-    this.later(() => {
-      if (!this.world.reaches()) return this.socket.terminate();
-      this.socket.send(frame);
-      if (reward) this.socket.ping(ping);
-    });
+    this.later(() => (this.world.reaches() ? this.socket.send(frame) : this.socket.terminate()));
   }
 
   private later(act: () => void): void {

@@ -90,8 +90,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
     say(player, content);
     const { answers } = wordsOf(content);
     const { blackList } = mailbox(player);
-    const answersTo = ({ name, playerId }: Player): boolean => wordsOf(name).answers === answers && !blackList.includes(playerId);
-    const friends = residents.filter(answersTo);
+    const friends = residents.filter(({ playerId }) => !blackList.includes(playerId));
     if (friends.length) world.later(ANSWER_AFTER, () => say(any(friends), any(answers)));
   },
 

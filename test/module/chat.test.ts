@@ -54,13 +54,13 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   await until(() => lines(chat).includes("hello <b>*****</b>"));
   await until(() => !chat.ui.input_edt.string);
   say(chat, "too soon");
-  const before = lines(chat).length;
+  const answer = lines(chat).indexOf("hello <b>*****</b>") + 1;
   game.server.world.skip(4);
-  await until(() => lines(chat).length > before);
+  await until(() => lines(chat).length > answer);
   expect(lines(chat).filter((text) => text === "hello <b>*****</b>" || text === "too soon")).toHaveLength(1);
   expect(chat.ui.input_edt.string).toBe("too soon");
 
-  const row = chat.ui.chat_list.getItemCompByIndex<GuildChatItemComp>(before)!;
+  const row = chat.ui.chat_list.getItemCompByIndex<GuildChatItemComp>(answer)!;
   const friend = row.data.info.fromPlayer!.playerId!;
   const isHeard = (): boolean => chat.talk.some(({ info }) => info.fromPlayer?.playerId === friend);
   expect(isHeard()).toBe(true);
@@ -200,7 +200,10 @@ test("a bubble is as wide as its line, and as wide as can be around more", async
 
 test("one menu is open at a time, and each message can be reported once in five seconds", async () => {
   const reported: unknown[] = [];
-  vi.spyOn(GameHttp, "get").mockImplementation((_host, params: HttpParams) => void reported.push(new Map([...params]).get("from_content")));
+  vi.spyOn(GameHttp, "get").mockImplementation((_host, params: HttpParams) => {
+    const content = new Map([...params]).get("from_content");
+    if (content) reported.push(content);
+  });
   await openScreen("ChatView", until);
   const [first, second] = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
   click(first!.ui.touchArea);

@@ -68,14 +68,6 @@ test("client and server agree on what the player holds, from the login through c
   expectSameHoldings();
 });
 
-test("what was paid for as the link was lost is shown on the next one, and counts once", async () => {
-  server.world.faults.cut = { after: 0, times: 1 };
-  BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
-  await closeReward();
-  expect(demo.holdings.items[GIFT_BOX]).toBe(0);
-  expectSameHoldings();
-});
-
 test("what the server refuses or can't do yet is told in words, and the game goes on", async () => {
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 2 });
   PlayerInfoProxy.Ins.GetMonthCardRewardRequest();
