@@ -80,8 +80,6 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private onLogin(): void {
-    // What comes before the player's data is in them already.
-    SocketMgr.Ins.isHookMsg = true;
     LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
   }
 
@@ -98,7 +96,6 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (data.err! > 0) return this.onRefused();
     SocketMgr.Ins.markContained();
     ModuleMgr.Ins.reenterGame(data);
-    SocketMgr.Ins.isHookMsg = false;
     this.reset();
     this.close(true);
     if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
