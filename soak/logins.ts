@@ -55,10 +55,11 @@ export default async function logins(random: Random, rounds: number, isOver = ()
     if (errors.length && i % 3) throw new Error(`login ${i}: ${inspect(errors)}`);
     const { account } = AgentMgr.Ins;
     const player = Object.values(world.accounts[account]!.players)[0]!;
-    const [client, held] = bothHoldings(player);
-    if (!isDeepStrictEqual(client, held)) {
+    // A last answer may have been lost, and comes over the next link.
+    await until(() => isDeepStrictEqual(...bothHoldings(player))).catch(() => {
+      const [client, held] = bothHoldings(player);
       throw new Error(`login ${i} with ${fault}: ${account} holds ${inspect(client)}, not ${inspect(held)}`);
-    }
+    });
     if (!known.includes(account)) known.push(account);
     settle(player, [], [[Entity.EEntityTypeItem, BONE, 1 + random.int(1000)]]);
   }

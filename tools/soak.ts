@@ -39,7 +39,7 @@ export default async function soak(options: string[]): Promise<void> {
 async function start(kind: string, seed: number, minutes: number): Promise<void> {
   const begun = performance.now();
   const args = ["--enable-source-maps", `${outDir}/run.js`, kind, `${seed}`, `${minutes}`];
-  const child = spawn("node", args, { timeout: (minutes + LIMIT) * 60_000 });
+  const child = spawn("node", args, { timeout: Math.round((minutes + LIMIT) * 60_000) });
   let told = "";
   for (const stream of [child.stdout, child.stderr]) stream.on("data", (text) => (told += text));
   const status = await new Promise<number | null>((done) => child.on("close", done));
