@@ -6,6 +6,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { changeHero } from "../../../server/heroes";
 import { onScreen, until } from "../../support/client";
 import { diamonds, startGame, touch } from "../../support/game";
 
@@ -32,6 +33,8 @@ test("a beaten boss pays once the battle is over and makes room for the next, up
   fight(1);
   await until(() => game.notices.length);
   expect(data()).toEqual({ beaten: 1 });
+  // At their best the heroes now and then beat them all.
+  for (const { uuid } of [...game.demo.holdings.heroes]) changeHero(game.demo, uuid, { level: 30 });
   for (let id = 2; !data()!.lostDt; id++) {
     fight(id);
     await until(() => data()!.beaten === id || data()!.lostDt);
