@@ -8,8 +8,8 @@ import type { EventIn, HandlerOf, Picked, Source } from "../basecore/Undo";
 @RefClass
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export class BaseComponent<Data = any> extends Component {
-  private entry: Data | undefined;
-  private isDrawn = false;
+  /** Absent until there are data. */
+  declare private entry?: Data;
 
   /** What the component shows. A list gives a cell other entries over time, so that it draws itself from this alone. */
   get data(): Data {
@@ -18,14 +18,12 @@ export class BaseComponent<Data = any> extends Component {
 
   set data(data: Data) {
     this.entry = data;
-    this.isDrawn = true;
     this.setData(data);
   }
 
   /** Draws the data; a subclass calls this first. */
   setData(data: Data): void {
     this.entry = data;
-    this.isDrawn = true;
   }
 
   /** For `onEnable`: binds a handler of this component to one event or several; it is unbound when the component is disabled. */
@@ -40,7 +38,7 @@ export class BaseComponent<Data = any> extends Component {
   protected onPress(button: Component, act: () => void): void {
     const draws = this.setData !== BaseComponent.prototype.setData;
     this.listen(button.getComponent(GameButton)!, BtnEventType.OnTouchTap, () => {
-      if (this.isDrawn || !draws) act.call(this);
+      if (!draws || "entry" in this) act.call(this);
     });
   }
 

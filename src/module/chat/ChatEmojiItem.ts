@@ -9,9 +9,7 @@ import { EMOJI } from "./chatText";
 @RefClass
 export class ChatEmojiItem extends bind(BaseComponent<string>, { img: GameSprite }) {
   override onEnable(): void {
-    this.onPress(this, () =>
-      ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectEmoji, this.data),
-    );
+    this.onPress(this, () => ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectEmoji, this.data));
   }
 
   override setData(face: string): void {

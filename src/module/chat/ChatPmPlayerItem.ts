@@ -27,9 +27,7 @@ export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
   rm_btn: GameButton,
 }) {
   override onEnable(): void {
-    this.onPress(this, () =>
-      ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectPlayerPm, this.data),
-    );
+    this.onPress(this, () => ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectPlayerPm, this.data));
     this.onPress(this.ui.rm_btn, () =>
       ChatProxy.Ins.RemoveChatListRequest({ tPlayerId: this.data.listInfo?.playerId }),
     );

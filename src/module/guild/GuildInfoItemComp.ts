@@ -45,9 +45,7 @@ export class GuildInfoItemComp extends bind(BaseComponent<GuildRow>, {
   override onEnable(): void {
     const { avatarGp, applyBtn, requireBtn } = this.ui;
     for (const button of [applyBtn, requireBtn]) this.onPress(button, this.apply);
-    this.onPress(this, () =>
-      GuildModule.Ins.dispatchEvent(Event.SelectGuildInfoItem, this.data.guildInfo),
-    );
+    this.onPress(this, () => GuildModule.Ins.dispatchEvent(Event.SelectGuildInfoItem, this.data.guildInfo));
     this.onPress(avatarGp, () => openScreen("GuildDetailView", { guildInfo: this.data.guildInfo }));
   }
 

@@ -35,9 +35,7 @@ export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
   succ_eff: GameSpine,
 }) {
   override onEnable(): void {
-    this.onPress(this, () =>
-      GuildModule.Ins.dispatchEvent(Event.SelectSkillItemForXLZX, this.data.skillCfg.type),
-    );
+    this.onPress(this, () => GuildModule.Ins.dispatchEvent(Event.SelectSkillItemForXLZX, this.data.skillCfg.type));
   }
 
   celebrate(): void {

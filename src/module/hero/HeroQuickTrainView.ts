@@ -87,8 +87,8 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroInfoUpdate);
     this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this._initTabbar);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
-    for (const change of [RuneModuleEventType.RuneListUpdate, RuneModuleEventType.RunePutAndDown, RuneModuleEventType.RunePutDownEvent])
-      this.listen(RuneModule.Ins, change, this._updateRed);
+    const { RuneListUpdate, RunePutAndDown, RunePutDownEvent } = RuneModuleEventType;
+    this.listen(RuneModule.Ins, [RuneListUpdate, RunePutAndDown, RunePutDownEvent], this._updateRed);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this._updateRed);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);

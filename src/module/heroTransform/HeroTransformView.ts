@@ -177,13 +177,13 @@ export class HeroTransformView extends bind(BaseView, {
   private showStep(kind: number, level: number): void {
     const { hero } = this;
     const heroUuid = hero?.uuid;
-    const open = (view: new () => BaseView, data: object): void => openScreen(view, data);
     if (!kind) {
       const before = (level % SECTION) * SECTION + Math.floor(level / SECTION);
       const [preLabel, nextLabel] = [before, before + 1].map((code) => HeroTransformUtil.getTransformName(code));
-      open(HeroTransformBreakView, { heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel: level % SECTION === 0 });
-    } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) open(HeroTransformSkillPanel, { heroUuid });
-    else open(HeroTransformFinishView, { heroInfo: hero });
+      const justNextLabel = level % SECTION === 0;
+      openScreen(HeroTransformBreakView, { heroUuid, heroTransformLevel: level, preLabel, nextLabel, justNextLabel });
+    } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) openScreen(HeroTransformSkillPanel, { heroUuid });
+    else openScreen(HeroTransformFinishView, { heroInfo: hero });
   }
 
   private _onHeroChoose(): void {

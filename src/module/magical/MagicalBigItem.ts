@@ -12,9 +12,7 @@ import { MagicalDataLoader } from "./MagicalEntity";
 export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>, { light: GameSpine, item: BaseItem }) {
   override onEnable(): void {
     this.ui.light.play("ui_sx_xz", true);
-    this.onPress(this, () =>
-      openScreen("MagicalDetailPanel", { ...this.data, notShowOperateBtn: true }),
-    );
+    this.onPress(this, () => openScreen("MagicalDetailPanel", { ...this.data, notShowOperateBtn: true }));
   }
 
   override setData(data: { magicalInfo: Magical }): void {

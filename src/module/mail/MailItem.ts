@@ -49,9 +49,7 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
   reward: BaseItem,
 }) {
   override onEnable(): void {
-    this.onPress(this, () =>
-      openScreen("MailDetailPanel", { uuid: this.data.uuid }),
-    );
+    this.onPress(this, () => openScreen("MailDetailPanel", { uuid: this.data.uuid }));
   }
 
   override setData(mail: MailInfo_Mail_S2C): void {

@@ -4,8 +4,6 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { idleTime, type QualifyingOpenInfo, seasonAt } from "@/rules/qualifying";
 import { ownRows } from "@/rules/rows";
 
-const levels = (): QualifyingLevelLO[] => QualifyingLevelLO.rows;
-
 export const QualifyingUtils = {
   /** Where the ranked season stands. */
   getQualifyingOpenInfo: (): QualifyingOpenInfo => seasonAt(TimerManager.Ins.getServerTime(), ownRows),
@@ -16,7 +14,7 @@ export const QualifyingUtils = {
   /** The stars of the level's stage. */
   getMaxStarByLevel(level: number): number {
     const stage = QualifyingLevelLO.get(level)?.stage;
-    return Math.max(0, ...levels().filter((row) => row.stage === stage).map(({ stars }) => stars));
+    return Math.max(0, ...QualifyingLevelLO.rows.filter((row) => row.stage === stage).map(({ stars }) => stars));
   },
 
   /** The picture of what a level brings by itself. */

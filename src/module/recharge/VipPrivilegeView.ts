@@ -1,5 +1,6 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import { VipUpgradeLO } from "@/config/player";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
@@ -14,7 +15,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { RechargeMgr } from "./RechargeMgr";
 import { VipPage } from "./VipPage";
-import { vipLevel, vipLevels } from "./vipLevels";
+import { vipLevel } from "./vipLevels";
 
 interface PrivilegeItemData {
   level: number;
@@ -53,7 +54,7 @@ function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
 
     override updateView(data?: unknown): void {
       super.updateView(data);
-      this.updateVip(vipLevels().findIndex(({ level }) => level === vipLevel()));
+      this.updateVip(VipUpgradeLO.rows.findIndex(({ level }) => level === vipLevel()));
     }
 
     onSorterItemTap(index: number, selected: boolean): void {
@@ -62,7 +63,7 @@ function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
 
     updateVip(index: number): void {
       this.curItemIndex = index;
-      const levels = vipLevels().map(({ level }, i): PrivilegeItemData => ({ level, isChosen: i === index }));
+      const levels = VipUpgradeLO.rows.map(({ level }, i): PrivilegeItemData => ({ level, isChosen: i === index }));
       this.ui.list_level.dataProvider = levels;
       if (levels[index]) this.ui.page.setData({ level: levels[index].level });
     }

@@ -39,7 +39,6 @@ export enum RuneModuleEventType {
 
 const SKIP = "RuneCombineSkipRed";
 
-const rowsOf = (): RuneLO[] => RuneLO.rows;
 const distinct = (numbers: number[]): number[] => [...new Set(numbers)];
 
 /** The player's runes. Those alike that nobody wears stand in one stack. */
@@ -71,7 +70,7 @@ export class RuneModule extends BaseModule {
 
   /** The levels that there are, rising. */
   get runeColorArray(): number[] {
-    return distinct(rowsOf().map(({ level }) => level)).sort((a, b) => a - b);
+    return distinct(RuneLO.rows.map(({ level }) => level)).sort((a, b) => a - b);
   }
 
   override askData(): void {
@@ -129,11 +128,11 @@ export class RuneModule extends BaseModule {
   }
 
   getCodesByTypeAndLevel(type: number, level: number): number[] {
-    return rowsOf().filter((row) => row.type === type && row.level === level).map(({ code }) => code);
+    return RuneLO.rows.filter((row) => row.type === type && row.level === level).map(({ code }) => code);
   }
 
   getAllRuneType(): List<number> {
-    return List.of(distinct(rowsOf().map(({ type }) => type)));
+    return List.of(distinct(RuneLO.rows.map(({ type }) => type)));
   }
 
   private get free(): Rune[] {

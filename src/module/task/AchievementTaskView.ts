@@ -15,9 +15,8 @@ import { openScreen } from "../common/openScreen";
 import type { TaskItemData } from "./TaskItem";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
-const levels = (): SecondAchievementLevelLO[] => SecondAchievementLevelLO.rows;
 /** The points that lead from the first level to another. */
-const pointsTo = (level: number): number => levels().reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
+const pointsTo = (level: number): number => SecondAchievementLevelLO.rows.reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
 
 /** What the player has ever done, and the level that it adds up to. */
 @RefClass
@@ -60,7 +59,7 @@ export class AchievementTaskView extends bind(BaseView, {
   private _updateTopProgress(): void {
     const { ui } = this;
     const { level, exp, levelTargeted } = TaskModule.Ins.secAchInfo ?? { level: 1, exp: 0, levelTargeted: undefined };
-    const top = levels().at(-1)!.level;
+    const top = SecondAchievementLevelLO.rows.at(-1)!.level;
     const claimed = levelTargeted?.get(levelTargeted.length - 1) ?? 1;
     const step = SecondAchievementLevelLO.get(level)!.exp;
     const gathered = pointsTo(level) + exp;

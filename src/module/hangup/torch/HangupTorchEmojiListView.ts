@@ -60,7 +60,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   private chosen = 0;
 
   override initRunData(): void {
-    this.chosen = Math.max(rows().findIndex(({ code }) => code === worn()), 0);
+    this.chosen = Math.max(SummonerEmojiLO.rows.findIndex(({ code }) => code === worn()), 0);
   }
 
   override addEvents(): void {
@@ -76,7 +76,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
 
   updateList(): void {
     const { sectionId } = HangUpModule.Ins;
-    this.ui.list.dataProvider = rows().map(({ code, icon, unlockLevel }, i): Face => ({
+    this.ui.list.dataProvider = SummonerEmojiLO.rows.map(({ code, icon, unlockLevel }, i): Face => ({
       code, unlockLevel,
       source: ResPathUtils.getShuzhiPath(icon),
       isChoose: i === this.chosen,
@@ -144,5 +144,4 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   }
 }
 
-const rows = (): SummonerEmojiLO[] => SummonerEmojiLO.rows;
 const worn = (): number => HangUpModule.Ins.hangupInfo?.emoji ?? 0;

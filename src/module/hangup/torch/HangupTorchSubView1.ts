@@ -39,7 +39,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
 
   override addEvents(): void {
     const { list, btn_use, bg_bottom } = this.ui;
-    for (const { cost } of dishes()) {
+    for (const { cost } of HangUpTurretLO.rows) {
       const code = cost.entites.get(0)?.code ?? 0;
       BagModule.Ins.addItemListen(code, this.uppdateData, this);
       this.undo(() => BagModule.Ins.removeItemListen(code, this.uppdateData, this));
@@ -57,7 +57,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
   }
 
   getSelectItemCode(): number {
-    return dishes()[this.chosen]?.id ?? 0;
+    return HangUpTurretLO.rows[this.chosen]?.id ?? 0;
   }
 
   uppdateData(): void {
@@ -72,7 +72,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
 
   private showList(): void {
     const { code } = activeDish(this.battleType);
-    this.ui.list.dataProvider = dishes().map(({ id, cost }, i): HangupTorchItemData => {
+    this.ui.list.dataProvider = HangUpTurretLO.rows.map(({ id, cost }, i): HangupTorchItemData => {
       const item = cost.entites.get(0);
       const info = item && EntityDataLoader.Ins.getDataLoaderByTypeCode(item.type, item.code);
       return { id, info, isChoose: i === this.chosen, isUsing: id === code };
@@ -117,5 +117,3 @@ export class HangupTorchSubView1 extends bind(SubView, {
     else this.dish?.showGetWay();
   }
 }
-
-const dishes = (): HangUpTurretLO[] => HangUpTurretLO.rows;

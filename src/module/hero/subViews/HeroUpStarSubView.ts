@@ -79,10 +79,9 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { btnEx, addBtn, upStarBtn, heroAwakeBtn, btn_transform, ColorCostBtn_awake } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
-    const open = (view: new () => BaseView, data: object): void => openScreen(view, data);
     this.onPress(btnEx, () => exchangeChips(this.hero?.code));
-    this.onPress(addBtn, () => open(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
-    this.onPress(heroAwakeBtn, () => open(HeroAwakeView, this.hero!));
+    this.onPress(addBtn, () => openScreen(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
+    this.onPress(heroAwakeBtn, () => openScreen(HeroAwakeView, this.hero!));
     this.onPress(btn_transform, () => openScreen("TransformMainView"));
     this.onPress(upStarBtn, this.rise);
     this.onPress(ColorCostBtn_awake, this.awaken);
