@@ -71,7 +71,7 @@ export class Session {
     afterwards(() => this.later(() => this.socket.close()));
   }
 
-  private leave(): void {
+  leave(): void {
     if (this.known) this.world.leave(this.known, this);
     this.known = undefined;
   }
@@ -98,8 +98,8 @@ export class Session {
       if (!(error instanceof Refusal)) world.report("server", error);
       this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
     }
-    if (isDone && this.known) this.tellChanges();
-    world.save();
+    if (isDone && this.known) world.tellChanges(this.known);
+    else world.save();
   }
 
   /** Each family tells what has become of its own. */

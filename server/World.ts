@@ -76,6 +76,8 @@ export class World {
   private readonly store: Store<Saved>;
   /** Who plays, and over which link. */
   private readonly online = new Map<Player, Session>();
+  private readonly changed = new Set<Player>();
+  private isSaving = false;
   private neighbours: Player[] | undefined;
   /** What is to happen, and when. */
   private due: { at: number; act: () => void }[] = [];
@@ -179,9 +181,10 @@ export class World {
     this.online.get(player)?.push(cls, fields);
   }
 
-  /** Something has come that the player didn't ask for just now. */
+  /** Something may have become different for a player: those who play are told, once for all that comes together. */
   tellChanges(player: Player): void {
-    this.online.get(player)?.tellChanges();
+    this.changed.add(player);
+    this.save();
   }
 
   isOnline(player: Player): boolean {
@@ -280,7 +283,24 @@ export class World {
     return false;
   }
 
+  /** Once for all that comes together. */
   save(): void {
+    if (this.isSaving) return;
+    this.isSaving = true;
+    setImmediate(() => this.finish());
+  }
+
+  /** Nothing waits any more to be told or saved. */
+  finish(): void {
+    this.isSaving = false;
+    const changed = [...this.changed];
+    this.changed.clear();
+    for (const player of changed) {
+      const session = this.online.get(player);
+      if (!session) continue;
+      speakTo(player, this);
+      session.tellChanges();
+    }
     this.store.save();
   }
 }

@@ -132,7 +132,9 @@ export async function startServer({ port = 0, file, weekday, pages }: ServerOpti
     join: connect,
     async close() {
       clearInterval(calendar);
+      for (const session of sessions) session.leave();
       for (const link of sockets.clients) link.terminate();
+      world.finish();
       http.closeAllConnections();
       await new Promise((done) => http.close(done));
     },

@@ -128,7 +128,6 @@ export function deliver(world: World, orderId: string): boolean {
     world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
   });
   world.tellChanges(player);
-  world.save();
   return true;
 }
 

@@ -29,5 +29,6 @@ export default async function start(options: string[], pages: ServerOptions["pag
   );
   server.agent.zone = zone;
   if (options.includes("developer")) forDevelopers(server);
+  for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => void server.close().finally(() => process.exit()));
   console.log(`\n  The game is at ${server.url}\n`);
 }

@@ -47,6 +47,5 @@ export function bindByPlatform(world: World, playerId: number, phone: string, co
   if (!player || profile(player).phone || !checkCode(world, player, phone, code)) return false;
   attempt(() => world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward: bindPhone(player, phone) }));
   world.tellChanges(player);
-  world.save();
   return true;
 }

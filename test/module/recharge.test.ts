@@ -176,7 +176,7 @@ test("an order can still be paid after the server has begun anew", () => {
   const player = before.createPlayer(1);
   before.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
   const id = order(before, player, 1)!;
-  before.save();
+  before.finish();
   const after = new World(file);
   expect(deliver(after, id)).toBe(true);
   expect(after.accounts.someone!.players[1]!.holdings.money[1]).toBe(120);

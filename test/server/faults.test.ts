@@ -67,7 +67,7 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
   const [account] = Object.keys(server.world.accounts).filter((name) => name !== "demo");
   const own = (): Player => Object.values(server.world.accounts[account!]!.players)[0]!;
   settle(own(), [], [[Entity.EEntityTypeMoney, GOLD, 500]]);
-  server.world.save();
+  server.world.finish();
   await server.close();
   // An older server knew no frames.
   writeFileSync(file, readFileSync(file, "utf8").replaceAll('"frames":[]', '"other":[]'));

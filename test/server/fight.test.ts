@@ -59,7 +59,7 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(again.entityResults.length).toBe(whole.entityResults.length - 1);
   expect(again.lives[0][fallen!]).toBe(0);
   expect(boss[1]).toBeGreaterThan(again.lives[1][1]!);
-  world.save();
+  world.finish();
   expect(recordOf(new World(file), again.uuid).entityResults).toEqual(again.entityResults);
   rmSync(folder, { recursive: true });
   world.skip(61);

@@ -84,7 +84,7 @@ test("guilds outlast the server; the demo account's begins anew, and others stay
   const solo = guildOf(applicant, before)!;
   for (const id of [100, before.demo.playerId]) solo.posts[id] = Member;
   delete joined.posts[before.demo.playerId];
-  before.save();
+  before.finish();
   const after = open(file);
   const [anew, kept] = [guildOf(after.demo, after)!, allGuilds(after).find(({ name }) => name === "Solo")!];
   expect([leaderOf(anew), anew.posts[player.playerId], anew.applicants[100]]).toEqual([after.demo.playerId, Member, undefined]);

@@ -69,7 +69,7 @@ test("a week ends once, also over restarts and while the server is off; one whos
   first.skip(WEEK);
   expect(heard).toEqual([began]);
   cup(first).holders.push("Luna");
-  first.save();
+  first.finish();
   const second = open(file);
   second.checkTime();
   expect([heard, second.now >= began + WEEK, cup(second)]).toEqual([[], true, { holders: ["nobody", "Luna"], weeks: 1, demo: 100000 }]);
@@ -87,7 +87,7 @@ test("another day is played beside the saved game, which stays as it was, and be
     const world = open(path);
     world.skip(days * DAY);
     cup(world).holders.push(name);
-    world.save();
+    world.finish();
     return [...cup(world).holders, `week ${cup(world).weeks}`];
   };
   play(file, "Luna", 0);
