@@ -87,8 +87,9 @@ function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
 
 function initUI(root: Node): void {
   GameMgr.Ins.gameStrat();
-  const battles = new Node("battles");
-  root.addChild(battles);
+  // Behind all screens, neither drawn nor touched.
+  const battles = Object.assign(new Node("battles"), { culled: true, clips: true });
+  root.addChild(battles, 0);
   BattleMgr.Ins.init(battles);
   CommonModule.Ins.startGame();
   if (GMModule.Ins.checkOpen()) UIMgr.Ins.open("GMButton", UILayerType.GM);

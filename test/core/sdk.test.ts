@@ -5,6 +5,7 @@ import { CLIENT_TYPE, PerformType, UploadAvatarStatus } from "@/core/constant/Cl
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { openPage } from "@/core/utils/openPage";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import type { SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import { playerLanguage } from "@/extension/language/playerLanguage";
@@ -156,6 +157,16 @@ test("a web page without a platform starts at once, and what it can't do fails",
   sdk.login();
   expect(failed).toHaveLength(1);
   for (const call of [() => sdk.loginOut(), () => sdk.share({}), () => sdk.cmd({ type: "kefu" }), () => sdk.upLoadPhoto()]) call();
+});
+
+test("links lead to pages by HTTPS or of this machine, and to nothing else", () => {
+  const told = notices();
+  const opened = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  const safe = ["https://a.b/c", "http://127.0.0.1:8140/forum?token=1", "http://localhost"];
+  const unsafe = ["http://a.b", "http://localhost.a.b/", "http://127.0.0.1:8140@a.b/", "javascript:alert(1)", "market://a", ""];
+  for (const address of [...safe, ...unsafe]) openPage(address);
+  expect(opened.mock.calls.map(([address]) => address)).toEqual(safe);
+  expect(told).toEqual(unsafe.map(() => "敬请期待"));
 });
 
 test("the app shell is asked by method, and its answers find their way back", () => {

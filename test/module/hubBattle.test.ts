@@ -9,6 +9,7 @@ import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
@@ -64,6 +65,19 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   await onScreen("HangupBattleResultView");
   expect(offer).not.toHaveBeenCalled();
   await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));
+});
+
+test("a beaten boss counts also when the chapter's picture can't be loaded", async () => {
+  const { read } = files;
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    if (address.includes("hangup_section_pass_view")) throw new Error("gone");
+    return read(address);
+  });
+  const report = vi.fn();
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo }, report);
+  await onScreen("HangupBattleResultView");
+  await until(() => (UIMgr.Ins.close("HangupBattleResultView"), report.mock.calls.length));
 });
 
 test("a boss isn't announced over a dialog that the player reads", async () => {

@@ -8,6 +8,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { openPage } from "@/core/utils/openPage";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -311,10 +312,8 @@ export class ActivityModule extends ActivityRecords {
   /** The page outside the game where the region's players buy vouchers. */
   openThridRecharge(): void {
     const site = AgentConfig.Ins.agent?.pages?.payment;
-    // The address carries the player's token.
-    if (!site?.startsWith("https:")) return PopMgr.Ins.show(i18n("敬请期待"));
     const domain = ZoneUtils.Ins.area === ZoneType.EN ? "eru" : "universal";
-    SDKMgr.Ins.sdk.openURL(`${site}?domain_area=${domain}&oauth_token=${sessionQuery()}`, "system");
+    openPage(site && `${site}?domain_area=${domain}&oauth_token=${sessionQuery()}`);
   }
 
   override onEnterGame(): void {

@@ -3,6 +3,7 @@ import { sessionQuery } from "@/core/agent/sessionQuery";
 import { CLIENT_TYPE, CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -14,16 +15,14 @@ const NEW_FORUM = 17626;
 
 /** Opens the players' forum of the region, which the launch record names; it knows the player by their session. */
 export function openForum(): void {
-  const { sdk } = SDKMgr.Ins;
   const { agent, numC, clientType } = AgentConfig.Ins;
   const { forum, oldForum } = agent?.pages ?? {};
   const { area } = ZoneUtils.Ins;
   if (oldForum && area === ZoneType.GAT && Number(numC) < NEW_FORUM) {
     const { android, other } = agent?.forumIds ?? {};
-    return sdk.openURL(oldForum, "sdk", { client_id: clientType === CLIENT_TYPE.Android ? android : other });
+    return openPage(oldForum, "sdk", { client_id: clientType === CLIENT_TYPE.Android ? android : other });
   }
-  if (!forum) return PopMgr.Ins.show(i18n("敬请期待"));
-  sdk.openURL(forum + sessionQuery() + (area === ZoneType.EN ? "&monitor_id=us_kemb_forum" : ""), "sdk");
+  openPage(forum && forum + sessionQuery() + (area === ZoneType.EN ? "&monitor_id=us_kemb_forum" : ""), "sdk");
 }
 
 export const offersInstall = (): boolean =>

@@ -107,6 +107,8 @@ export class HangUpModule extends IdleTorch {
   private isHeld = false;
   /** The celebration of a chapter that was passed behind another screen. */
   private missed?: () => void;
+  /** What follows a chapter's picture. */
+  private past?: () => void;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -125,7 +127,8 @@ export class HangUpModule extends IdleTorch {
     BattleModule.Ins.setConfig(BATTLE, config);
     BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
-    UIMgr.Ins.addListener(UIEventType.Close, () => {
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => {
+      if (failed && name === "HangupSectionPassView") this.goPast();
       // One reward may bring another pop-up.
       if (this.isHeld) TimeMgr.Ins.callFew(() => this.goOn());
       this.lookAgain();
@@ -279,10 +282,11 @@ export class HangUpModule extends IdleTorch {
     if (!isNew) return reportLater();
     const show = (then?: () => void): void => {
       openScreen("HangupBattleResultView", { sectionID, ...data });
-      const cb = (): void => {
+      this.past = () => {
         openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
         then?.();
       };
+      const cb = (): void => this.goPast();
       const picture = HangUpChapterLO.get(HangUpLO.get(sectionID)?.chapterID ?? 0)?.img;
       if (picture) TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, cb }));
       else cb();
@@ -290,6 +294,13 @@ export class HangUpModule extends IdleTorch {
     if (isWatched()) return show(reportLater);
     this.missed = show;
     reportLater();
+  }
+
+  /** Once, however the picture has ended. */
+  private goPast(): void {
+    const { past } = this;
+    this.past = undefined;
+    past?.();
   }
 
   /** The player may be back before the battle. */

@@ -2,7 +2,7 @@ import { AgentMgr } from "@/core/agent/AgentMgr";
 import { withGame } from "@/core/agent/gameCode";
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { openPage } from "@/core/utils/openPage";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -35,7 +35,7 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
     const korean = ZoneUtils.Ins.area === ZoneType.KR;
     btn_img.node.active = !!(korean ? lounge : forum);
     this.onPress(btn_retry, this.retry);
-    const visit = (): void => (korean ? SDKMgr.Ins.sdk.openURL(lounge!, "sdk") : withGame(() => loginPorts.community()));
+    const visit = (): void => (korean ? openPage(lounge, "sdk") : withGame(() => loginPorts.community()));
     this.onPress(btn_img, visit);
   }
 

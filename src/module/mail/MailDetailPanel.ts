@@ -1,7 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { openPage } from "@/core/utils/openPage";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -77,7 +77,6 @@ export class MailDetailPanel extends bind(BasePanel, {
   }
 
   _openURL(param: string): void {
-    const address = JSON.parse(param) as string;
-    if (/^https?:\/\//i.test(address)) SDKMgr.Ins.sdk.openURL(address, "system");
+    openPage(JSON.parse(param) as string);
   }
 }

@@ -2,6 +2,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { roleRecord } from "@/core/utils/sdks/roleRecord";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -17,8 +18,8 @@ export function callService(): void {
   const { area } = ZoneUtils.Ins;
   const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig(type, 0);
   const { sid, role_id } = roleRecord();
-  if (area === ZoneType.JA && help) sdk.openURL(`${help}?oauth_token=${sessionQuery()}`, "sdk");
-  else if (area === ZoneType.SEA && community) sdk.openURL(community, "system");
+  if (area === ZoneType.JA && help) openPage(`${help}?oauth_token=${sessionQuery()}`, "sdk");
+  else if (area === ZoneType.SEA && community) openPage(community);
   else if (isOn(PerformType.KefuInfoSwitch)) openScreen("KR_KefuPanel");
   else if (isOn(PerformType.KefuInfoSwitch2)) sdk.cmd({ type: "kefu", sid, role_id });
   else if (isOn(PerformType.CBKefu)) NativeCaller.Ins.call(JSON.stringify({ method: "kefu" }));

@@ -2,7 +2,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { openPage } from "@/core/utils/openPage";
 import { i18n } from "@/extension/language/i18n";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, mainButton } from "../main/MainBtnConfig";
@@ -27,7 +27,7 @@ mainButton(BTN_ID.Questionnaire, {
     const site = AgentConfig.Ins.agent?.pages?.questionnaire;
     const questionnaireId = PlayerModule.Ins.questionnaireIds.get(0);
     if (!site || !questionnaireId) return PopMgr.Ins.show(i18n("暂无问卷"));
-    SDKMgr.Ins.sdk.openURL(`${site}/questionnaire/#/questionnaire?${questionnaireParams(questionnaireId)}`, "system");
+    openPage(`${site}/questionnaire/#/questionnaire?${questionnaireParams(questionnaireId)}`);
   },
 });
 

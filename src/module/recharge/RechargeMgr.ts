@@ -6,6 +6,7 @@ import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -172,7 +173,7 @@ export class RechargeMgr extends BaseLog {
       const page = code === 0 && content?.cut_payment_status ? String(content.payment_url ?? "") : "";
       const address = content?.is_inner_pay ? innerPage(page) : page;
       if (!address) return this.buy();
-      SDKMgr.Ins.sdk.openURL(address, "sdk");
+      openPage(address, "sdk");
       RechargeModule.Ins.purchaseInfo = undefined;
     });
   }

@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { eventIn } from "@/module/activity/small/ActView34";
-import { pageFor } from "@/module/activity/small/ActView409";
 import { RankModule } from "@/module/rank/RankModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
@@ -61,11 +60,8 @@ test("a board lists who has done enough; its places are paid as the run ends", a
   expect(letters()).toBe(1);
 });
 
-test("events take turns, and a link leads to the web alone", () => {
+test("events take turns", () => {
   const trailer = [0, 7, 0, 0, [["a", []], ["b", []], ["c", []]]] as const;
   const weeks = [0, 6, 7, 14, 21].map((day) => eventIn(0, trailer, day * 86400 + 5));
   expect(weeks).toEqual([0, 0, 1, 2, 0]);
-  expect(["https://a.b/c", "http://a.b/?x=1", "javascript:alert(1)", ""].map((url) => pageFor(url, 7))).toEqual([
-    "https://a.b/c?role_id=7", "http://a.b/?x=1&role_id=7", undefined, undefined,
-  ]);
 });

@@ -2,7 +2,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { AgentConfig } from "@/core/agent/AgentConfig";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { openPage } from "@/core/utils/openPage";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -43,7 +43,7 @@ export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: Lis
   }
 
   _gotoUrlBtnTouchEndHandler(): void {
-    if (this.site) SDKMgr.Ins.sdk.openURL(this.site, "system");
+    openPage(this.site);
   }
 }
 

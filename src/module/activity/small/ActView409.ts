@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { SDKMgr } from "@/core/utils/SDKMgr";
+import { openPage } from "@/core/utils/openPage";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -16,12 +16,6 @@ interface Settings {
   t_const?: { backgroud?: string; title1?: string; reward1?: string; title2?: string; reward2?: string; url?: string };
 }
 
-/** The address, if it is one of the web, with the player's id. */
-export function pageFor(url: string | undefined, playerId: number): string | undefined {
-  if (!url || !/^https?:\/\//i.test(url)) return undefined;
-  return `${url}${url.includes("?") ? "&" : "?"}role_id=${encodeURIComponent(playerId)}`;
-}
-
 /** A ranking of teams that stands on a page outside the game. */
 @RefClass
 export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
@@ -29,12 +23,13 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   btn_go: CommonButtonComponent,
 }) {
   private get page(): string | undefined {
-    return pageFor((this.config as Settings).t_const?.url, PlayerModule.Ins.playerId);
+    const { url } = (this.config as Settings).t_const ?? {};
+    return url && `${url}${url.includes("?") ? "&" : "?"}role_id=${PlayerModule.Ins.playerId}`;
   }
 
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.btn_go, () => this.page && SDKMgr.Ins.sdk.openURL(this.page, "system"));
+    this.onPress(this.ui.btn_go, () => openPage(this.page));
   }
 
   override draw(): void {
