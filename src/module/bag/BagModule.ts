@@ -86,7 +86,7 @@ export class BagModule extends BaseModule {
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, this.hasGift, this);
     NoticeMgr.Ins.updateOn(NoticeType.bagEntryRedpoint, this, BagModuleEventType.Update);
-    JumpMgr.Ins.addModuleJumpConfig(Feature.Bag, () => CommonModule.Ins.switchMainState(Feature.Bag, true));
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Bag, () => CommonModule.Ins.jumpToMenu(Feature.Bag));
   }
 
   /** Something waits to be opened or put together. */

@@ -1,15 +1,12 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { WayLO } from "@/config/item";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { CommonModule, CommonModuleEventType } from "./CommonModule";
+import { leadTo } from "./leadTo";
 
 /** A place where something is obtained, by its code, and the way there. */
 @RefClass
@@ -32,8 +29,6 @@ export class CommonAccessItem extends bind(BaseComponent<number>, { lb_way: Game
   }
 
   private go(): void {
-    if (!UnlockMgr.Ins.checkPass(this.moduleId, true).allow) return;
-    if (JumpMgr.Ins.jumpTo(this.moduleId)) CommonModule.Ins.dispatchEvent(CommonModuleEventType.ItemAccessJump);
-    else PopMgr.Ins.show(i18n("敬请期待"));
+    leadTo(this.moduleId);
   }
 }

@@ -141,6 +141,12 @@ export class CommonModule extends BaseModule {
     this.openings.check(id);
   }
 
+  /** The same from anywhere: nothing stays open over it. */
+  jumpToMenu(id: number): void {
+    UIMgr.Ins.closeAllViewAndPanel();
+    this.switchMainState(id, true);
+  }
+
   // Features that open
 
   /** Features that open by these kinds of unlock may have opened. */

@@ -3,9 +3,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup } from "@/component/ui/MultOptGroup";
 import { type ItemLO, PropertyColorLO } from "@/config/item";
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -26,6 +24,7 @@ import { entitiesText } from "./CommonTipsDialog";
 import type { IEntityDataLoader } from "./entites/entities";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { choicesOf, kindOf } from "./ItemSimpleDetailView";
+import { leadTo } from "./leadTo";
 import { openScreen } from "./openScreen";
 
 /** What the player can do with an entity they hold. */
@@ -56,16 +55,11 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
       max: Math.floor(hasNum / compoundNum),
       run: (num) => BagProxy.Ins.CompoundRequest({ code, num }),
     }],
-    [moduleId > 0, { text: "前 往", run: () => go(moduleId) }],
+    [moduleId > 0, { text: "前 往", run: () => leadTo(moduleId) }],
     [sellRewards.length > 0, { text: "出 售", max: hasNum, run: (num) => BagProxy.Ins.SellPropRequest({ code, num }) }],
     [goodsId > 0, { text: "购 买", run: () => loader.showBuyView() }],
   ];
   return actions.flatMap(([when, action]) => (when ? action : []));
-}
-
-function go(moduleId: number): void {
-  if (!UnlockMgr.Ins.checkPass(moduleId, true).allow || !JumpMgr.Ins.jumpTo(moduleId)) return;
-  CommonModule.Ins.dispatchEvent(CommonModuleEventType.ItemAccessJump);
 }
 
 export interface ItemDetailViewData {

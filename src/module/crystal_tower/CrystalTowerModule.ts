@@ -1,5 +1,6 @@
 import { CrystalTowerLO, CrystalTowerTargetLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -8,6 +9,7 @@ import type { SCrystalTower_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerP
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { CommonModule } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -42,6 +44,7 @@ export class CrystalTowerModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.CrystalTower, () => CommonModule.Ins.jumpToMenu(Feature.CrystalTower));
     const { CrystalMenu, CrystalTower } = NoticeType;
     NoticeMgr.Ins.setChildType(CrystalMenu, CrystalTower);
     NoticeMgr.Ins.registerCB(CrystalTower, this.hasNews, this, Feature.CrystalTower);

@@ -93,7 +93,7 @@ export class FriendModule extends BaseModule {
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Friend, () => this.jumpToFriendView());
-    JumpMgr.Ins.addModuleJumpConfig(Feature.FriendHome, () => this.jumpToFriendHome());
+    for (const id of [Feature.FriendHome, Feature.FriendPower]) JumpMgr.Ins.addModuleJumpConfig(id, () => this.jumpToFriendHome());
     battleKind(BattleType.EBattleTypePvP, {
       name: i18n("切磋"),
       openView: () => BattlePVPView.show(),

@@ -78,11 +78,7 @@ const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.n
 /** Nothing lies over it either. */
 const isWatched = (): boolean => isInFront() && !UIMgr.Ins.getTopView(UILayerType.View);
 
-/** Nothing stays open over the battle. */
-function jumpToHangUpView(): void {
-  UIMgr.Ins.closeAllViewAndPanel();
-  CommonModule.Ins.switchMainState(Feature.Risk, true);
-}
+const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");
 const jumpToRankView = (): void => openScreen("CommonRankAndRewardPanel", { configName: "GuajiRankView" });
 
@@ -116,7 +112,7 @@ export class HangUpModule extends IdleTorch {
 
   override onEnterGame(): void {
     super.onEnterGame();
-    JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpSystem, jumpToHangUpView);
+    for (const id of [Feature.HangUpSystem, Feature.HangUpSystemTurret]) JumpMgr.Ins.addModuleJumpConfig(id, jumpToHangUpView);
     JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
     JumpMgr.Ins.addModuleJumpConfig(Feature.Ranking, jumpToRankView);
     NoticeMgr.Ins.registerCB(NoticeType.HangupAchievementRewards, this.checkHangupAchievementRewards, this);

@@ -1,6 +1,7 @@
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
@@ -14,6 +15,7 @@ import { hasPotential, openAwakening, potentialOf } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import type { ItemDataLoader } from "../bag/ItemEntity";
+import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { NoticeMgr, NoticeOrder } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -39,6 +41,7 @@ export class HeroModule extends HeroRoster {
   }
 
   override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Hero, () => CommonModule.Ins.jumpToMenu(Feature.Hero));
     NoticeMgr.Ins.registerCB(NoticeType.handBookHero, this.handBookItemRedpoint, this);
     NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canGrow(hero)));
     NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, BagModule.Ins, BagModuleEventType.Update);

@@ -11,7 +11,7 @@ import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { openScreen } from "../common/openScreen";
+import { CommonModule } from "../common/CommonModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroModule } from "../hero/HeroModule";
@@ -60,7 +60,7 @@ export class HeroEquipModule extends BaseModule {
   }
 
   openHeroEquipMainView(): void {
-    openScreen("HeroEquipMainView");
+    CommonModule.Ins.jumpToMenu(Feature.Equip);
   }
 
   /** Enters pieces, or their new records. */

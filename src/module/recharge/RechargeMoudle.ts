@@ -1,6 +1,7 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -10,6 +11,7 @@ import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { RechargeInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
@@ -125,6 +127,7 @@ export class RechargeModule extends BaseModule {
   private goods: RechargeGoods[] = [];
 
   override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Recharge, () => RechargeMgr.Ins.openRechargeView());
     SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event, [answer]) => this.onPayment(answer));
     this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.release(orderId));
     const tell = (code: number): void => {

@@ -1,6 +1,5 @@
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
@@ -21,6 +20,7 @@ import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
 import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig } from "../ActivityConfig";
@@ -137,6 +137,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
         this.#onSeen = () => {};
         onSeen();
       });
+      if (this instanceof BasePanel) {
+        this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => UIMgr.Ins.isOpenAndShowed(this.name) && this.close());
+      }
       this.#isShown = true;
       this.undo(() => {
         this.#isShown = false;
@@ -221,7 +224,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
       else if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已兑换"));
       else if (!jumpId) PopMgr.Ins.show(i18n("未满足条件"));
-      else if (UnlockMgr.Ins.checkPass(jumpId, true).allow) JumpMgr.Ins.jumpTo(jumpId);
+      else leadTo(jumpId);
     }
 
     #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): Asked | undefined {

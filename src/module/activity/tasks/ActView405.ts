@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -15,6 +14,7 @@ import { isWaiting, recordOf } from "@/rules/activity";
 import { consumer, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { leadTo } from "../../common/leadTo";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity, type Entry } from "../ActivityConfig";
@@ -78,7 +78,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   btnFun_get(): void {
     if (this._canGetReward) this.claim();
-    else JumpMgr.Ins.jumpTo(this.config[1][0][5]);
+    else leadTo(this.config[1][0][5]);
   }
 }
 

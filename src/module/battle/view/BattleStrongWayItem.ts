@@ -1,5 +1,4 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -9,8 +8,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { CommonModule } from "../../common/CommonModule";
-import { menuStates } from "../../common/states/menuStates";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 
 /** A way to grow stronger, and the feature that leads there. */
@@ -28,17 +25,9 @@ const WAYS: readonly BattleStrongWayItemVo[] = [
   { moduleId: Feature.HeroArtifact, icon: "toy", text: "升级玩具" },
 ];
 
-const inMenu = (id: number): boolean => id in menuStates;
-
 /** Those that the player can take now. */
 export const getStrongWay = (): BattleStrongWayItemVo[] =>
-  WAYS.filter(({ moduleId: id }) => (inMenu(id) || !!JumpMgr.Ins.getModuleJumpConfig(id)) && UnlockMgr.Ins.checkPass(id).allow);
-
-function take({ moduleId }: BattleStrongWayItemVo): void {
-  if (!inMenu(moduleId)) return void JumpMgr.Ins.jumpTo(moduleId);
-  UIMgr.Ins.closeAllViewAndPanel();
-  CommonModule.Ins.switchMainState(moduleId);
-}
+  WAYS.filter(({ moduleId: id }) => JumpMgr.Ins.getModuleJumpConfig(id) && UnlockMgr.Ins.checkPass(id).allow);
 
 @RefClass
 export class BattleStrongWayItem extends bind(BaseComponent<BattleStrongWayItemVo>, {
@@ -47,7 +36,7 @@ export class BattleStrongWayItem extends bind(BaseComponent<BattleStrongWayItemV
   btn_go: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_go, () => take(this.data));
+    this.onPress(this.ui.btn_go, () => JumpMgr.Ins.jumpTo(this.data.moduleId));
   }
 
   override setData(way: BattleStrongWayItemVo): void {

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { ItemLO, PropertyColorLO, WayLO } from "@/config/item";
+import { SummonerFrameLO, SummonerTitleLO } from "@/config/summoner";
+import { UnlockLO } from "@/config/system";
+import { SecondAchievementTaskLO, TaskLO } from "@/config/task";
+import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { runs } from "../../data/activity/runs";
+import { startGame } from "../support/game";
+
+startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
+
+test("whatever a table or an activity names as the way somewhere leads there", () => {
+  const faults: string[] = [];
+  const hold = (who: string, id: number): void => {
+    const isToCome = !!UnlockLO.get(id)?.desc;
+    const leads = JumpMgr.Ins.getModuleJumpConfig(id) ?? runs.some(({ code }) => id === 100000 + code);
+    if (id && !leads && !isToCome) faults.push(`${who} leads to ${id}`);
+  };
+  const holdWays = (who: string, ways: readonly number[] | null): void => {
+    for (const way of ways ?? []) if (way && !WayLO.get(way)) faults.push(`${who}: no way ${way}`);
+  };
+  for (const { code, moduleId } of WayLO.rows) hold(`way ${code}`, moduleId);
+  for (const { code, jumpModule } of [...TaskLO.rows, ...SecondAchievementTaskLO.rows]) hold(`task ${code}`, jumpModule);
+  for (const { id, moduleId, ways } of ItemLO.rows) {
+    hold(`item ${id}`, moduleId);
+    holdWays(`item ${id}`, ways);
+  }
+  for (const { type, code, modules } of PropertyColorLO.rows) holdWays(`entity ${type} ${code}`, modules);
+  for (const { code, jumpModule } of [...SummonerTitleLO.rows, ...SummonerFrameLO.rows]) holdWays(`title or frame ${code}`, [jumpModule]);
+  for (const { code } of runs) {
+    for (const { id, status, jumpId = status === Status.GO_RECHARGE ? Feature.Recharge : 0 } of ActivityModule.Ins.seen(code)?.rows ?? []) {
+      hold(`row ${id} of ${code}`, jumpId);
+    }
+  }
+  expect(faults).toEqual([]);
+});
+
+test("no activity is listed before the button of its window", () => {
+  const early = runs.filter(({ code, entrance }) => {
+    const feature = ACTIVITY_ENTRANCE_MODULE[entrance as Entrance];
+    return feature && UnlockMgr.Ins.stageOf(100000 + code) < UnlockMgr.Ins.stageOf(feature);
+  });
+  expect(early.map(({ code }) => code)).toEqual([]);
+});
