@@ -8,6 +8,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { Occasions } from "@/module/common/Occasions";
 import { openDemo } from "@/module/gm/openDemo";
 import { LoginMgr } from "@/module/login/LoginMgr";
 
@@ -48,8 +49,9 @@ export async function playAs(account: string): Promise<void> {
 /** From the login screen to the main screen, past the opening scene. */
 export async function enterGame(until: Wait): Promise<void> {
   await until(() => canStart());
-  // Offers that open by themselves would cover what a test taps.
+  // What opens by itself would cover what a test taps.
   ActivityModule.Ins["offers"].consider = () => {};
+  Occasions.Ins.offer = () => {};
   pressStart();
   await until(isInGame);
   await until(() => {

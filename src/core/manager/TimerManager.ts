@@ -49,6 +49,11 @@ export class TimerManager extends Listener {
     this.alarms.clear();
   }
 
+  /** With fractions, for what moves. */
+  get now(): number {
+    return Date.now() / 1000 + this.difference;
+  }
+
   /** Whole seconds. Callers may pass a flag; every reading is the same. */
   getServerTime(_flag?: boolean): number {
     return Math.floor(this.now);
@@ -165,10 +170,6 @@ export class TimerManager extends Listener {
 
   createWeeklySchedule(): WeeklySchedule {
     return new WeeklySchedule();
-  }
-
-  private get now(): number {
-    return Date.now() / 1000 + this.difference;
   }
 
   private wait(alarm: Alarm): void {

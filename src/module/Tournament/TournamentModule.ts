@@ -5,8 +5,10 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { DAY, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ins } from "@/extension/basecore/state";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { isSilenced, Occasions } from "../common/Occasions";
 import { openMode } from "../entrance/PveEntranceConfig";
 
 export enum TournamentStageType {
@@ -58,6 +60,7 @@ export class TournamentModule extends BaseModule {
   }
 
   static readonly tournamentSaveDataKey = "tournamentSaveDataKey_Down";
+  static readonly popKey = "TournamentPop";
 
   challengeInfo: { sectionId?: number; turretList?: { code?: number; endDt?: number } } | undefined;
   info: { hadEnrolled: boolean } | undefined;
@@ -104,7 +107,20 @@ export class TournamentModule extends BaseModule {
     return time && Number.isFinite(time) ? new Date(time * 1000) : undefined;
   }
 
+  /** Invites who hasn't enrolled, as long as that is possible. */
+  OpenPopView(): void {
+    const isDue = (): boolean => {
+      const isOn = [TournamentStageType.signUpStage, TournamentStageType.matchStage].includes(this.GetTournamentStage());
+      return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey);
+    };
+    const first = ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0;
+    if (!UnlockMgr.Ins.checkPass(Feature.HangUpCompetition).allow || TimerManager.Ins.getServerTime() < first) return;
+    if (isDue()) Occasions.Ins.offer("TournamentPopView", isDue);
+  }
+
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpCompetition, jumpToTournamentView);
+    Occasions.Ins.register("TournamentPopView");
+    this.addListener(TournamentModuleEventType.OpenPopView, this.OpenPopView, this);
   }
 }

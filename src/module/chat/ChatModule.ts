@@ -265,7 +265,7 @@ export class ChatModule extends BaseModule {
   getPlayerBaseInfo(playerId: number): BaseInfo_GameDef_S2C | undefined {
     const last = this.getDataProvider(Channel.EChatChannelTypePrivate, playerId).at(-1)?.info;
     const known = last?.fromPlayer?.playerId === playerId ? last.fromPlayer : last?.toPlayer;
-    return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.info?.baseInfo;
+    return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.baseInfo;
   }
 
   /** The home screen's comes last: what the player is reading isn't news there. */

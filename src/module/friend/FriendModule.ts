@@ -1,5 +1,6 @@
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -299,7 +300,7 @@ export class FriendModule extends BaseModule {
   /** Advertisements watched for dishes today, and when the last one was. */
   watchAdNum: number | undefined;
   watchAdDt: number | undefined;
-  private readonly canInfoStore = new Map<number, { dt: number; petCanInfo?: HomeDish }>();
+  private readonly canInfoStore = new Answers<{ petCanInfo?: HomeDish }, number>();
 
   updateCanInfo(info: Partial<GetFriendPetCanInfoR_Friend_S2C> | undefined): void {
     if (!info) return;
@@ -361,8 +362,8 @@ export class FriendModule extends BaseModule {
   /** Anybody's dish, as it was so many seconds ago at most. */
   getOtherCanInfo(playerId: number, ttl: number, callback?: (dish: HomeDish | undefined) => void): void {
     const now = Math.floor(Date.now() / 1000);
-    const known = this.canInfoStore.get(playerId);
-    if (known?.dt && known.dt + ttl > now) return callback?.(known.petCanInfo);
+    const known = this.canInfoStore.get(playerId, (dt) => dt + ttl > now);
+    if (known) return callback?.(known.petCanInfo);
     const request = { playerId };
     FriendProxy.Ins.GetPlayerCanInfoRequest(request, [request, now, callback]);
   }
@@ -371,7 +372,7 @@ export class FriendModule extends BaseModule {
     const { playerId } = (request ?? {}) as GetPlayerCanInfo_Friend_C2S;
     if (!playerId) return;
     if (reply.err) this.log(`dish of ${playerId}: ${reply.err}`);
-    else this.canInfoStore.set(playerId, { dt: dt as number, petCanInfo: reply.petCanInfo });
+    else this.canInfoStore.set(playerId, reply, dt as number);
     (callback as ((dish: HomeDish | undefined) => void) | undefined)?.(reply.petCanInfo);
     this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
   }

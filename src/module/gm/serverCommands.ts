@@ -1,9 +1,10 @@
 import { GameMgr } from "@/core/manager/GameMgr";
-import { command } from "./command";
+import { command, numberOr } from "./command";
 import { askAnew, order, orderCommand } from "./orders";
 
-command("serverCrossDay", {}, () =>
-  order("serverCrossDay", undefined, ({ retExtra }) => {
+/** To midnight where no hours are typed. */
+command("serverCrossDay", { hours: numberOr(0) }, ({ hours }) =>
+  order("serverCrossDay", hours ? { hours } : undefined, ({ retExtra }) => {
     if (retExtra && retExtra !== "fail") GameMgr.Ins.updateTimeDValue(Number.parseInt(retExtra, 10) || 0);
   }),
 );

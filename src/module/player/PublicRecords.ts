@@ -1,17 +1,13 @@
+import { Answers } from "@/core/manager/Answers";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-
-interface PublicRecord<T> {
-  info?: T;
-  /** The seconds of its arrival and of the last request for it. */
-  dt: number;
-  lastGetDataDt: number;
-}
 
 const seconds = (): number => Math.floor(Date.now() / 1000);
 
 /** What the server has said of other players, by player and feature. */
 export class PublicRecords<T> {
-  private readonly records = new Map<string, PublicRecord<T>>();
+  private readonly records = new Answers<T>();
+  /** The second of the last request for each. */
+  private readonly asked = new Map<string, number>();
 
   /** Both hand on the values of whoever wants to know. */
   constructor(
@@ -23,7 +19,7 @@ export class PublicRecords<T> {
     return `${playerId}_${moduleId}`;
   }
 
-  get(key: string): Readonly<PublicRecord<T>> | undefined {
+  get(key: string): T | undefined {
     return this.records.get(key);
   }
 
@@ -31,13 +27,13 @@ export class PublicRecords<T> {
   find(playerId: number, moduleId: number, ttl: number, values: readonly unknown[]): T | undefined {
     const key = PublicRecords.keyOf(playerId, moduleId);
     const now = seconds();
-    const known = this.records.get(key) ?? { dt: 0, lastGetDataDt: 0 };
-    if (known.info && known.dt + ttl >= now) {
-      this.tell(known.info, values);
-      return known.info;
+    const known = this.records.get(key, (dt) => dt + ttl >= now);
+    if (known) {
+      this.tell(known, values);
+      return known;
     }
-    if (now - known.lastGetDataDt > 1) {
-      this.records.set(key, { ...known, lastGetDataDt: now });
+    if (now - (this.asked.get(key) ?? 0) > 1) {
+      this.asked.set(key, now);
       this.ask(playerId, moduleId, values);
       return undefined;
     }
@@ -46,13 +42,13 @@ export class PublicRecords<T> {
   }
 
   store(playerId: number, moduleId: number, info: T, values: readonly unknown[]): void {
-    const key = PublicRecords.keyOf(playerId, moduleId);
-    this.records.set(key, { lastGetDataDt: 0, ...this.records.get(key), info, dt: seconds() });
+    this.records.set(PublicRecords.keyOf(playerId, moduleId), info, seconds());
     this.tell(info, values);
   }
 
   /** Whoever waits for a record still gets it. */
   clear(): void {
     this.records.clear();
+    this.asked.clear();
   }
 }

@@ -1,3 +1,4 @@
+import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
@@ -29,12 +30,12 @@ export class RankModule extends BaseModule {
   declare readonly events: Carries<RankEventType, { [RankEventType.GetRankList]: [request: RankRequest, reply: RankList] }>;
 
   /** With the second in which each was asked for. */
-  private readonly lists = new Map<number, RankList & { dt: number }>();
+  private readonly lists = new Answers<RankList, number>();
 
   /** Gives a board to the callback: as last seen if that was asked for less than `cacheTime` seconds ago, else anew. */
   getRankList(rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void): void {
-    const known = this.lists.get(keyOf(rankType, rankSubType));
-    if (known && known.dt + cacheTime > seconds()) return callback?.(known);
+    const known = this.lists.get(keyOf(rankType, rankSubType), (dt) => dt + cacheTime > seconds());
+    if (known) return callback?.(known);
     const request = { rankType, rankSubType };
     RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]);
   }
@@ -49,7 +50,7 @@ export class RankModule extends BaseModule {
     const { rankType, rankSubType } = request as RankRequest;
     const { err, selfRank, ranks, subKey } = reply;
     if (err) this.log("获取排行榜失败 params: ", request, "  s2c: ", reply);
-    else this.lists.set(keyOf(rankType, rankSubType), { selfRank, ranks, subKey, dt });
+    else this.lists.set(keyOf(rankType, rankSubType), { selfRank, ranks, subKey }, dt as number);
     callback?.(reply);
     this.dispatchEvent(RankEventType.GetRankList, request, reply);
   }
