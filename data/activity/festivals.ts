@@ -17,4 +17,12 @@ export const festivals: readonly Festival[] = [
   { entrance: 12, title: "骨头庆典", look: ["party-popper", "orange"], poster: "ui_pailian_sea", jump: Act.DailyCommonTask2 },
   { entrance: 13, title: "团圆佳节", look: ["full-moon", "purple"], poster: "ui_pailiantu_03_sea", jump: Act.DailyLogin },
   { entrance: 14, title: "春日花会", look: ["cherry-blossom", "pink"], poster: "ui_pailiantu_04_sea", jump: Act.IWD_DogSendFlowers },
+  { entrance: 15, title: "海岛假日", look: ["desert-island", "teal"] },
+  { entrance: 16, title: "万圣派对", look: ["jack-o-lantern", "orange"] },
+  { entrance: 17, title: "冰雪乐园", look: ["snowman", "blue"] },
+  { entrance: 18, title: "新春游园", look: ["firecracker", "red"] },
+  { entrance: 19, title: "元宵灯会", look: ["red-paper-lantern", "red"] },
+  { entrance: 20, title: "全民运动会", look: ["sports-medal", "green"] },
+  { entrance: 21, title: "周年庆典", look: ["birthday-cake", "pink"] },
+  { entrance: 22, title: "特惠商街", look: ["shopping-bags", "gold"] },
 ];

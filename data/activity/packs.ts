@@ -14,6 +14,8 @@ export const TREASURE_TICKET: Thing = [3, 34100021, 150];
 export const TREASURE_BOX: Thing = [3, 34100032, 300];
 export const ORANGE_CHIP: Thing = [3, universalChip(5), 20];
 export const RED_CHIP: Thing = [3, universalChip(6), 50];
+/** Pays for a try in a festival's draws and games. */
+export const FAIR_TICKET: Thing = [3, 50004001, 5];
 
 /** What a yuan buys without a pack, and how many times that a pack holds. */
 const [DIAMONDS, TIMES] = [10, 4];

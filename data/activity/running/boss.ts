@@ -20,6 +20,6 @@ const tower = (run: Plan) =>
   });
 
 export default [
-  tower({ code: Act.ExtremeBattle, entrance: 2, title: "惊魂挑战", banner: "一关比一关更惊险", look: ["ghost", "purple"] }),
-  tower({ code: ActCodeEnum.Act11027, entrance: 14, title: "年兽来袭", banner: "赶走年兽，迎来春天", look: ["dragon-face", "red"] }),
+  tower({ code: Act.ExtremeBattle, entrance: 16, title: "惊魂挑战", banner: "一关比一关更惊险", look: ["ghost", "purple"] }),
+  tower({ code: ActCodeEnum.Act11027, entrance: 19, title: "年兽来袭", banner: "赶走年兽，迎来春天", look: ["dragon-face", "red"] }),
 ];

@@ -12,7 +12,7 @@ const TEAMS = [["闪电狼队", "wolf"], ["火狐队", "fox"], ["铁骨队", "bo
 
 export default [
   running(race)({
-    code: Act.ResourceRanking, entrance: 2, after: 24, days: WEEK, title: "竞速狂欢", banner: "收集能量，跑得最远的是谁", look: ["racing-car", "red"],
+    code: Act.ResourceRanking, entrance: 20, after: 24, days: WEEK, title: "竞速狂欢", banner: "收集能量，跑得最远的是谁", look: ["racing-car", "red"],
     boards: [RankType.RankingTypeActivity23Player, RankType.RankingTypeActivity23Guild],
     config({ free }) {
       const rewards = free(2, 5);
@@ -32,7 +32,7 @@ export default [
     ]),
   }),
   running(quiz)({
-    code: Act.FootballQuiz, entrance: 2, after: 24, days: WEEK, title: "足球竞猜", banner: "今天谁会赢？猜对有奖", look: ["soccer-ball", "green"],
+    code: Act.FootballQuiz, entrance: 20, after: 24, days: WEEK, title: "足球竞猜", banner: "今天谁会赢？猜对有奖", look: ["soccer-ball", "green"],
     config: ({ free }) => ({
       groups: Array.from({ length: WEEK }, (_, day) => [0, 1, 3].map((i) => TEAMS[(day + i) % TEAMS.length]!)),
       prize: free(1, WEEK / 3),

@@ -38,10 +38,10 @@ export default [
     ],
   }),
   ...([
-    [85, 2, "周末礼包", "周末，就该吃好玩好", "sun", "yellow"],
-    [86, 2, "月末礼包", "月底也要有惊喜", "crescent-moon", "night"],
-    [41, 12, "海岛礼包", "带一份夏天回家", "desert-island", "teal"],
-    [7006, 12, "万圣礼包", "糖果和惊喜，一个都不少", "jack-o-lantern", "orange"],
+    [85, 22, "周末礼包", "周末，就该吃好玩好", "sun", "yellow"],
+    [86, 22, "月末礼包", "月底也要有惊喜", "crescent-moon", "night"],
+    [41, 19, "花灯礼包", "灯火最亮的地方，藏着礼物", "red-paper-lantern", "red"],
+    [7006, 13, "团圆礼包", "一家狗，整整齐齐", "full-moon", "purple"],
     [26006, 12, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple"],
     [130, 12, "心愿礼包", "许个愿，它就在这里", "shooting-star", "pink"],
   ] as const).map(([code, entrance, title, banner, emoji, tone]) =>

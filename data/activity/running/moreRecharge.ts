@@ -25,7 +25,7 @@ export default [
     config: ({ free }) => ({ t_const: { sectionId: 0 }, t_reward: free(0.3, 1 / 7) }),
   }),
   running(specialGoods)({
-    code: Act.CommonShopSpecialItem, entrance: 2, after: 24, days: 7, title: "商店精选", banner: "店里的好东西，别错过", look: ["shopping-cart", "teal"],
+    code: Act.CommonShopSpecialItem, entrance: 22, after: 24, days: 7, title: "商店精选", banner: "店里的好东西，别错过", look: ["shopping-cart", "teal"],
     config: [[Feature.ShopMystical2, daily.filter(({ price, currency }) => !currency && price >= 100).slice(0, 5).map(({ item }) => item)]],
   }),
 ];

@@ -24,7 +24,7 @@ const SPECIALS: [title: string, yuan: number, rewards: Triple[]][] = [
 const ALL = 101;
 
 const special = running(daySpecial)({
-  code: 366, entrance: 2, after: 24, days: 1, title: "每日特惠", banner: "买下全家福，今天的特惠都归你", look: ["shopping-bags", "orange"],
+  code: 366, entrance: 22, after: 24, days: 1, title: "每日特惠", banner: "买下全家福，今天的特惠都归你", look: ["shopping-bags", "orange"],
   help: "<@title>每日特惠\n购买全家福礼包后，当天其余特惠礼包都可免费领取。\n<@title>免费宝箱\n每天可以免费打开一次。",
   config: ({ free, sold }) => ({
     t_const: { specialIdFree: ALL, specialId: SPECIALS.slice(1).map((_, i) => ALL + 1 + i) },
@@ -38,7 +38,7 @@ const special = running(daySpecial)({
 // Gifts of the day for money, diamonds or nothing
 
 const newGift = running(newGifts)({
-  code: 369, entrance: 2, after: 24, days: 1, title: "新鲜礼包", banner: "每天一批，先到先得", look: ["basket", "green"],
+  code: 369, entrance: 22, after: 24, days: 1, title: "新鲜礼包", banner: "每天一批，先到先得", look: ["basket", "green"],
   config: ({ free, sold }) => ({
     t_gift_list: [
       { id: 1, limit: 1, name: "", rewards: free(0.5) },
@@ -65,7 +65,7 @@ const inDiamonds = (title: string, thing: typeof TICKET, num: number, limit: num
   title, item(thing, num), [1, 1, Math.round(num * thing[2] * DISCOUNT)], limit,
 ];
 const diamondGifts = running(exchangeTabs)({
-  code: 38, entrance: 2, after: 24, days: 7, title: "钻石礼包", banner: "同样的钻石，更多的惊喜", look: ["gem-stone", "blue"],
+  code: 38, entrance: 22, after: 24, days: 7, title: "钻石礼包", banner: "同样的钻石，更多的惊喜", look: ["gem-stone", "blue"],
   config: ({ free }) => [
     tab(11, "招募", free(0.2), inDiamonds("招募三连", TICKET, 3, 5), inDiamonds("招募十连", TICKET, 10, 2), inDiamonds("橙色碎片包", ORANGE_CHIP, 20, 2)),
     tab(21, "收藏", free(0.2), inDiamonds("玩具代币包", TOY_COIN, 3, 3), inDiamonds("神灯转换包", TREASURE_TICKET, 1, 3), inDiamonds("神器自选包", TREASURE_BOX, 1, 2)),
@@ -86,25 +86,25 @@ export default [
   newGift,
   diamondGifts,
   market(
-    { code: 3028, entrance: 2, after: 31, days: 7, title: "渔港集市", banner: "用渔币换来大海的礼物", look: ["anchor", "teal"] },
+    { code: 3028, entrance: 22, after: 31, days: 7, title: "渔港集市", banner: "用渔币换来大海的礼物", look: ["anchor", "teal"] },
     ["渔夫的香肠", item(SAUSAGE, 5), [...SHELLS, 300], 10],
     ["渔夫的邀请", item(TICKET, 1), [...SHELLS, 800], 5],
     ["海底玩具", item(TOY_COIN, 1), [...SHELLS, 800], 5],
     ["沉船神器", item(TREASURE_BOX, 1), [...SHELLS, 2500], 1],
   ),
   market(
-    { code: 88, entrance: 2, after: 24, days: 7, title: "金币集市", banner: "金币太多？这里有好东西", look: ["coin", "brown"] },
+    { code: 88, entrance: 22, after: 24, days: 7, title: "金币集市", banner: "金币太多？这里有好东西", look: ["coin", "brown"] },
     ["金灿灿的香肠", item(SAUSAGE, 5), [...GOLD, 200000], 5],
     ["金灿灿的邀请", item(TICKET, 1), [...GOLD, 500000], 5],
     ["金灿灿的玩具", item(TOY_COIN, 1), [...GOLD, 500000], 3],
     ["红色碎片", item(RED_CHIP, 2), [...GOLD, 600000], 3],
   ),
   market(
-    { code: 122, entrance: 2, after: 24, days: 14, title: "琳琅集市", banner: "想要哪个玩具，就带哪个回家", look: ["teddy-bear", "brown"] },
+    { code: 122, entrance: 22, after: 24, days: 14, title: "琳琅集市", banner: "想要哪个玩具，就带哪个回家", look: ["teddy-bear", "brown"] },
     forCoins([TOY, 60000401, 1], 8, 1), forCoins([TOY, 60000601, 1], 6, 2), forCoins([TOY, 60000101, 1], 6, 2),
     forCoins([TOY, 60000301, 1], 3, 3), forCoins([3, 33000004, 5], 1, 20), forCoins([3, 33000003, 50], 1, 20),
   ),
-  ...([[1122, 2], [29, 12]] as const).map(([code, entrance]) =>
+  ...([[1122, 22], [29, 12]] as const).map(([code, entrance]) =>
     market(
       { code, entrance, after: 24, days: 14, title: "节日使者", banner: "用骨头币换来庆典的纪念", look: ["circus-tent", "red"] },
       forBones([3, HANGER, 1], 50, 4), forBones([3, invitation(6), 1], 75, 2), forBones([3, 30000193, 1], 90, 1),
@@ -112,7 +112,7 @@ export default [
     ),
   ),
   running(exchange)({
-    code: 89, entrance: 2, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],
+    code: 89, entrance: 22, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],
     config: [
       [1, [item(TICKET, 1)], [[3, 30000101, 5], [3, 30000201, 5]], 10, "招募券升级"],
       [2, [item(FEAST, 1)], [[3, 30000202, 2], [3, 30000201, 2]], 10, "大厨秘方"],

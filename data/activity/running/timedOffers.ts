@@ -75,7 +75,7 @@ export default [
     config: ({ sold }) => [[1, sold(1), packFor(3, DIAMOND, TICKET), "幸运降临", 12]],
   }),
   giftRun({
-    code: Act.DiscountGiftBag, entrance: 2, after: 24, day: 14, days: 7, title: "折扣礼包", banner: "装满一整袋，只在这一周", look: ["shopping-bags", "red"],
+    code: Act.DiscountGiftBag, entrance: 22, after: 24, day: 14, days: 7, title: "折扣礼包", banner: "装满一整袋，只在这一周", look: ["shopping-bags", "red"],
     packs: [
       { title: "小袋装", price: 12, rewards: packFor(15, DIAMOND, SAUSAGE, TICKET), limit: 2, look: [2, "8折"] },
       { title: "大袋装", price: 68, rewards: packFor(85, TICKET, HERO_BOX, FEAST), limit: 2 },

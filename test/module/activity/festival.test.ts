@@ -14,21 +14,24 @@ import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, isNoticed, startGame, touch } from "../../support/game";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
-const [COIN, SAUSAGE] = [50002801, 30000201];
+const [TICKET, COIN, SAUSAGE] = [50004001, 50002801, 30000201];
 /** Of the gift, and of the sausages, which cost seven coins. */
 const [GIFT, SAUSAGES] = [1, 5];
 const taken = (): number => (ActivityModule.Ins.getData(TASKS) as TaskData).tasks.filter(({ targeted }) => targeted).length;
 const times = (): number[] => (ActivityModule.Ins.getData(SHOP) as ExchangeData).targeted.map((one) => one.times);
 const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
 
-const game = startGame("demo", () => ActivityModule.Ins.getData(SHOP));
+const game = startGame(
+  "demo", () => ActivityModule.Ins.getData(SHOP), ({ world }) => void settle(world.demo, [], [[Entity.EEntityTypeItem, COIN, 10]]),
+);
 
-test("tasks pay coins, which the exchange takes until they run out", async () => {
+test("tasks pay tickets; the exchange takes coins until they run out", async () => {
+  const tickets = held(TICKET);
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
   await until(() => taken() === 1);
-  expect([held(COIN), isNoticed(TASKS)]).toEqual([10, false]);
+  expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([6, 10, false]);
 
   await openShop();
   const before = diamonds();
@@ -71,7 +74,7 @@ test("a page shows what it has asked for in its own time, and all of a course to
 
 test.each<[how: string, end: (reward: HeldReward) => void]>([
   ["the player leaves the page", () => UIMgr.Ins.close("ActView28", true)],
-  ["the course is refused", (reward) => reward.operate({ id: SAUSAGES }, () => {})],
+  ["the course is refused", (reward) => reward.operate({ id: SAUSAGES, num: 9 }, () => {})],
 ])("what a page has kept to itself shows when %s", async (_how, end) => {
   const page = await openShop();
   const before = diamonds();
