@@ -152,6 +152,7 @@ export default {
     single("hangup/new_spine/ui_gc/ui_gc", "yellow", "burst"),
     single("fishing/spine/ui_jhcg/ui_jhcg", "yellow", "burst"),
   ]),
+  "activity/new_ui/strip/ui_jfcc": effect("gold", { ui_yxqd_jfcc: "glow", ui_jfcc: "burst" }),
   "fishing/spine/ui_diaodaola/ui_diaodaola": effect("yellow", { ui_diaodaola: "burst", ui_diaodaola_02: "glow" }),
   "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": bursts(rolled),
   "battle/new_spine/ui_shengli/ui_shengli": effect("yellow", { ui_shengli_02: "appear", ui_shengli_03: "burst" }),

@@ -21,6 +21,7 @@ export default {
   "activity/new_ui/45006/": { xkyx_img_jsk1: heroCard("purple"), ...heroCards },
   "activity/ui/46006/": heroCards,
   "activity/new_ui/38006/": heroCards,
+  "activity/new_ui/strip/": { crown: icon("crown", 64) },
   // The lantern board: lit, dark, and a cell without one.
   "activity/new_ui/423/auto/": {
     yxdh_img_dl1: picture(96, 96, circle(48, 50, 46, "#ffe27a", 'opacity=".45"') + draw("red-paper-lantern", 8, 8, 80)),

@@ -24,6 +24,15 @@ const chest = (tone: Tone, sign = ""): Picture => {
       rect(52, 48, 24, 28, 6, "#fff0a0", edge) + circle(64, 62, 4, ink) + path("M24 36Q28 26 42 25", "none", `${line("#fff", 6)} opacity=".6"`) + (sign && draw(sign, 70, 66, 56, 3)),
   );
 };
+/** The same with its lid up, and light where its content was. */
+const opened = (tone: Tone): Picture => {
+  const [light, middle, dark] = tones[tone];
+  const band = (x: number) => rect(x, 66, 13, 46, 2, "#ffd24d", line(ink, 4));
+  return square(
+    path("M16 50L24 12Q28 4 40 4H88Q100 4 104 12L112 50z", down(middle, dark), edge) + path("M28 48L34 18H94L100 48z", ink) + path("M22 66L34 24H94L106 66z", down("#fff6b8", "#ffd24d"), 'opacity=".85"') +
+      rect(14, 62, 100, 50, 9, down(light, middle), edge) + band(28) + band(87) + rect(52, 62, 24, 20, 6, "#fff0a0", edge),
+  );
+};
 const candy = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];
   return square(path("M36 50L10 30L8 62L26 68zM92 78L118 98L120 66L102 60z", light, edge) + circle(64, 64, 38, down(middle, dark), edge) + path("M44 38Q70 58 62 100M70 28Q96 54 88 92", "none", `${line(light, 8)} opacity=".75"`) + circle(48, 50, 7, "#fff", 'opacity=".8"'));
@@ -33,6 +42,7 @@ export default {
   "shuzhi/item/": {
     ...each("flask", flask),
     ...each("chest", (tone) => chest(tone)),
+    ...each("opened", opened),
     ...each("choice", (tone) => chest(tone, "red-question-mark")),
     ...each("candy", candy),
     gene: "dna",

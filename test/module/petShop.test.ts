@@ -17,11 +17,11 @@ test("who skips the animation beside what came out skips it in the shop, too", a
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
   await pressOn("GashaponMainView", "btn_once");
   await onScreen(CommonRewardView);
-  expect(shop.ui.togg_skip.isChecked).toBe(false);
+  expect(shop.ui.togg_skip.isOn).toBe(false);
   const { togg_btn_node: toggle } = UIMgr.Ins.getView(CommonRewardView)!.ui;
   toggle.isChecked = true;
   toggle.node.emit(TOGGLE, toggle);
-  expect(shop.ui.togg_skip.isChecked).toBe(true);
+  expect(shop.ui.togg_skip.isOn).toBe(true);
 });
 
 test("the toy shop stays closed until the player has come so far", async () => {

@@ -44,6 +44,7 @@ export async function showSheet(name: string, until?: (holds: () => boolean) => 
     x += width + GAP;
     high = Math.max(high, node.height + label.height);
   }
-  await until?.(() => board.getComponentsInChildren(GameSpine).every(({ source, isLoaded }) => !source || isLoaded));
+  const isThere = ({ source, isLoaded, node }: GameSpine): boolean => !source || isLoaded || !node.activeInHierarchy;
+  await until?.(() => board.getComponentsInChildren(GameSpine).every(isThere));
   return board;
 }

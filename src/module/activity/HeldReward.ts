@@ -35,7 +35,11 @@ export class HeldReward {
     if (this.isOver) return;
     const shown = this.rewards.filter(({ rewardList }) => rewardList.length);
     this.end(shown.length ? seen : undefined);
-    for (const serverReward of shown) rewardPorts.show({ entityList: serverReward.rewardList, ...look, serverReward });
+    for (const [i, serverReward] of shown.entries()) {
+      const { rewardList: entityList } = serverReward;
+      // What the page shows in their place stands for all of them.
+      rewardPorts.show(i ? { entityList: look.entityList ? undefined : entityList, serverReward } : { entityList, ...look, serverReward });
+    }
     if (!shown.length) seen?.();
   }
 

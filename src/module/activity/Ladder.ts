@@ -8,6 +8,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { isWaiting, type Row } from "@/rules/activity";
+import { pageOf } from "@/rules/activity/ladder";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 
 /** What a target brings: a tap takes it once it's due, and tells what it is before and after. */
@@ -33,16 +34,17 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
     this.onPick(this.ui.steps, (row: Row) => isWaiting(row) && this.page?.tap(row));
   }
 
-  /** The rows tell how far the player is, and the page takes what is due. */
-  show(page: { tap(row: Row): void }, rows: readonly Row[]): void {
+  /** The rows tell how far the player is, and the page takes what is due. Of several `pages` it shows the one that's under way. */
+  show(page: { tap(row: Row): void }, all: readonly Row[], pages?: number): void {
     this.page = page;
     const { bar, steps } = this.ui;
-    const targets = rows.map(({ max = 0 }) => max).filter(Boolean);
+    const { from, steps: rows } = pageOf(all, pages);
+    const targets = rows.map(({ max = 0 }) => max - from).filter(Boolean);
     const part = bar.node.width / targets.length;
     bar.sections = targets;
-    bar.curValue = Math.max(0, ...rows.map(({ key = 0 }) => key));
+    bar.curValue = Math.max(0, ...rows.map(({ key = 0 }) => key - from));
     steps.node.x = bar.node.x + (targets.length === rows.length ? part / 2 : 0);
     steps.content.spacingX = part - steps.itemWidth;
-    steps.dataProvider = [...rows];
+    steps.dataProvider = rows;
   }
 }

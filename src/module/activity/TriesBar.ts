@@ -1,27 +1,31 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { SkipSwitch } from "@/component/ui/SkipSwitch";
 import type { Triple } from "@/config/table";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 import { TRIES } from "@/rules/activity/games";
+import { times } from "@/rules/costs";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import type { RepeatConfig } from "../common/entites/ICommonRewardData";
 
 interface Tries {
   captions: readonly [once: string, ten: string];
   costs: readonly [once: readonly Triple[], ten: readonly Triple[]];
   /** The player tries so often, and can pay for it. */
   go(num: number): void;
+  /** The name under which the player's choice to skip the show is kept; none ends with the page. */
+  skip?: string;
 }
 
-/** Buttons to draw, throw or strike once and ten times; beside them `toggle_skip` spares the player the show (`activity/prefabs/tries`). */
+/** Buttons to draw, throw or strike once and ten times, and a switch that spares the player the show (`activity/prefabs/tries`). */
 @RefClass
 export class TriesBar extends bind(BaseComponent<Tries>, {
-  use_one_btn: ColorCostBtnComponent, use_ten_btn: ColorCostBtnComponent,
+  use_one_btn: ColorCostBtnComponent, use_ten_btn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
   override onEnable(): void {
-    for (const [i, button] of this.buttons.entries()) {
-      this.onPress(button, () => EntityDataLoader.Ins.checkEnough(this.data.costs[i]!, true) && this.data.go(TRIES[i]!));
-    }
+    for (const [i, button] of this.buttons.entries()) this.onPress(button, () => this.go(TRIES[i]!));
   }
 
   override setData(data: Tries): void {
@@ -30,9 +34,52 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
       button.string = data.captions[i]!;
       button.cost = data.costs[i]!;
     }
+    if (data.skip) this.ui.toggle_skip.data = data.skip;
   }
 
   private get buttons(): ColorCostBtnComponent[] {
     return [this.ui.use_one_btn, this.ui.use_ten_btn];
+  }
+
+  /** The player doesn't want to see the show. */
+  get isSkipped(): boolean {
+    return this.ui.toggle_skip.isOn;
+  }
+
+  private costOf(num: number): Triple[] {
+    const { costs } = this.data;
+    return [...(costs[TRIES.indexOf(num)] ?? times(costs[0], num))];
+  }
+
+  private go(num: number): void {
+    if (EntityDataLoader.Ins.checkEnough(this.costOf(num), true)) this.data.go(num);
+  }
+
+  /**
+   * For the reward pop-up, `reward.show({ mulConfig: tries.again((num) => i18n`再抽${num}次`) })`: one more try, or as many as the
+   * player can pay, up to ten. With their prices it's always one or ten.
+   */
+  again(words: (num: number) => string, isPriced = false): RepeatConfig {
+    const most = (): number => {
+      const all = Array.from({ length: Math.max(...TRIES) }, (_, i) => i + 1);
+      return isPriced ? all.length : (all.findLast((num) => EntityDataLoader.Ins.checkEnough(this.costOf(num))) ?? 0);
+    };
+    const price = () => {
+      const [[type, code] = []] = isPriced ? this.data.costs[0] : [];
+      return type === undefined || code === undefined ? undefined : EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
+    };
+    return {
+      toggleTag: this.data.skip,
+      toggleChangedCallBakc: () => void (this.ui.toggle_skip.data = this.data.skip),
+      getTip1: () => words(1),
+      getTip2: () => (most() > 1 ? words(most()) : undefined),
+      getCost1: price,
+      getCost2: price,
+      confirmHandle: (count) => {
+        const num = Math.min(count, Math.max(most(), 1));
+        UIMgr.Ins.close("CommonRewardView", true);
+        this.go(num);
+      },
+    };
   }
 }

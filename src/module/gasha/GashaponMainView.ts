@@ -3,15 +3,14 @@ import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { SkipSwitch } from "@/component/ui/SkipSwitch";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
-import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { ease } from "@/engine/ease";
 import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
@@ -77,7 +76,7 @@ export class GashaponMainView extends bind(BaseView, {
   btn_close: GameButton,
   btn_detail: GameButton,
   btn_toy: GameButton,
-  togg_skip: Toggle,
+  togg_skip: SkipSwitch,
   adv: AdvButtonComponent,
   list_showcase: ScrollerListComponent,
 }) {
@@ -103,14 +102,13 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine, togg_skip } = this.ui;
+    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine } = this.ui;
     this.onPress(btn_once, () => this.recruit(1));
     this.onPress(machine, () => this.recruit(1));
     this.onPress(btn_ten, () => this.recruit(10));
     this.onPress(btn_close, () => this._playing || this.close());
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
     this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
-    this.listen(togg_skip.node, TOGGLE, () => UserCacheMgr.Ins.saveData(SKIP, [togg_skip.isChecked]));
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
     this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
@@ -136,11 +134,7 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   private showToggle(): void {
-    this.ui.togg_skip.isChecked = this.skips;
-  }
-
-  private get skips(): boolean {
-    return !!UserCacheMgr.Ins.getData<boolean[]>(SKIP)?.[0];
+    this.ui.togg_skip.data = SKIP;
   }
 
   // Drawing
@@ -174,7 +168,7 @@ export class GashaponMainView extends bind(BaseView, {
     const { machine, capsule } = this.ui;
     const reward = EntityDataParser.Ins.takeReward(reply.clientReward);
     this.undo(() => reward.handleClientReward());
-    if (this.skips) return this.showResult(reply, reward);
+    if (this.ui.togg_skip.isOn) return this.showResult(reply, reward);
     this._playing = true;
     const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
     const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));

@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { listOf, type Row, stateOf } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
 
@@ -17,3 +18,12 @@ export const ladder = (
     const key = Math.min(figure ?? 0, max);
     return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: stateOf(key >= max, isTaken(id)) };
   });
+
+/** Of a ladder in so many pages the one with the first step that is still to be taken, or the last; and where the one before ended. */
+export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {
+  const place = (i: number): number => Math.ceil(((i + 1) * (pages || 1)) / steps.length);
+  const next = steps.findIndex(({ status }) => status !== Status.RECEIVED);
+  const page = place(next < 0 ? steps.length - 1 : next);
+  const before = steps.findLast((_, i) => place(i) < page);
+  return { from: before?.max ?? 0, steps: steps.filter((_, i) => place(i) === page) };
+}

@@ -6,7 +6,6 @@ import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { Toggle } from "@/engine/components/Toggle";
 import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -69,7 +68,7 @@ function middleOf({ startPoint, posArr }: Board): Point {
 export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   img_ground: GameSprite, start_point: Node, bg_img: GameSprite, reward_show_layer: ListView, role: Act343RoleEntity, dice_eff: RoleSpine,
   destination_eff: RoleSpine, reach_des_label: GameLabel, cur_round_lb: GameLabel, round: Ladder,
-  throws: TriesBar, toggle_skip: Toggle,
+  throws: TriesBar,
   preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
   tip_block_panel: Node, tip_big_reward_base_item: BaseItem, tip_listView: ListView,
 }) {
@@ -90,7 +89,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const market = NoticeType.makeActivityType(elementOf(this.code) ?? Act.FestivalExchangeShop);
     this.undo(NoticeMgr.Ins.addNoticeListener(market, ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
     this.undo(() => this.stop());
-    ui.toggle_skip.isChecked = false;
     ui.tip_block_panel.active = !UserCacheMgr.Ins.getTodayData(ShowTipFlag);
   }
 
@@ -152,7 +150,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   /** One throw after the other. */
   private play(reward: HeldReward): void {
     const stepList = this.board.posArr.length ? [...(reward.info as DiceData).steps] : [];
-    const isQuick = this.ui.toggle_skip.isChecked || stepList.length > 1;
+    const isQuick = this.ui.throws.isSkipped || stepList.length > 1;
     const next = (): void => {
       const steps = stepList.shift();
       if (steps) return this._move(steps, isQuick, next);

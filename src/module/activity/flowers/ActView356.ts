@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
-import { Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -47,7 +46,7 @@ export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly 
 @RefClass
 export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
-  sweep: Node, progress: Ladder, strokes: TriesBar, toggle_skip: Toggle, btn_reset: CommonButtonComponent,
+  sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
 }) {
   /** Goes on once the player has seen what the cells held. */
   private onSeen = (): void => {};
@@ -100,7 +99,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
   private play(reward: HeldReward, num: number): void {
     const { ui } = this;
-    if (ui.toggle_skip.isChecked) return reward.show();
+    if (ui.strokes.isSkipped) return reward.show();
     const { arr, arr2 } = reward.info as FlowersData;
     const fresh = arr.filter((cell) => !this.data.arr.includes(cell));
     const lines = linesOf(this.config[0]).filter(({ prize }) => arr2.includes(prize));

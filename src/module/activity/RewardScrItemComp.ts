@@ -1,0 +1,66 @@
+import type { Triple } from "@/config/table";
+import { ITEM_COLOR_2_FRAME_PLUS } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GrayEffect } from "@/extension/components/GrayEffect";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { bind } from "@/extension/view/ResBase";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+
+/** A chest at a target. */
+export interface Chest {
+  /** The target. */
+  num: number;
+  /** Closed without one. */
+  status?: Status;
+  closeImg: string;
+  openImg: string;
+  /** The quality that frames it. */
+  color: number;
+  isLastItem?: boolean;
+  itemData: readonly Triple[];
+  /** Hears of taps, with the chest's place in the world. */
+  onClick?(chest: Chest, at: Point): void;
+}
+
+@RefClass
+export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
+  mark: GameLabel, spineShow: Node, clickNode: GameButton, itemImg: GameSprite, isLastItem: Node,
+  getEffect: GameSpine, getlastEffect: GameSpine,
+}) {
+  override onEnable(): void {
+    this.onPress(this.ui.clickNode, this.open);
+  }
+
+  override setData(chest: Chest): void {
+    super.setData(chest);
+    const { mark, spineShow, clickNode, itemImg, isLastItem, getEffect, getlastEffect } = this.ui;
+    const { status, color } = chest;
+    const isDue = status === Status.AVAILABLE;
+    const isReached = isDue || status === Status.RECEIVED;
+    mark.string = String(chest.num);
+    spineShow.active = isDue;
+    itemImg.source = ResPathUtils.getShuzhiPath(status === Status.RECEIVED ? chest.openImg : chest.closeImg);
+    clickNode.getComponent(GameSprite)!.source = ITEM_COLOR_2_FRAME_PLUS[color] ?? "";
+    isLastItem.active = !!chest.isLastItem;
+    isLastItem.getComponent(GrayEffect)!.enabled = !isReached;
+    getlastEffect.node.active = isLastItem.active && isReached;
+    getEffect.node.active = false;
+    if (getlastEffect.node.active) getlastEffect.play("ui_yxqd_jfcc", true);
+  }
+
+  /** The last one opens with a burst. */
+  private open(): void {
+    const { data, node, ui: { getEffect } } = this;
+    const click = (): void => data.onClick?.(data, node.toWorld());
+    if (data.onClick && data.isLastItem && data.status === Status.AVAILABLE) showOnce(getEffect, "ui_jfcc", click);
+    else click();
+  }
+}

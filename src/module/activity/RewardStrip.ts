@@ -1,0 +1,46 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { bind } from "@/extension/view/ResBase";
+import { isWaiting, type Row } from "@/rules/activity";
+import { CommonProgressRewardsComp } from "../common/CommonProgressRewardsComp";
+import { CommonRewardsDetailComp } from "../common/CommonRewardsDetailComp";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import type { Chest } from "./RewardScrItemComp";
+
+const CHESTS = ["green", "green", "green", "blue", "purple", "orange", "red", "red"];
+/** What is due stands so far from the start, and the bubble above a chest. */
+const [LEAD, ABOVE] = [-70, 100];
+
+/**
+ * Chests at their targets, on a bar that scrolls to what is due (`activity/prefabs/strip`, the last child of its page, which
+ * the bubble covers).
+ */
+@RefClass
+export class RewardStrip extends bind(BaseComponent, { way: CommonProgressRewardsComp, detail: CommonRewardsDetailComp }) {
+  /** The player has just come, and hasn't scrolled yet. */
+  private isFresh = true;
+
+  override onEnable(): void {
+    this.isFresh = true;
+    this.ui.detail.hideRewards();
+  }
+
+  /** A tap has the page take what is due, and else shows what is in a chest. `looks` has names of their pictures, closed and open. */
+  show(page: { tap(row: Row): void }, rows: readonly Row[], figure: number, looks: readonly (readonly [string, string])[] = []): void {
+    const { way, detail } = this.ui;
+    const targets = rows.map(({ max = 0 }) => max);
+    way.setListData(rows.map((row, i): Chest => {
+      const { rewards = [], status } = row;
+      const color = Math.max(1, ...rewards.map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
+      const [closeImg, openImg] = looks[i] ?? [`item/chest_${CHESTS[color]}`, `item/opened_${CHESTS[color]}`];
+      return {
+        num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards,
+        onClick: (_chest, at) => (isWaiting(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: ABOVE })),
+      };
+    }));
+    way.setSections(targets);
+    way.setProgress(figure);
+    if (this.isFresh) way.scrollToProgress(rows.find(isWaiting)?.max ?? figure, LEAD);
+    this.isFresh = false;
+  }
+}

@@ -1,0 +1,61 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BaseView } from "@/core/view/BaseView";
+import { Node, NodeEvent } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "../../common/entites/entities";
+import { RewardList } from "../../common/entites/RewardList";
+
+export interface GameResult {
+  /** What the game has brought (`HeldReward.loaders`); the page has it count. */
+  reward?: readonly IEntityDataLoader[];
+  /** How far the player has come, and of what; without a number the whole line. */
+  num?: number;
+  unit?: string;
+  /** The player has closed it. */
+  seen?(): void;
+}
+
+/** How a game or a level of an event ended. */
+@RefClass
+export class ActView337EndView extends bind(BaseView, {
+  black_bg_node: Node, win_eff: GameSpine, win_add_eff: GameSpine, all_damage_lb: GameLabel, _lb_unit: GameLabel,
+  gp_reward: Node, ScrollView_reward: ListView,
+}) {
+  static override readonly demo = (): GameResult => ({
+    num: 128, reward: new RewardList([1, 1, 30, 1, 2, 52000, 3, 30000201, 2]).entites.getArray(),
+  });
+
+  override skinName = "activity/prefabs/views/chess/ActView337EndView";
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private seen: GameResult["seen"];
+
+  override addEvents(): void {
+    this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => this.close());
+  }
+
+  override updateView({ reward = [], num, unit, seen }: GameResult = {}): void {
+    const { win_eff, win_add_eff, all_damage_lb, _lb_unit, gp_reward, ScrollView_reward } = this.ui;
+    this.seen = seen;
+    win_eff.play("ui_guangxiao", false, true);
+    win_add_eff.play("ui_shengli_02", false, true);
+    all_damage_lb.node.active = num !== undefined;
+    all_damage_lb.string = String(num ?? "");
+    _lb_unit.string = unit || i18n("分数");
+    ScrollView_reward.dataProvider = [...reward];
+    gp_reward.active = reward.length > 0;
+    AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
+  }
+
+  override onClose(): void {
+    const { seen } = this;
+    this.seen = undefined;
+    seen?.();
+  }
+}
