@@ -35,8 +35,8 @@ const GAP = 35;
 const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
 /** How many stand before the one that the window opens with. */
 const BEFORE = 2;
-/** How far a page moves down for its tabs. */
-const TAB_HEIGHT = 66;
+/** How far a page moves down for its tabs, and up without a row. */
+const [TAB_HEIGHT, ROW_HEIGHT] = [66, 160];
 
 /** An activity in the window's row. */
 @RefClass
@@ -65,7 +65,7 @@ interface EntranceData {
 export class ActEntranceView extends bind(BaseView, {
   img_bg: GameSprite, img_glow: GameSprite, lb_title: GameLabel, _gp_top: Node, _resourceBar: ResourceBarComponent,
   _serverTimeYear: GameLabel, _serverTimeMouth: GameLabel, _serverTimeDay: GameLabel,
-  _list_topItems: ScrollerListComponent, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
+  gp_list: Node, _list_topItems: ScrollerListComponent, below: Node, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
   _blockNode: Node, _block_List: Node, _block_page: Node,
 }) {
   static override readonly demo: EntranceData = { entrance: Entrance.FIX };
@@ -76,12 +76,13 @@ export class ActEntranceView extends bind(BaseView, {
   curActCode = 0;
 
   private refusal = "";
-
-  /** Where pages without tabs begin. */
-  private contentTop = 0;
+  /** The row's as the window opened: nothing changes places under the finger. */
+  private order: readonly number[] = [];
+  /** Where what is below the row begins. */
+  private top = 0;
 
   override init(): void {
-    this.contentTop = this.ui._gp_content.getComponent(Widget)!.top!;
+    this.top = this.ui.below.getComponent(Widget)!.top!;
     this.ui.tabBar.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
   }
 
@@ -112,6 +113,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.curEntrance = entrance;
     this.ui.lb_title.string = entranceName(entrance);
     this.updateServerTiem();
+    this.arrange();
     if (this.lists(activityCode)) this.turnTo(activityCode);
     this.showItems();
     const chosen = this.items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
@@ -124,21 +126,31 @@ export class ActEntranceView extends bind(BaseView, {
     return ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance).some(({ id }) => id === code);
   }
 
-  /** What is open stands first. Activities that share a place stand there as the first one of them that runs. */
+  /** Activities that share a place stand there as the first one of them that runs. What begins meanwhile joins at the end. */
   private get items(): ActivityImgLO[] {
-    const { Ins } = ActivityModule;
-    const all = Ins.getActivityImgByEntrance(this.curEntrance);
+    const all = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
     const first = (code: number): number => groupOf(code).find(([one]) => all.some(({ id }) => id === one))![0];
-    return all
-      .filter(({ id }) => first(id) === id)
-      .sort((a, b) => Number(Ins.isOpen(b.id)) - Number(Ins.isOpen(a.id)) || a.priority - b.priority);
+    const place = (code: number): number => this.order.findIndex((one) => shareOnePlace(one, code)) >>> 0;
+    return all.filter(({ id }) => first(id) === id).sort((a, b) => place(a.id) - place(b.id));
+  }
+
+  /** What waits stands first, then what ends soonest, and last what is locked. */
+  private arrange(): void {
+    const { Ins } = ActivityModule;
+    const rank = ({ id, priority }: ActivityImgLO) =>
+      [Number(!Ins.isOpen(id)), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority] as const;
+    this.order = [];
+    this.order = this.items
+      .map((look) => ({ id: look.id, rank: rank(look) }))
+      .sort((a, b) => a.rank.map((one, i) => one - b.rank[i]!).find(Boolean) ?? 0)
+      .map(({ id }) => id);
   }
 
   /** Once the activity on show has ended, the next one takes its place. */
   private showItems(): void {
     const { items } = this;
     if (!this.lists(this.curActCode)) {
-      const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id) && !ActivityConfig.Ins.isPanel(id));
+      const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id));
       const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
       const next = neighbour ?? open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
       if (!next) {
@@ -147,7 +159,9 @@ export class ActEntranceView extends bind(BaseView, {
       }
       this.turnTo(next.id);
     }
-    const { _list_topItems, tabBar } = this.ui;
+    const { gp_list, _list_topItems, below, tabBar } = this.ui;
+    gp_list.active = items.length > 1;
+    below.getComponent(Widget)!.top = this.top - (gp_list.active ? 0 : ROW_HEIGHT);
     if (this.tabs.length !== tabBar.data.length) this.showTabs();
     _list_topItems.select(items.findIndex(({ id }) => shareOnePlace(id, this.curActCode)), true, true);
     _list_topItems.replaceAll(items);
@@ -155,7 +169,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   private onItemTap(code: number): void {
     if (shareOnePlace(code, this.curActCode)) return;
-    if (ActivityConfig.Ins.isPanel(code) || !ActivityModule.Ins.isOpen(code)) return ActivityModule.Ins.openViewByCode(code);
+    if (!ActivityModule.Ins.isOpen(code)) return ActivityModule.Ins.openViewByCode(code);
     this.turnTo(code);
     this.showItems();
   }
@@ -171,6 +185,10 @@ export class ActEntranceView extends bind(BaseView, {
     const [tone] = ActivityConfig.Ins.getActivityImg(code)?.img_bg ?? [];
     this.ui.img_glow.source = tone ? `ext_ui/activity/glow/${tone}` : "";
     const view = ActivityConfig.Ins.getConfig(code)?.view;
+    if (ActivityConfig.Ins.isPanel(code)) {
+      this.setBg(ActEntranceBgColor.LightBrown);
+      this.changeCost(code);
+    }
     if (view) this.ui._gp_content.open(view, { activityCode: code });
   }
 
@@ -186,7 +204,7 @@ export class ActEntranceView extends bind(BaseView, {
     tabBar.data = tabs.map(([code, text, fontFixedColor], index) => ({
       index, text, fontFixedColor, notice: NoticeType.makeActivityType(code),
     }));
-    _gp_content.getComponent(Widget)!.top = this.contentTop + (tabs.length > 1 ? TAB_HEIGHT : 0);
+    _gp_content.getComponent(Widget)!.top = tabs.length > 1 ? TAB_HEIGHT : 0;
   }
 
   tabBarTapFunc(index: number): void {

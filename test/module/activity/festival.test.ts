@@ -1,8 +1,11 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import type { ActView28 } from "@/module/activity/exchange/ActView28";
 import type { HeldReward } from "@/module/activity/HeldReward";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { openScreen } from "@/module/common/openScreen";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -12,6 +15,7 @@ import type { TaskData } from "@/rules/activity/tasks";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, isNoticed, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
 const [TICKET, COIN, SAUSAGE] = [50004001, 50002801, 30000201];
@@ -81,4 +85,17 @@ test.each<[how: string, end: (reward: HeldReward) => void]>([
   page.operate({ id: GIFT }, end);
   await closeReward();
   expect(diamonds()).toBe(before + 15);
+});
+
+test("a window's row begins with what waits; a panel that is left alone has the window to itself", async () => {
+  const { Ins } = ActivityModule;
+  openScreen("ActEntranceView", { entrance: Entrance.COMMON2 });
+  await onScreen("ActEntranceView");
+  const window = UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!;
+  const row = (window.ui._list_topItems.dataProvider as { id: number }[]).map(({ id }) => id);
+  expect(row.map(isNoticed)).toEqual(row.map(isNoticed).sort((a, b) => Number(b) - Number(a)));
+  expect([isNoticed(row[0]!), window.curActCode, window.ui.gp_list.active]).toEqual([true, row[0], true]);
+  for (const id of row) if (id !== SHOP) Ins.updateInfo({ ...Ins.getInfo(id), config: "", endDt: 1 });
+  await until(() => window.curActCode === SHOP && hit("骨头集市"));
+  expect([window.ui.gp_list.active, UIMgr.Ins.isOpen("ActView28")]).toEqual([false, false]);
 });

@@ -1,12 +1,24 @@
+import { Sprite } from "@/engine/components/Sprite";
+import { Widget } from "@/engine/components/Widget";
+import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { i18n } from "@/extension/language/i18n";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { PopMgr } from "../../popMessage/PopMgr";
+import { BasePanel } from "../BasePanel";
 import type { BaseView } from "../BaseView";
 
 type PageClass<V extends BaseView = BaseView> = new () => V;
+
+/** A panel's own frame gives way. */
+function spread(root: Node): void {
+  const widget = root.getComponent(Widget) ?? root.addComponent(Widget);
+  Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0, horizontalCenter: null, verticalCenter: null });
+  root.getComponent(Sprite)!.enabled = false;
+  root.find("btn_close")!.active = false;
+}
 
 /** Shows one of several pages within a screen; each is made when it is first asked for, and stays. */
 @RefClass
@@ -68,7 +80,7 @@ export class ViewStackComponent extends BaseComponent {
         this.logError(`${page.name}: ${page.skinName}`, error);
         return PopMgr.Ins.show(i18n("界面打开失败，请检查网络后重试"));
       }
-      page._build(prefab, this.node);
+      page._build(prefab, this.node, page instanceof BasePanel ? spread : undefined);
       this.show();
     });
   }
