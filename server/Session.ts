@@ -9,7 +9,7 @@ import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
 import type { Player } from "./Player";
-import { speakTo } from "./tongue";
+import { speakTo } from "./resident/tongue";
 import type { World } from "./World";
 
 /** What every reply begins with. */

@@ -9,11 +9,11 @@ import { countDay } from "./deeds";
 import { addDemo, spendDay } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
-import { isChinese, residents } from "./residents";
+import { isChinese, residents } from "./resident/residents";
+import { speakTo } from "./resident/tongue";
 import type { Session } from "./Session";
 import { beginShared, shared } from "./shared";
 import { Store } from "./store";
-import { speakTo } from "./tongue";
 
 export interface Account {
   /** Hashed. */

@@ -2,7 +2,7 @@ import { HeroLO } from "@/config/hero";
 import { startOfServerDay } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { own as fisher } from "./fishing/fisher";
-import { challengeInfo } from "./hangUp";
+import { challengeInfo } from "./modes/hangUp";
 import type { Player } from "./Player";
 import { profile } from "./profile";
 import { row } from "./tables";

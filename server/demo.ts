@@ -1,15 +1,15 @@
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { startOfServerDay } from "@/rules/serverZone";
-import { noteTaken } from "./activities";
-import { changeHero } from "./heroes";
+import { noteTaken } from "./activity/activities";
+import { changeHero } from "./hero/heroes";
+import { addTo } from "./hero/pieces";
+import { train, type Training } from "./hero/treasures";
 import { changeMagicals } from "./holdings/magical";
 import type { Rune } from "./holdings/rune";
 import { changeToy, stackOf, type Toy } from "./holdings/toy";
-import { addTo } from "./pieces";
 import { type Hero, type Holdings, newPlayer } from "./Player";
 import { settle } from "./settle";
-import { train, type Training } from "./treasures";
 import { passwordHash } from "./web/account";
 import type { World } from "./World";
 

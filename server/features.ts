@@ -2,11 +2,11 @@ import { UnlockLO } from "@/config/system";
 import type { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { DAY } from "@/rules/serverZone";
 import { meets, type Standing, unlockValues } from "@/rules/unlocks";
-import { guildOf } from "./guilds";
-import { challengeInfo } from "./hangUp";
+import { guildOf } from "./guild/guilds";
+import { summoner } from "./hero/summoner";
+import { challengeInfo } from "./modes/hangUp";
 import type { Player } from "./Player";
 import { profile } from "./profile";
-import { summoner } from "./summoner";
 import { rows } from "./tables";
 import type { World } from "./World";
 

@@ -3,14 +3,14 @@ import type { Fill } from "@/extension/socket/fields";
 import type { BaseInfo_GameDef_S2C, PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { GetPlayerInfoR_PlayerInfo_S2C, PlayerVip_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { ErrorCode, refuse } from "./errors";
-import { guildInfo, guildOf } from "./guilds";
-import { challengeInfo } from "./hangUp";
-import { powerOf } from "./heroes";
-import { payments, RECHARGE_GOLD } from "./payments";
+import { guildInfo, guildOf } from "./guild/guilds";
+import { powerOf } from "./hero/heroes";
+import { summoner } from "./hero/summoner";
+import { wornTitle } from "./hero/wardrobe";
+import { challengeInfo } from "./modes/hangUp";
+import { payments, RECHARGE_GOLD } from "./payment/payments";
 import { type Player, records } from "./Player";
-import { lastThere } from "./residents";
-import { summoner } from "./summoner";
-import { wornTitle } from "./wardrobe";
+import { lastThere } from "./resident/residents";
 import type { World } from "./World";
 
 export const profile = records("PlayerInfo", () => ({

@@ -3,7 +3,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "./errors";
-import { heroesOnce } from "./heroes";
+import { heroesOnce } from "./hero/heroes";
 import type { Holding } from "./Holding";
 import { hold, type Holdings, type Player } from "./Player";
 

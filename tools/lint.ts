@@ -1,19 +1,24 @@
-// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` apart, a restart clean, the names of
-// classes their own and lines readable.
+// General faults (`--fix` mends the simple ones), then the rules that keep the rooms of `src` and the server's files apart, a
+// restart clean, the names of classes their own and lines readable.
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
 import { list } from "./files";
-import { check } from "./lint/rules";
+import { check, circles } from "./lint/rules";
 
-/** The files of `src` by path from there. */
-export function sources(): Map<string, string> {
-  const paths = readdirSync("src", { recursive: true, encoding: "utf8" }).filter((path) => path.endsWith(".ts"));
-  return new Map(paths.map((path) => [path.replaceAll("\\", "/"), readFileSync(`src/${path}`, "utf8")]));
+/** The files of a folder by path from there. */
+export function sources(root = "src"): Map<string, string> {
+  const paths = readdirSync(root, { recursive: true, encoding: "utf8" }).filter((path) => path.endsWith(".ts"));
+  return new Map(paths.map((path) => [path.replaceAll("\\", "/"), readFileSync(`${root}/${path}`, "utf8")]));
 }
 
 export default function lint(options: string[]): void {
   const { status } = spawnSync("node", ["node_modules/oxlint/bin/oxlint", "--deny-warnings", ...options], { stdio: "inherit" });
-  const found = [...check(sources()).map((line) => `src/${line}`), ...namesakes([...list("src"), ...list("test")]), ...longLines()];
+  const found = [
+    ...check(sources()).map((line) => `src/${line}`),
+    ...circles(sources("server")).map((line) => `server/${line}`),
+    ...namesakes([...list("src"), ...list("test")]),
+    ...longLines(),
+  ];
   for (const line of found) console.error(line);
   if (status || found.length) process.exit(1);
 }

@@ -8,7 +8,7 @@ import { chromium, type Page } from "playwright-core";
 import { build } from "vite";
 import { startServer } from "../server";
 import { addDemo } from "../server/demo";
-import { guildOf } from "../server/guilds";
+import { guildOf } from "../server/guild/guilds";
 import { staticPages } from "../server/web/staticPages";
 import type { World } from "../server/World";
 import type { Screen } from "../test/support/screens";

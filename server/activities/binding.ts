@@ -1,5 +1,5 @@
 import { binding } from "@/rules/activity/binding";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 import { profile } from "../profile";
 
 export default operations(binding)({

@@ -1,8 +1,8 @@
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { boss, layersOf } from "@/rules/activity/boss";
+import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
-import { fight } from "../fight";
-import { operations } from "../operations";
+import { fight } from "../modes/fight";
 import { settle } from "../settle";
 
 export default operations(boss)({

@@ -1,6 +1,6 @@
 import { card, cardDays, cardOf } from "@/rules/activity/card";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(card)({
   begin: (run) => (cardOf(run).days ? { buyDt: 0, giftDt: 0 } : { isBuy: false, isGift: false, giftDt: 0 }),

@@ -1,8 +1,8 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { careerGift } from "@/rules/activity/careerGift";
 import { firstRecharge } from "@/rules/activity/firstRecharge";
-import { dataAt } from "../activities";
-import { operations } from "../operations";
+import { dataAt } from "../activity/activities";
+import { operations } from "../activity/operations";
 
 export default operations(careerGift)({
   begin: () => ({ targeted: [], isLocked: true }),

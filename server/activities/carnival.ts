@@ -1,6 +1,6 @@
 import { carnival } from "@/rules/activity/carnival";
-import { operations } from "../operations";
-import { tally } from "../tally";
+import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
 
 export default operations(carnival)({
   begin: () => ({ tasks: [], taskScore: 0, taskProgRecord: [], giftBuyRecord: [] }),

@@ -1,8 +1,8 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { consumer, tasksOf } from "@/rules/activity/consumer";
-import { operations } from "../operations";
-import { profile } from "../profile";
+import { operations } from "../activity/operations";
 import type { Player } from "../Player";
+import { profile } from "../profile";
 
 /** Who pays with money has further to go, for more. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);

@@ -1,7 +1,7 @@
 import { conversion } from "@/rules/activity/conversion";
-import { convert, convertible, previewConversion, speciesOf } from "../conversions";
+import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
-import { operations } from "../operations";
+import { convert, convertible, previewConversion, speciesOf } from "../hero/conversions";
 
 enum Id { Preview = 1, Convert }
 

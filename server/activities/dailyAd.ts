@@ -1,6 +1,6 @@
 import { dailyAd, type DailyAdData } from "@/rules/activity/dailyAd";
-import { adsToday, checkAd, countAd } from "../ads";
-import { operations, type Own } from "../operations";
+import { operations, type Own } from "../activity/operations";
+import { adsToday, checkAd, countAd } from "../payment/ads";
 
 /** Seconds between two of them. */
 const PAUSE = 600;

@@ -1,5 +1,5 @@
 import { dayOffers } from "@/rules/activity/dayOffers";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(dayOffers)({
   begin: () => ({ targeted: [] }),

@@ -1,5 +1,5 @@
 import { daySpecial } from "@/rules/activity/daySpecial";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(daySpecial)({
   begin: () => ({ giftMap: [], specialNum: 0 }),

@@ -1,11 +1,11 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dice, ringOf, roundsOf } from "@/rules/activity/dice";
 import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { triesOf } from "../activity/tries";
 import { count } from "../deeds";
-import { operations } from "../operations";
 import { randomInt } from "../random";
 import { settle } from "../settle";
-import { triesOf } from "../tries";
 
 const SIDES = 6;
 

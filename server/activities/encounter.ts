@@ -1,8 +1,8 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { encounter, favourLevel, Key, State, usedSpecies } from "@/rules/activity/encounter";
-import { convert, convertible, previewConversion, speciesOf } from "../conversions";
+import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
-import { operations } from "../operations";
+import { convert, convertible, previewConversion, speciesOf } from "../hero/conversions";
 import { settle } from "../settle";
 
 export default operations(encounter)({

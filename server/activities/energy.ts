@@ -1,9 +1,9 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { energy } from "@/rules/activity/race";
+import { operations } from "../activity/operations";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { operations } from "../operations";
 import { settle } from "../settle";
 
 /** What players find by playing. */

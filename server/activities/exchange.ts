@@ -1,7 +1,7 @@
 import type { Row } from "@/rules/activity";
 import { exchange, type ExchangeData, exchangeTabs } from "@/rules/activity/exchange";
-import { operations } from "../operations";
-import { tally } from "../tally";
+import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
 
 const hooks = {
   begin: (): ExchangeData => ({ targeted: [] }),

@@ -1,8 +1,8 @@
 import { favours, intimacyOf } from "@/rules/activity/favours";
+import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
 import { ErrorCode, refuse } from "../errors";
-import { operations } from "../operations";
 import { settle } from "../settle";
-import { tally } from "../tally";
 
 export default operations(favours)({
   begin: () => [],

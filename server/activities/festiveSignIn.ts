@@ -1,6 +1,6 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { festiveSignIn } from "@/rules/activity/festiveSignIn";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(festiveSignIn)({
   begin: () => ({ days: 0, targeted: [], tasks: [] }),

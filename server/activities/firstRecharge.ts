@@ -1,5 +1,5 @@
 import { firstRecharge, TAKEN } from "@/rules/activity/firstRecharge";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(firstRecharge)({
   begin: () => ({ lDt: 0, oneisget: false, twoisget: false, threeisget: false }),

@@ -1,12 +1,12 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { darkCells, flowers, isFull, type Line, linesOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { triesOf } from "../activity/tries";
 import { any } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { operations } from "../operations";
 import { settle } from "../settle";
-import { triesOf } from "../tries";
 
 const [STROKE, RESET] = [1, 2];
 const TEN = 10;

@@ -1,6 +1,6 @@
 import { giftChain } from "@/rules/activity/giftChain";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(giftChain)({
   begin: () => ({ days: 0, buyDt: 0 }),

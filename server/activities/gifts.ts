@@ -1,7 +1,7 @@
 import type { Row } from "@/rules/activity";
 import { type GiftData, gifts, uniques } from "@/rules/activity/gifts";
-import { operations } from "../operations";
-import { tally } from "../tally";
+import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
 
 const hooks = {
   begin: (): GiftData => ({ giftL: [] }),

@@ -1,7 +1,7 @@
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
+import { operations, type Own } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
-import { operations, type Own } from "../operations";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
 

@@ -1,7 +1,7 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { isWaiting } from "@/rules/activity";
 import { hundredDays } from "@/rules/activity/hundredDays";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(hundredDays)({
   begin: () => ({ days: 0, rewardDays: 0 }),

@@ -1,5 +1,5 @@
 import { install } from "@/rules/activity/install";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(install)({
   begin: () => ({ targeted: [] }),

@@ -1,7 +1,7 @@
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { letterGift } from "@/rules/activity/letterGift";
+import { operations } from "../activity/operations";
 import { sendMail } from "../mails";
-import { operations } from "../operations";
 
 export default operations(letterGift)({
   begin: () => ({ eventDt: 0 }),

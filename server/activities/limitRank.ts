@@ -1,7 +1,7 @@
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { limitRank } from "@/rules/activity/limitRank";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 /** What each board counts. */
 const COUNTED: Partial<Record<When, RankType>> = {

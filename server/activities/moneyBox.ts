@@ -2,7 +2,7 @@ import { boxOf, moneyBox, type MoneyBoxData } from "@/rules/activity/moneyBox";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { startOfServerDay } from "@/rules/serverZone";
 import { daily } from "../../data/task/tasks";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 interface Saved extends MoneyBoxData {
   day: number;

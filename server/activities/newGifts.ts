@@ -1,6 +1,6 @@
 import { newGifts } from "@/rules/activity/newGifts";
-import { operations } from "../operations";
-import { tally } from "../tally";
+import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
 
 export default operations(newGifts)({
   begin: () => ({ giftMap: [] }),

@@ -1,6 +1,6 @@
 import { type Order, orderOf, pass, type PassData } from "@/rules/activity/pass";
+import { operations, type Own } from "../activity/operations";
 import { reached } from "../deeds";
-import { operations, type Own } from "../operations";
 import type { Player } from "../Player";
 
 /** With how much experience of its kind the pass has counted. */

@@ -1,6 +1,6 @@
 import { quiz, windowOf } from "@/rules/activity/quiz";
+import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
-import { operations } from "../operations";
 import { randomInt } from "../random";
 
 export default operations(quiz)({

@@ -1,6 +1,6 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { race } from "@/rules/activity/race";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 /** What a piece of energy brings a player on. */
 const STRIDE = 10;

@@ -4,7 +4,7 @@ import { rechargeDays, type RechargeDaysData } from "@/rules/activity/rechargeDa
 import { rechargeLadder, takenOf } from "@/rules/activity/rechargeLadder";
 import { rechargePages } from "@/rules/activity/rechargePages";
 import { startOfServerDay } from "@/rules/serverZone";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default [
   operations(dailyRecharge)({

@@ -1,8 +1,8 @@
 import { redWrap } from "@/rules/activity/redWrap";
 import { startOfServerDay } from "@/rules/serverZone";
+import { operations } from "../activity/operations";
 import { any } from "../chance";
-import { guildOf, membersOf } from "../guilds";
-import { operations } from "../operations";
+import { guildOf, membersOf } from "../guild/guilds";
 import { settle } from "../settle";
 
 const A_DAY = 3;

@@ -1,10 +1,10 @@
 import { RuneCombineLO, RuneLO } from "@/config/equip";
 import type { Attribute } from "@/config/table";
 import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
+import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
+import { heldPieces, pieceOf } from "../hero/pieces";
 import { changeRunes, stack } from "../holdings/rune";
-import { operations } from "../operations";
-import { heldPieces, pieceOf } from "../pieces";
 import { settle } from "../settle";
 import { row } from "../tables";
 

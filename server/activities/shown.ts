@@ -1,4 +1,4 @@
 import { shown } from "@/rules/activity/shown";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(shown)({ begin: () => ({ isShown: true }) });

@@ -1,4 +1,4 @@
 import { specialGoods } from "@/rules/activity/specialGoods";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(specialGoods)({ begin: () => ({ isShown: true }) });

@@ -1,5 +1,5 @@
 import { tasks } from "@/rules/activity/tasks";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(tasks)({
   begin: () => ({ tasks: [] }),

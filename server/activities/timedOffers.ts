@@ -4,10 +4,10 @@ import {
   GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
+import { operations } from "../activity/operations";
 import { reached } from "../deeds";
+import { payments } from "../payment/payments";
 import { dayOfLife } from "../Player";
-import { operations } from "../operations";
-import { payments } from "../payments";
 
 const HOUR = 3600;
 /** What sets off a gift, and every how many of it. */

@@ -1,5 +1,5 @@
 import { weekCard } from "@/rules/activity/weekCard";
-import { operations } from "../operations";
+import { operations } from "../activity/operations";
 
 export default operations(weekCard)({
   begin: () => ({ isBuy: false, targeted: [] }),

@@ -8,9 +8,9 @@ import { isGuard, isInReach, rewardsOn } from "@/rules/maze";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { duel } from "../fight";
-import { mainTeam } from "../heroes";
+import { mainTeam } from "../hero/heroes";
 import { hurtCopies } from "../modes/copies";
+import { duel } from "../modes/fight";
 import {
   changeLives, checkAlive, enterLayer, gridsOf, heroList, infoOf, type Maze, mazeOf, openMaze, resetMaze, runOf,
 } from "../modes/maze";

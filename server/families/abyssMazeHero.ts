@@ -7,7 +7,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { times } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { checkLine, mainLine } from "../lineUps";
+import { checkLine, mainLine } from "../hero/lineUps";
 import { copyHeroes, copyRecords, isAlive, lineUpRequests } from "../modes/copies";
 import { heroList, lineUp, mazeOf, openMaze, runOf } from "../modes/maze";
 import type { Session } from "../Session";

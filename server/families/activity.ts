@@ -5,9 +5,9 @@ import {
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Run } from "../../data/activity/running";
-import { operate, periodOf, runOf, runsFor, visit } from "../activities";
-import { contributions } from "../activityBoards";
-import "../paidDeals";
+import { operate, periodOf, runOf, runsFor, visit } from "../activity/activities";
+import { contributions } from "../activity/activityBoards";
+import "../activity/paidDeals";
 import { family } from "../Family";
 import { News } from "../News";
 import type { Session } from "../Session";

@@ -4,7 +4,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { duel, recordOf } from "../fight";
+import { duel, recordOf } from "../modes/fight";
 
 developerOrders({
   BattleTest({ playerId }, { player, world }) {

@@ -4,12 +4,12 @@ import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { membersOf, ownGuildOf } from "../guilds";
+import { membersOf, ownGuildOf } from "../guild/guilds";
 import { mailbox } from "../mails";
 import { type Player, records } from "../Player";
-import { wordsOf } from "../residents";
+import { wordsOf } from "../resident/residents";
+import { hallOf, type Line, playersOf, shown, tell, write } from "../resident/talk";
 import { constant } from "../tables";
-import { hallOf, type Line, playersOf, shown, tell, write } from "../talk";
 import type { World } from "../World";
 
 const PAGE = 20;

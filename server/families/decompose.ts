@@ -7,8 +7,8 @@ import type { DecomposeInfo_Decompose_S2C as Info } from "@/proxy/proto/Decompos
 import { rewardList, times, total } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { heldPieces, pieceOf } from "../hero/pieces";
 import { changeRunes } from "../holdings/rune";
-import { heldPieces, pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";

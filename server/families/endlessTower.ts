@@ -12,11 +12,11 @@ import { board } from "../boards";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { fight } from "../fight";
+import { fight } from "../modes/fight";
 import { ofDay, type Player, records } from "../Player";
+import { News, spread } from "../resident/talk";
 import { settle } from "../settle";
 import { row } from "../tables";
-import { News, spread } from "../talk";
 import type { World } from "../World";
 
 /** So many floors are worth a word to all. */

@@ -3,12 +3,12 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import * as FrameProto from "@/proxy/proto/FrameProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { running } from "../hero/wardrobe";
 import { hold } from "../Player";
 import { profile } from "../profile";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row } from "../tables";
-import { running } from "../wardrobe";
 
 export default family("Frame", null, FrameProto, {
   GetFrameInfo: (_message, { player }) => ({ frameList: player.holdings.frames }),

@@ -9,18 +9,18 @@ import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
-import "../friendLife";
-import "../homeLife";
-import { dishesAndPower, homeLocks, homeRequests } from "../homeRequests";
+import "../friend/friendLife";
 import {
   areFriends, befriend, friendInfo, friendship, friendsOf, gifts, giveHeart, hasGiven, hasRoom, part, powerInfo,
-} from "../friends";
+} from "../friend/friends";
+import "../home/homeLife";
+import { dishesAndPower, homeLocks, homeRequests } from "../home/homeRequests";
+import { buyMore } from "../payment/prices";
 import type { Player } from "../Player";
-import { buyMore } from "../prices";
 import { randomInt } from "../random";
+import { playersOf } from "../resident/talk";
 import { settle } from "../settle";
 import { constant, rows } from "../tables";
-import { playersOf } from "../talk";
 import type { World } from "../World";
 
 const [FULL, OTHER_FULL, NOBODY_LEFT] = [80101, 80102, 80103];

@@ -3,10 +3,10 @@ import { FriendPetMailStatus_Friend_Enum as Status, FriendPetMailType_Friend_Enu
 import * as FriendPetProto from "@/proxy/proto/FriendPetProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { spendPower } from "../friends";
-import { powerOf } from "../heroes";
-import { deleteLetters, letterInfo, lettersOf, sendPetMail } from "../petMails";
-import { capture, hasPets, identityOf, masterOf, petInfo, petSlots, petsOf, rebel, setFree } from "../pets";
+import { spendPower } from "../friend/friends";
+import { powerOf } from "../hero/heroes";
+import { deleteLetters, letterInfo, lettersOf, sendPetMail } from "../home/petMails";
+import { capture, hasPets, identityOf, masterOf, petInfo, petSlots, petsOf, rebel, setFree } from "../home/pets";
 import { baseInfo } from "../profile";
 import { constant } from "../tables";
 

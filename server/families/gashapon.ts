@@ -8,16 +8,16 @@ import {
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { adsToday, checkAd, countAd } from "../payment/ads";
 import { type Player, records } from "../Player";
 import { randomInt } from "../random";
+import { tellOfPrize } from "../resident/talk";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
-import { tellOfPrize } from "../talk";
 import type { World } from "../World";
 
 const TICKET: Triple = [3, 30000102, 1];

@@ -9,13 +9,13 @@ import { deedsTo, may, POST_BY } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import type { Guild } from "../Guild";
-import "../guildLife";
-import { guildUpdate, memberList, tellGuild } from "../guildNews";
+import type { Guild } from "../guild/Guild";
+import "../guild/guildLife";
+import { guildUpdate, memberList, tellGuild } from "../guild/guildNews";
 import {
   admit, allGuilds, createGuild, devote, dismiss, findGuild, guildDetail, guildOf, guildRecord, isFull, membersOf, ownGuildOf,
-} from "../guilds";
-import { powerOf } from "../heroes";
+} from "../guild/guilds";
+import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";
 import { checkName } from "../profile";
 import type { Session } from "../Session";

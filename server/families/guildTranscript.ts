@@ -2,13 +2,13 @@ import { GuildTranscriptLO } from "@/config/guild";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as GuildTranscriptProto from "@/proxy/proto/GuildTranscriptProto";
-import { checkAd, countAd } from "../ads";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { bossInfo, challenges, hunt, progressOf } from "../guildBoss";
-import { ownGuildOf } from "../guilds";
+import { bossInfo, challenges, hunt, progressOf } from "../guild/guildBoss";
+import { ownGuildOf } from "../guild/guilds";
+import { checkAd, countAd } from "../payment/ads";
+import { pricesOf } from "../payment/prices";
 import type { Player } from "../Player";
-import { pricesOf } from "../prices";
 import { settle } from "../settle";
 import { constant, row } from "../tables";
 

@@ -12,11 +12,11 @@ import { canBaptize, fitsStage, openSlots, SLOTS, toyLevelRow, toyStageRow, toyS
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { claim, handbook } from "../handbook";
-import { ownHero } from "../heroes";
+import { claim, handbook } from "../hero/handbook";
+import { ownHero } from "../hero/heroes";
+import { changePieces, eat, heldPieces, isPaid, pieceOf } from "../hero/pieces";
 import { changeToy, type Entry, isPlain, type Toy, toyRecord } from "../holdings/toy";
 import { News } from "../News";
-import { changePieces, eat, heldPieces, isPaid, pieceOf } from "../pieces";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import { settle } from "../settle";

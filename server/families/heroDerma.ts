@@ -3,8 +3,8 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import * as HeroDermaProto from "@/proxy/proto/HeroDermaProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { claim, handbook } from "../handbook";
-import { changeHero, ownHero } from "../heroes";
+import { claim, handbook } from "../hero/handbook";
+import { changeHero, ownHero } from "../hero/heroes";
 import type { Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";

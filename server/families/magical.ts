@@ -12,15 +12,15 @@ import {
 } from "@/rules/treasures";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { handbook } from "../handbook";
-import { ownHero } from "../heroes";
+import { handbook } from "../hero/handbook";
+import { ownHero } from "../hero/heroes";
+import { heldPieces } from "../hero/pieces";
+import { breakThrough, feed, giveBack, ownTreasure, raise, reformCosts } from "../hero/treasures";
 import { changeMagicals, type Magical, magicalRecord } from "../holdings/magical";
 import { News } from "../News";
-import { heldPieces } from "../pieces";
 import type { Player } from "../Player";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
-import { breakThrough, feed, giveBack, ownTreasure, raise, reformCosts } from "../treasures";
 
 const heldBy = (player: Player): Magical[] => heldPieces(player, "magicals");
 

@@ -8,7 +8,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
 import type { Player } from "../Player";
-import { wordsOf } from "../residents";
+import { wordsOf } from "../resident/residents";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import type { World } from "../World";

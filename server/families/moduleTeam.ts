@@ -5,10 +5,10 @@ import * as ModuleTeamProto from "@/proxy/proto/ModuleTeamProto";
 import { ModuleHeroListP_ModuleTeam_S2C, type ModuleTeam_ModuleTeam_S2C } from "@/proxy/proto/ModuleTeamProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { heroRecord, ownHero } from "../heroes";
-import { checkLine, type Line, lineOfMode, ofModes, powerOfTeam, putDown } from "../lineUps";
-import type { Player } from "../Player";
+import { heroRecord, ownHero } from "../hero/heroes";
+import { checkLine, type Line, lineOfMode, ofModes, powerOfTeam, putDown } from "../hero/lineUps";
 import { News } from "../News";
+import type { Player } from "../Player";
 
 type Team = Fill<ModuleTeam_ModuleTeam_S2C>;
 

@@ -1,8 +1,8 @@
 import * as RankingProto from "@/proxy/proto/RankingProto";
 import { board, guildBoard, ranksFor } from "../boards";
 import { family } from "../Family";
-import { hangUp } from "../hangUp";
-import { powerOf } from "../heroes";
+import { powerOf } from "../hero/heroes";
+import { hangUp } from "../modes/hangUp";
 
 const { RankingTypeFightCap, RankingTypeGuild, RankingTypeHangUpSection } = RankingProto.RankingType_Ranking_Enum;
 

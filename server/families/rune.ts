@@ -5,10 +5,10 @@ import { RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RunePro
 import { isPlaceOpen, typeOfPlace } from "@/rules/runes";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { challengeInfo } from "../hangUp";
-import { ownHero } from "../heroes";
+import { ownHero } from "../hero/heroes";
+import { heldPieces, pieceOf } from "../hero/pieces";
 import { changeRunes, type Rune, runeRecord, stack, takeOff } from "../holdings/rune";
-import { heldPieces, pieceOf } from "../pieces";
+import { challengeInfo } from "../modes/hangUp";
 import { randomUUID } from "../random";
 import { settle } from "../settle";
 import { row, rows } from "../tables";

@@ -10,7 +10,7 @@ import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { family } from "../Family";
 import { pointsArena } from "../modes/pointsArena";
-import { buyMore } from "../prices";
+import { buyMore } from "../payment/prices";
 import { settle } from "../settle";
 import { constant } from "../tables";
 

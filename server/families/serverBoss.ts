@@ -9,9 +9,9 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { board, guildBoard } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { findGuild, guildOf, membersOf, ownGuildOf } from "../guilds";
-import { hangUp } from "../hangUp";
+import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
 import { hit, hurtOfStage, payTargets } from "../modes/bosses";
+import { hangUp } from "../modes/hangUp";
 import { type Player, records } from "../Player";
 import { rows } from "../tables";
 import type { World } from "../World";

@@ -8,14 +8,14 @@ import { type SShopInfo_Shop_S2C, ShopWorkType_Shop_Enum as Work } from "@/proxy
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times } from "@/rules/costs";
 import { isGoodsOpen } from "@/rules/unlocks";
-import { adsToday, checkAd, countAd } from "../ads";
 import { pick } from "../chance";
 import { count, type Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { standing } from "../features";
+import { adsToday, checkAd, countAd } from "../payment/ads";
+import { pricesOf } from "../payment/prices";
 import { type Player, records } from "../Player";
-import { pricesOf } from "../prices";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";

@@ -6,8 +6,8 @@ import {
 } from "@/rules/summoner";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { summoner, summonerInfo } from "../hero/summoner";
 import { settle } from "../settle";
-import { summoner, summonerInfo } from "../summoner";
 import { rows } from "../tables";
 
 export default family("Summoner", null, SummonerProto, {

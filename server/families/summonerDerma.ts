@@ -3,11 +3,11 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import * as SummonerDermaProto from "@/proxy/proto/SummonerDermaProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { claim, handbook } from "../handbook";
+import { claim, handbook } from "../hero/handbook";
+import { summoner, summonerInfo } from "../hero/summoner";
+import { trainerSkins } from "../hero/wardrobe";
 import { settle } from "../settle";
-import { summoner, summonerInfo } from "../summoner";
 import { row } from "../tables";
-import { trainerSkins } from "../wardrobe";
 
 export default family("SummonerDerma", Feature.SummonerDerma, SummonerDermaProto, {
   GetSummonerDermaInfo: (_message, { player }) => ({

@@ -3,11 +3,11 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import * as SummonerTitleProto from "@/proxy/proto/SummonerTitleProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { summonerInfo } from "../hero/summoner";
+import { checkTitles, titleList, titles } from "../hero/wardrobe";
 import type { Session } from "../Session";
 import { settle } from "../settle";
-import { summonerInfo } from "../summoner";
 import { row } from "../tables";
-import { checkTitles, titleList, titles } from "../wardrobe";
 
 export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto, {
   GetSummonerTitleInfo(_message, { player, world }) {

@@ -14,7 +14,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
 import { orderTasks, replaceOrder } from "../fishing/orders";
-import { challengeInfo } from "../hangUp";
+import { challengeInfo } from "../modes/hangUp";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle, type Settled } from "../settle";

@@ -12,9 +12,9 @@ import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Player, records } from "../Player";
+import { tellOfPrize } from "../resident/talk";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
-import { tellOfPrize } from "../talk";
 
 const [NORMAL, ADVANCED] = [1, 2];
 const RED = 6;

@@ -6,13 +6,13 @@ import { total } from "@/rules/costs";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { ownHero } from "../heroes";
+import { ownHero } from "../hero/heroes";
+import { summoner, summonerInfo } from "../hero/summoner";
+import { garage, vehicleInfo } from "../hero/vehicles";
 import type { Vehicle } from "../holdings/vehicle";
 import { hold, type Player } from "../Player";
 import { settle } from "../settle";
-import { summoner, summonerInfo } from "../summoner";
 import { rows } from "../tables";
-import { garage, vehicleInfo } from "../vehicles";
 
 const ownVehicle = ({ holdings }: Player, code: number): Vehicle =>
   holdings.vehicles?.find((vehicle) => vehicle.code === code) ?? refuse(ErrorCode.Missing);

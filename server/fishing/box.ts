@@ -4,12 +4,10 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
-import type { Fish } from "../holdings/fish";
+import { type Fish, heldFish } from "../holdings/fish";
 import { hold, type Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
-
-export const heldFish = ({ holdings }: Player): readonly Fish[] => holdings.fish ?? [];
 
 /** Those that live with no hero; who has left leaves his to the player. */
 export function boxedFish(player: Player): Fish[] {

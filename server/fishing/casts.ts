@@ -12,13 +12,13 @@ import { pick } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
-import { fishRecord, newFish } from "../holdings/fish";
+import { fishRecord, heldFish, newFish } from "../holdings/fish";
+import { buyMore } from "../payment/prices";
 import { hold } from "../Player";
-import { buyMore } from "../prices";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
-import { boxedFish, heldFish } from "./box";
+import { boxedFish } from "./box";
 import { attrsOf, type Fisher, fisher, powerInfo, systemInfo } from "./fisher";
 
 /** By colour, from white to legendary: how many bite, and how many in a hundred get off the hook. */

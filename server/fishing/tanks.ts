@@ -4,10 +4,9 @@ import type { Fill } from "@/extension/socket/fields";
 import type { FishTankFishes_FishTank_S2C } from "@/proxy/proto/FishTankProto";
 import { breederOf, type Tank } from "@/rules/fishTank";
 import type { Owned } from "@/rules/share";
-import { type Fish, fishRecord } from "../holdings/fish";
+import { type Fish, fishRecord, heldFish } from "../holdings/fish";
 import { type Player, records } from "../Player";
 import { rows } from "../tables";
-import { heldFish } from "./box";
 import { gearOf, own } from "./fisher";
 
 /** The levels of the tanks by hero; all begin with the first. */

@@ -5,6 +5,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { SHARE } from "@/rules/fishing";
 import type { Holding } from "../Holding";
+import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
 import { row } from "../tables";
 
@@ -24,6 +25,8 @@ declare module "../Player" {
     fish?: Fish[];
   }
 }
+
+export const heldFish = ({ holdings }: Pick<Player, "holdings">): readonly Fish[] => holdings.fish ?? [];
 
 /** No two are alike; `more` raises size and attributes by so many ten-thousandths. */
 export function newFish({ code, sizeRage, attrRage }: FishLO, more = { size: 0, attr: 0 }): Fish {

@@ -1,5 +1,5 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { joinHeroes } from "../heroes";
+import { joinHeroes } from "../hero/heroes";
 import type { Holding } from "../Holding";
 
 export default {

@@ -6,8 +6,8 @@ import type { entryInfo_GameDef_S2C, Magical_GameDef_S2C } from "@/proxy/proto/G
 import { isMaterial } from "@/rules/treasures";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
+import { addTo, changePieces, heldPieces, type Piece } from "../hero/pieces";
 import type { Holding } from "../Holding";
-import { addTo, changePieces, heldPieces, type Piece } from "../pieces";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
 import { row, rows } from "../tables";

@@ -5,8 +5,8 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
+import { addTo, changePieces, type Piece } from "../hero/pieces";
 import type { Holding } from "../Holding";
-import { addTo, changePieces, type Piece } from "../pieces";
 import type { Player } from "../Player";
 import { row } from "../tables";
 

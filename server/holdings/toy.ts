@@ -5,8 +5,8 @@ import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C, HeroArtifactBaptizeAttr_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "../errors";
+import { addTo, type Piece } from "../hero/pieces";
 import type { Holding } from "../Holding";
-import { addTo, type Piece } from "../pieces";
 import { randomUUID } from "../random";
 import { row } from "../tables";
 

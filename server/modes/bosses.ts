@@ -7,10 +7,10 @@ import { creepsOf } from "@/rules/battle/creeps";
 import { damageTo } from "@/rules/battle/damage";
 import { total } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
-import { fight } from "../fight";
 import type { Player } from "../Player";
 import type { Session } from "../Session";
 import { settle } from "../settle";
+import { fight } from "./fight";
 
 const MAX_ROUND = 15;
 

@@ -3,13 +3,13 @@ import type { Dictionary } from "@/extension/basecore/Dictionary";
 import type { CanyonHeroInfo_CanyonHero_S2C } from "@/proxy/proto/CanyonHeroProto";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ErrorCode, refuse } from "../errors";
-import type { Party } from "../fight";
 import { fishIn } from "../fishing/tanks";
+import { changeHeroes, heroRecord, mainTeam, ownedBy } from "../hero/heroes";
+import { checkLine, type Line, mainLine } from "../hero/lineUps";
 import { fishRecord } from "../holdings/fish";
-import { changeHeroes, heroRecord, mainTeam, ownedBy } from "../heroes";
-import { checkLine, type Line, mainLine } from "../lineUps";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
+import type { Party } from "./fight";
 
 /** A run's copies of a player's heroes. */
 export interface Copies {

@@ -6,11 +6,11 @@ import {
   type SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
 import { resolveBattle } from "@/rules/battle/rounds";
-import { enemies, fightersOf, teamOf } from "../fight";
-import { hangUp } from "../hangUp";
 import type { Player } from "../Player";
 import { randomInt, randomUUID } from "../random";
 import { row, rows } from "../tables";
+import { enemies, fightersOf, teamOf } from "./fight";
+import { hangUp } from "./hangUp";
 
 function enemiesOf({ id, round }: HangUpLO, place: number): ReturnType<typeof enemies> {
   const { creeps, life, atk } = row(HangUpCreepLO, round!.get(place - 1)!);

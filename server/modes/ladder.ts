@@ -8,8 +8,6 @@ import { firstOf, lastPause, moved, QualifyingStage, seasonAt } from "@/rules/qu
 import { DAY } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { every, whenOver } from "../calendar";
-import { duel } from "../fight";
-import { hangUp } from "../hangUp";
 import { ofDay, type Player, records } from "../Player";
 import { baseInfo } from "../profile";
 import { randomInt } from "../random";
@@ -17,6 +15,8 @@ import { settle } from "../settle";
 import { shared } from "../shared";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+import { duel } from "./fight";
+import { hangUp } from "./hangUp";
 
 /** How a player stands in the ranked season. */
 interface Standing {

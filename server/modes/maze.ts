@@ -14,7 +14,7 @@ import { heroEntity } from "@/rules/battle/entities";
 import { distance, entranceOf } from "@/rules/maze";
 import { reaches } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { changeHeroes, heroRecord, ownHero } from "../heroes";
+import { changeHeroes, heroRecord, ownHero } from "../hero/heroes";
 import { type Player, records } from "../Player";
 import { randomInt } from "../random";
 import type { Session } from "../Session";

@@ -15,8 +15,6 @@ import { placeOf } from "../boards";
 import { every } from "../calendar";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { duel } from "../fight";
-import { hangUp } from "../hangUp";
 import { ofDay, type Player, records } from "../Player";
 import { baseInfo } from "../profile";
 import { randomInt } from "../random";
@@ -25,6 +23,8 @@ import { settle } from "../settle";
 import { shared } from "../shared";
 import { row, rows } from "../tables";
 import type { World } from "../World";
+import { duel } from "./fight";
+import { hangUp } from "./hangUp";
 
 interface Battle {
   uuid: string;

@@ -3,10 +3,10 @@ import { DAY } from "@/rules/serverZone";
 import { calendar, weeksOf } from "../../data/activity/calendar";
 import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
-import { runsFor } from "../../server/activities";
+import { share, shares } from "../../data/hangup/stages";
+import { runsFor } from "../../server/activity/activities";
 import type { Player } from "../../server/Player";
 import { World } from "../../server/World";
-import { share, shares } from "../../data/hangup/stages";
 
 // Whatever tables pay for a day's play notes its share as they load.
 import.meta.glob("/data/**/*.ts", { eager: true });

@@ -9,7 +9,7 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { changeHero } from "../../server/heroes";
+import { changeHero } from "../../server/hero/heroes";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
 import { startGame } from "../support/game";

@@ -15,7 +15,7 @@ import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/pro
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { type GameServer, startServer } from "../../server";
-import { changeHero } from "../../server/heroes";
+import { changeHero } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "../support/client";

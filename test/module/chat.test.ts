@@ -28,10 +28,10 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
-import { hallOf, write } from "../../server/talk";
+import { hallOf, write } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
-import { openScreen } from "../support/screens";
 import { click, startGame } from "../support/game";
+import { openScreen } from "../support/screens";
 
 const hasTalks = (): boolean =>
   ChatModule.Ins.GetMessageList(Channel.SameServer).length > 0 && ChatModule.Ins.GetPrivatePlayerList().length > 0;

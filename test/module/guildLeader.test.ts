@@ -10,7 +10,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { guildOf } from "../../server/guilds";
+import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
 import { closeReward, startGame, touch } from "../support/game";
 

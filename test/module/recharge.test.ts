@@ -20,7 +20,7 @@ import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
-import { deliver, order, pack, sells } from "../../server/orders";
+import { deliver, order, pack, sells } from "../../server/payment/orders";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
 import { closeReward, press, pressOn } from "../support/game";

@@ -5,10 +5,10 @@ import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { hangUp } from "../../server/hangUp";
+import { hangUp } from "../../server/modes/hangUp";
 import { until } from "../support/client";
-import { openScreen } from "../support/screens";
 import { startGame } from "../support/game";
+import { openScreen } from "../support/screens";
 
 startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
   Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });

@@ -11,7 +11,7 @@ import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
-import { guildOf } from "../../server/guilds";
+import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { outcome, startGame } from "../support/game";
 

@@ -4,14 +4,14 @@ import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { operate, periodOf, runsFor } from "../../server/activities";
+import { operate, periodOf, runsFor } from "../../server/activity/activities";
+import { triesOf } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
-import { hangUp } from "../../server/hangUp";
-import { deliver } from "../../server/orders";
-import { payments } from "../../server/payments";
+import { hangUp } from "../../server/modes/hangUp";
+import { deliver } from "../../server/payment/orders";
+import { payments } from "../../server/payment/payments";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
-import { triesOf } from "../../server/tries";
 import { World } from "../../server/World";
 
 /** A game as it was saved: somebody has come far, and left an activity in the middle of a run. */

@@ -4,8 +4,8 @@ import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { type GameServer, startServer } from "../../server";
 import { board, guildBoard, payPlaces, ranksFor } from "../../server/boards";
-import { hangUp } from "../../server/hangUp";
 import { mailbox } from "../../server/mails";
+import { hangUp } from "../../server/modes/hangUp";
 import { ofDay, type Player, records } from "../../server/Player";
 import { rows } from "../../server/tables";
 

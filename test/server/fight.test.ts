@@ -11,7 +11,7 @@ import {
   BattleEntityType_Battle_Enum as Kind, EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as Type,
 } from "@/proxy/proto/BattleProto";
 import { type GameServer, startServer } from "../../server";
-import { duel, recordOf } from "../../server/fight";
+import { duel, recordOf } from "../../server/modes/fight";
 import { World } from "../../server/World";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";

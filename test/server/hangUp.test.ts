@@ -5,13 +5,13 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type GameServer, startServer } from "../../server";
-import { hangUp as hangUpOf } from "../../server/hangUp";
-import { powerOf } from "../../server/heroes";
+import { powerOf } from "../../server/hero/heroes";
+import { hangUp as hangUpOf } from "../../server/modes/hangUp";
 import { idleBattle } from "../../server/modes/idleBattle";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
-import { bothHoldings } from "../support/holdings";
 import { closeReward, comeBack } from "../support/game";
+import { bothHoldings } from "../support/holdings";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
-import smallTalk from "../../server/smallTalk.json";
+import smallTalk from "../../server/resident/smallTalk.json";
 import { staticPages } from "../../server/web/staticPages";
 import { translate } from "../../server/web/words";
 import { digestOf } from "../../tools/files";

@@ -9,9 +9,9 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { isWaiting, type Row } from "@/rules/activity";
 import { runs } from "../../data/activity/runs";
 import { type GameServer, startServer } from "../../server";
-import { visit } from "../../server/activities";
-import { powerOf } from "../../server/heroes";
-import { deliver, order } from "../../server/orders";
+import { visit } from "../../server/activity/activities";
+import { powerOf } from "../../server/hero/heroes";
+import { deliver, order } from "../../server/payment/orders";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 

@@ -4,7 +4,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { heroRecords, powerOf } from "../../server/heroes";
+import { heroRecords, powerOf } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 
 const amounts = (codes: Iterable<string>, held: (code: number) => number): Record<string, number> =>

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { sources } from "../../tools/lint";
-import { check } from "../../tools/lint/rules";
+import { check, circles } from "../../tools/lint/rules";
 
 const lint = (sources: Record<string, string>): string[] => check(new Map(Object.entries(sources)));
 
@@ -40,7 +40,7 @@ test.each<[string, Record<string, string>, string]>([
       "proxy/proxy/P.ts": 'import "@/module/a/A";\nimport "@/module/b/B";',
       "module/b/B.ts": 'import { A } from "../a/A";',
     },
-    "module/a/A.ts: features import each other (module/a/A.ts → proxy/proxy/P.ts → module/b/B.ts → module/a/A.ts)",
+    "module/a/A.ts: files import each other (module/a/A.ts → proxy/proxy/P.ts → module/b/B.ts → module/a/A.ts)",
   ],
   ["a module's let", { "core/a.ts": "\nexport let a = 1;" }, "core/a.ts:2: a module's `let` outlives"],
   [
@@ -57,8 +57,13 @@ test.each<[string, Record<string, string>, string]>([
   expect(found[0]!.startsWith(start)).toBe(true);
 });
 
-test("the client keeps the rules", () => {
-  expect(check(sources())).toEqual([]);
+test("the client and the server keep the rules", () => {
+  expect([...check(sources()), ...circles(sources("server"))]).toEqual([]);
+});
+
+test("of the server, files of one folder can't import each other either", () => {
+  const files = { "a/A.ts": 'import { b } from "./B";', "a/B.ts": 'import { a } from "./A";', "C.ts": 'import type { C } from "./C";' };
+  expect(circles(new Map(Object.entries(files)))).toEqual([expect.stringContaining("a/A.ts → a/B.ts → a/A.ts")]);
 });
 
 test("what the rules allow passes", () => {

@@ -7,7 +7,7 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import { FriendModule } from "@/module/friend/FriendModule";
 import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
-import { friendship, friendsOf } from "../../server/friends";
+import { friendship, friendsOf } from "../../server/friend/friends";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";

@@ -42,18 +42,22 @@ interface File {
 
 /** Whatever breaks the rules in the files of `src`, given by path from there: where, and what to do instead. */
 export function check(sources: ReadonlyMap<string, string>): string[] {
-  const files = new Map([...sources].map(([path, text]) => [path, read(path, text, sources)]));
-  const known = new Map<string, Reach>();
-  const reachOf = (path: string): Reach => {
-    const reached = known.get(path) ?? reach(path, files);
-    known.set(path, reached);
-    return reached;
-  };
+  const files = readAll(sources);
+  const reachOf = reachIn(files);
   const found = [...files.values()].flatMap((file) => [
     ...arrows(file), ...renderer(file), ...latecomers(file), ...subclasses(file, reachOf), ...state(file),
   ]);
   return [...found, ...tangles(files, reachOf), ...wall(files), ...screens(files)];
 }
+
+/** Files that import each other: of the server, none may. */
+export function circles(sources: ReadonlyMap<string, string>): string[] {
+  const files = readAll(sources);
+  return [...tangles(files, reachIn(files), (path) => path)];
+}
+
+const readAll = (sources: ReadonlyMap<string, string>): Map<string, File> =>
+  new Map([...sources].map(([path, text]) => [path, read(path, text, sources)]));
 
 function read(path: string, text: string, sources: ReadonlyMap<string, string>): File {
   const { module, program, errors } = parseSync(path, text);
@@ -124,6 +128,15 @@ function reach(from: string, files: ReadonlyMap<string, File>): Reach {
   return reached;
 }
 
+function reachIn(files: ReadonlyMap<string, File>): (path: string) => Reach {
+  const known = new Map<string, Reach>();
+  return (path) => {
+    const reached = known.get(path) ?? reach(path, files);
+    known.set(path, reached);
+    return reached;
+  };
+}
+
 function way(to: string, reached: Reach): string {
   const before = reached.get(to);
   return before ? `${way(before, reached)} → ${to}` : to;
@@ -132,17 +145,17 @@ function way(to: string, reached: Reach): string {
 const featureOf = (path: string): string | undefined => /^module\/([^/]+)\//.exec(path)?.[1];
 
 /** Files that import each other are one thing to understand: that's never more than a feature with its proxies. */
-function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach): Generator<string> {
+function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = featureOf): Generator<string> {
   const told = new Set<string>();
   for (const path of files.keys()) {
-    if (!featureOf(path) || told.has(path)) continue;
+    if (!partOf(path) || told.has(path)) continue;
     const reached = reachOf(path);
     const tangle = [...reached.keys()].filter((other) => reachOf(other).has(path));
-    const other = tangle.find((one) => featureOf(one) && featureOf(one) !== featureOf(path));
+    const other = tangle.find((one) => partOf(one) && partOf(one) !== partOf(path));
     if (!other) continue;
     for (const one of tangle) told.add(one);
     const back = way(path, reachOf(other)).slice(other.length);
-    yield `${path}: features import each other (${way(other, reached)}${back}); have the lower one ask through a port`;
+    yield `${path}: files import each other (${way(other, reached)}${back}); have the lower one ask through a port`;
   }
 }
 

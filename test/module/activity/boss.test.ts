@@ -6,7 +6,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { changeHero } from "../../../server/heroes";
+import { changeHero } from "../../../server/hero/heroes";
 import { onScreen, until } from "../../support/client";
 import { diamonds, startGame, touch } from "../../support/game";
 

@@ -8,7 +8,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { CardData } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { deliver, order } from "../../../server/orders";
+import { deliver, order } from "../../../server/payment/orders";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";

@@ -7,7 +7,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
-import { dataAt } from "../../../server/activities";
+import { dataAt } from "../../../server/activity/activities";
 import { until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";

@@ -10,7 +10,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
-import { dataAt } from "../../../server/activities";
+import { dataAt } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";

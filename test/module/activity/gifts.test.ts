@@ -10,7 +10,7 @@ import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { type Gift, type gifts, isOwned } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { deliver, order } from "../../../server/orders";
+import { deliver, order } from "../../../server/payment/orders";
 import { hold } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";

@@ -5,7 +5,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { daily } from "../../../data/task/tasks";
 import { count } from "../../../server/deeds";
-import { deliver, order } from "../../../server/orders";
+import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { comeBack, startGame, touch } from "../../support/game";
 

@@ -11,7 +11,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../../data/activity/runs";
-import { deliver, order } from "../../../server/orders";
+import { deliver, order } from "../../../server/payment/orders";
 import { until } from "../../support/client";
 import { startGame } from "../../support/game";
 import { isLoading } from "../../support/walk";

@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
 import type { PassData } from "@/rules/activity/pass";
-import { deliver, order } from "../../../server/orders";
+import { deliver, order } from "../../../server/payment/orders";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { diamonds, isNoticed, press, startGame, touch } from "../../support/game";

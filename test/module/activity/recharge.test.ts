@@ -9,8 +9,8 @@ import { careerGift } from "@/rules/activity/careerGift";
 import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
 import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
-import { dataAt } from "../../../server/activities";
-import { deliver, order } from "../../../server/orders";
+import { dataAt } from "../../../server/activity/activities";
+import { deliver, order } from "../../../server/payment/orders";
 import { until } from "../../support/client";
 import { comeBack, isNoticed, startGame, touch } from "../../support/game";
 

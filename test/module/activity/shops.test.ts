@@ -4,7 +4,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { type Mail, mailbox } from "../../../server/mails";
-import { deliver, order } from "../../../server/orders";
+import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { closeReward, startGame, touch } from "../../support/game";
 

@@ -8,8 +8,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { GIFT_TYPE, GiftType, type PassGiftData, taskGift } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../../data/activity/running";
-import { dataAt } from "../../../server/activities";
-import { deliver, order } from "../../../server/orders";
+import { dataAt } from "../../../server/activity/activities";
+import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 

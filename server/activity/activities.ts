@@ -1,0 +1,229 @@
+import { HeroLO } from "@/config/hero";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { type AnyRule, type DataOf, isNamed, isWaiting, type Row } from "@/rules/activity";
+import { times } from "@/rules/costs";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { meets } from "@/rules/unlocks";
+import { calledIn } from "../../data/activity/calendar";
+import type { Run } from "../../data/activity/running";
+import { runs } from "../../data/activity/runs";
+import { type Doer, onCount } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import { isOpen, standing } from "../features";
+import { pack, type Sale, sells } from "../payment/orders";
+import { dayOfLife, type Player, records } from "../Player";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import type { Brought, Operations, Own } from "./operations";
+
+interface Kept {
+  startDt: number;
+  /** The last one on which the player has come. */
+  day: number;
+  data: unknown;
+  /** The player has found it open. */
+  isBegun?: boolean;
+}
+
+/** Feature ids above it are activities. */
+const ACTIVITIES = 100000;
+const NOT_RUNNING = 1100001;
+/** Why a row can't be had. */
+const REASONS: Partial<Record<Status, number>> = {
+  [Status.RECEIVED]: ErrorCode.Claimed,
+  [Status.HASBUY]: ErrorCode.Limit,
+  [Status.UNAVAILABLE]: ErrorCode.NotReached,
+};
+
+const files = import.meta.glob<Operations | Operations[]>("../activities/*.ts", { eager: true, import: "default" });
+export const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule, one]));
+const keptOf = records("Activity", (): Record<number, Kept> => ({}));
+
+/** The run of now. Its last second is the one before the next begins. */
+export function periodOf(
+  { code, days = 0, isOwn }: Run, { now, openDt }: Pick<World, "now" | "openDt">, player?: Player,
+): { startDt: number; endDt: number } {
+  const opened = startOfServerDay(openDt);
+  if (!days) return { startDt: opened, endDt: 0 };
+  const own = isOwn && player && keptOf(player)[code];
+  const startDt = isOwn ? (own?.isBegun ? own.startDt : startOfServerDay(now)) : now - ((now - opened) % (days * DAY));
+  return { startDt, endDt: startDt + days * DAY - 1 };
+}
+
+/** What a player has begun stays until it ends, also when the calendar has changed: they may have paid for it. */
+function isUnderWay(run: Run, player: Player, world: World): boolean {
+  const { startDt, day } = keptOf(player)[run.code] ?? {};
+  return !!run.days && !!day && startDt === periodOf(run, world, player).startDt;
+}
+
+/** What is listed for a player: something new on each of their first days. Developers see everything. */
+export function runsFor(player: Player, world: World): Run[] {
+  if (world.accountOf(player)?.isDeveloper) return runs;
+  const day = dayOfLife(player, world.now);
+  const called = calledIn(Math.floor((world.now - startOfServerDay(world.openDt)) / (7 * DAY)));
+  const isOver = (run: Run): boolean => !!run.isOwn && periodOf(run, world, player).endDt < world.now;
+  return runs.filter((run) => (day >= (run.day ?? called.get(run) ?? Infinity) || isUnderWay(run, player, world)) && !isOver(run));
+}
+
+/** The run that a player's request names. */
+export const runOf = (code: number, { player, world }: Doer): Run =>
+  runsFor(player, world).find((run) => run.code === code) ?? refuse(NOT_RUNNING);
+
+/** The same for what only those can do who have opened it. */
+function openRun(code: number, doer: Doer): Run {
+  if (!isOpen(ACTIVITIES + code, doer.player, doer.world)) refuse(ErrorCode.Locked);
+  return runOf(code, doer);
+}
+
+/** Of heroes and skins one is enough to count; a hero does so by its kind. */
+function heldBy({ holdings }: Player, type: Entity, code: number): number {
+  const { money, items, heroes, heroSkins = [], trainerSkins = [] } = holdings;
+  const has = (all: readonly { code: number }[], wanted = code): number => Number(all.some((one) => one.code === wanted));
+  switch (type) {
+    case Entity.EEntityTypeMoney:
+      return money[code] ?? 0;
+    case Entity.EEntityTypeItem:
+      return items[code] ?? 0;
+    case Entity.EEntityTypeHero:
+      return has(heroes.map((hero) => ({ code: row(HeroLO, hero.code).subType })), row(HeroLO, code).subType);
+    case Entity.EEntityTypeDerma:
+      return has(heroSkins);
+    case Entity.EEntityTypeSummonerDerma:
+      return has(trainerSkins);
+    default:
+      return 0;
+  }
+}
+
+/** A player's activity as it is now. */
+export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
+  const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
+  const period = periodOf(run, world, player);
+  const kept = keptOf(player);
+  const own: Own<AnyRule> = {
+    ...period,
+    code: run.code,
+    config: run.config,
+    now: world.now,
+    held: (type, code) => heldBy(player, type, code),
+    meets: (kind, ...values) => meets(standing(player, world), kind, values),
+    tables: rows,
+    player,
+    world,
+    get data() {
+      return kept[run.code]!.data;
+    },
+    get rows() {
+      return run.rule(this);
+    },
+  };
+  const before = kept[run.code];
+  if (before?.startDt !== period.startDt) kept[run.code] = { startDt: period.startDt, day: 0, data: begin(own, before?.data) };
+  if (run.isOwn) kept[run.code]!.isBegun ||= isOpen(ACTIVITIES + run.code, player, world);
+  refresh(own);
+  return own;
+}
+
+/** The same for a player who plays now: each day of the run counts once. */
+export function visit(run: Run, { player, world }: Doer): Own<AnyRule> {
+  const own = ownOf(run, player, world);
+  const kept = keptOf(player)[run.code]!;
+  const today = startOfServerDay(world.now);
+  if (kept.day === today) return own;
+  kept.day = today;
+  operationsOf.get(run.rule)!.counted(own, When.LoginDay, 1);
+  return own;
+}
+
+onCount(({ player, world }, kind, num) => {
+  if (kind === When.LoginDay) return;
+  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.counted(ownOf(run, player, world), kind, num);
+});
+
+/** What other features ask of an activity: its data for a player; none while it isn't listed for them. */
+export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
+  const run = runsFor(player, world).find((one) => one.code === code && one.rule === rule);
+  return run && (ownOf(run, player, world).data as DataOf<R>);
+}
+
+/** What a player did in the run of a moment, as long as no later one has begun for them. */
+export function dataThen<R extends AnyRule>(rule: R, code: number, player: Player, { openDt }: World, now: number): DataOf<R> | undefined {
+  const run = runs.find((one) => one.code === code && one.rule === rule);
+  const kept = keptOf(player)[code];
+  return run && kept?.startDt === periodOf(run, { now, openDt }).startDt ? (kept.data as DataOf<R>) : undefined;
+}
+
+/** Does what a client asks of an activity, by its operations or by its rows. */
+export function operate(session: Session, code: number, jsonArgs: string): Omit<Brought, "info"> & { info: string } {
+  const run = openRun(code, session);
+  const own = visit(run, session);
+  const args = parse(jsonArgs);
+  const answer = operationsOf.get(run.rule)!.operate?.(own, args, session);
+  const brought = answer && !Array.isArray(answer) ? answer : hand(run, own, args, answer);
+  return { ...brought, info: JSON.stringify(brought.info ?? own.data) };
+}
+
+function parse(jsonArgs: string): Record<string, unknown> {
+  try {
+    const args = JSON.parse(jsonArgs || "{}") as unknown;
+    if (args instanceof Object && !Array.isArray(args)) return args as Record<string, unknown>;
+  } catch {}
+  return refuse(ErrorCode.BadRequest);
+}
+
+/** Notes that a player has already had whatever an activity has for them now. */
+export function noteTaken(code: number, doer: Doer): void {
+  const run = runOf(code, doer);
+  const own = visit(run, doer);
+  for (const row of (own.rows as Row[]).filter(isWaiting)) operationsOf.get(run.rule)!.took(own, row, row.left ?? 1);
+}
+
+/** Hands over the rows that are meant, for what they cost: those of an id, or all that are due. */
+function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unknown>, meant?: Row[]): Brought {
+  const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
+  const named = meant ?? (own.rows as Row[]).filter((row) => (args.code === 0 ? isDue(row) : isNamed(row, args)));
+  // What can't be paid is refused as such; of what money buys only that is handed over which is due already.
+  const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
+  const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));
+  const { num = 1 } = args;
+  if (!wanted.length) refuse(REASONS[named[0]?.status as Status] ?? ErrorCode.BadRequest);
+  if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
+  if (wanted.some(({ left = 1 }) => num > left)) refuse(ErrorCode.Limit);
+  const all = (entries: "costs" | "rewards") => times(wanted.flatMap((row) => row[entries] ?? []), num);
+  const settled = settle(own.player, all("costs"), all("rewards"));
+  const { took } = operationsOf.get(rule)!;
+  for (const row of wanted) {
+    const before = JSON.stringify(own.data);
+    took(own, row, num);
+    const isNoted = row.left === Infinity || JSON.stringify(own.data) !== before;
+    if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
+  }
+  return settled;
+}
+
+/** The row that a purchase pays for: several may have the same price, and so the same goods. */
+function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyRule>; row: Row } {
+  const own = ownOf(run, player, world);
+  const rows = (own.rows as Row[]).filter((row) => row.goods === goods.id);
+  const { code } = parse(ext);
+  return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing) };
+}
+
+for (const run of runs) {
+  sells(Object.entries(run.goods).map(([id, price]) => pack(Number(id), price, run.title, ACTIVITIES + run.code)), {
+    check(sale) {
+      openRun(run.code, sale);
+      const { status } = soldRow(run, sale).row;
+      if (status !== Status.CANBUY) refuse(REASONS[status] ?? ErrorCode.BadRequest);
+    },
+    reward: (sale) => soldRow(run, sale).row.rewards ?? [],
+    sold(sale) {
+      const { own, row } = soldRow(run, sale);
+      operationsOf.get(run.rule)!.took(own, row, 1);
+    },
+  });
+}

@@ -1,0 +1,22 @@
+import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { daySpecial, isBrought } from "@/rules/activity/daySpecial";
+import { startOfServerDay } from "@/rules/serverZone";
+import type { Run } from "../../data/activity/running";
+import { runs } from "../../data/activity/runs";
+import { whenOver } from "../calendar";
+import { sendMail } from "../mails";
+import { dataThen } from "./activities";
+
+const { code, config } = runs.find(({ rule }) => rule === daySpecial) as Run<typeof daySpecial>;
+
+// The day's deals that a player has paid for along with another don't lapse with the day.
+whenOver("DaySpecial", startOfServerDay, (world, last) => {
+  for (const player of world.players) {
+    const data = !world.isResident(player) && dataThen(daySpecial, code, player, world, last);
+    if (!data) continue;
+    const left = config.t_gifts.filter(({ g_id }) => isBrought(config, data, g_id) && !data.giftMap.includes(g_id));
+    if (!left.length) continue;
+    const attachs = left.flatMap(({ rewards }) => rewards);
+    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: "每日特惠", text: "昨天的特惠礼包还没有领取，都在附件里。", attachs, days: 30 });
+  }
+});

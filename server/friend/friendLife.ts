@@ -1,0 +1,51 @@
+import { NewRequestP_Friend_S2C } from "@/proxy/proto/FriendProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { every } from "../calendar";
+import { any } from "../chance";
+import { isOpen } from "../features";
+import type { Player } from "../Player";
+import { playersOf } from "../resident/talk";
+import type { World } from "../World";
+import { areFriends, befriend, friendInfo, friendship, friendsOf, giveHeart, hasGiven, hasRoom } from "./friends";
+
+/** Seconds until a resident answers. */
+const PATIENCE = 5;
+/** They stop asking a player who doesn't answer so many. */
+const UNANSWERED = 3;
+
+const playing = (world: World, serverId: number): Player[] =>
+  playersOf(world, serverId).filter((player) => world.isOnline(player) && isOpen(Feature.Friend, player, world));
+
+/** They would like to be friends with whoever asks. */
+every(3, (world, serverId) => {
+  for (const resident of world.residentsOf(serverId)) {
+    const { requests } = friendship(resident, world);
+    for (const [id, dt] of Object.entries(requests)) {
+      if (dt + PATIENCE > world.now) continue;
+      delete requests[Number(id)];
+      const asker = world.findPlayer(Number(id));
+      if (!areFriends(resident, asker) && hasRoom(asker, world)) befriend(resident, asker, world);
+    }
+  }
+});
+
+/** One after the other gives a heart back. */
+every(12, (world, serverId) => {
+  for (const player of playing(world, serverId)) {
+    const due = friendsOf(player, world).filter((friend) => world.isResident(friend) && !hasGiven(friend, player, world));
+    const next = due.find((friend) => hasGiven(player, friend, world));
+    if (next) giveHeart(next, player, world);
+  }
+});
+
+every(240, (world, serverId) => {
+  for (const player of playing(world, serverId)) {
+    const { requests } = friendship(player, world);
+    const isKnown = (other: Player): boolean => other.playerId in requests || areFriends(player, other);
+    const strangers = world.residentsOf(serverId).filter((other) => !isKnown(other));
+    if (!strangers.length || Object.keys(requests).length >= UNANSWERED) continue;
+    const asker = any(strangers);
+    requests[asker.playerId] = world.now;
+    world.tell(player, NewRequestP_Friend_S2C, { info: friendInfo(player, asker, world) });
+  }
+});

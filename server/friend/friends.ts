@@ -1,0 +1,110 @@
+import { VipLO } from "@/config/player";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  AgreeRequestP_Friend_S2C, DelFriendP_Friend_S2C, EFriendType_Friend_Enum as Relation, type FriendGoodsInfo_Friend_S2C,
+  type FriendInfo_Friend_S2C, FriendRewardGiveType_Friend_Enum as Gift, OperateFriendGoodP_Friend_S2C, type PowerInfo_Friend_S2C,
+  PowerInfoP_Friend_S2C,
+} from "@/proxy/proto/FriendProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { recovered } from "@/rules/energy";
+import { powerTerms } from "@/rules/friend";
+import { reaches } from "../deeds";
+import { refuse } from "../errors";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo, profile } from "../profile";
+import { constant, row, rows } from "../tables";
+import type { World } from "../World";
+
+/** Residents and the demo account forget everything with a restart, so friends are those whom either names. */
+const own = records("Friend", () => ({
+  friends: [] as number[],
+  /** Who has asked, and when. */
+  requests: {} as Record<number, number>,
+  day: 0,
+  /** Who has had a heart today. */
+  given: [] as number[],
+  /** Whose hearts wait. */
+  hearts: [] as number[],
+  recommended: [] as number[],
+  /** The last free draw of them. */
+  freeDt: 0,
+  power: constant("FriendPowerMax"),
+  recoverDt: 0,
+  bought: 0,
+}));
+
+export type Friendship = ReturnType<typeof own>;
+
+/** With what a new day and the time have brought. */
+export function friendship(player: Player, { now }: World): Friendship {
+  const state = ofDay(own(player), now, { given: [], bought: 0 });
+  return Object.assign(state, recovered(state, powerTerms(rows), now));
+}
+
+const names = ({ records }: Player, id: number): boolean => !!(records.Friend as Partial<Friendship> | undefined)?.friends?.includes(id);
+
+export const areFriends = (a: Player, b: Player): boolean => names(a, b.playerId) || names(b, a.playerId);
+export const friendsOf = (player: Player, world: World): Player[] => world.players.filter((other) => areFriends(player, other));
+export const hasRoom = (player: Player, world: World): boolean =>
+  friendsOf(player, world).length < row(VipLO, profile(player).vipLevel).friendMaxNum;
+
+reaches(When.FriendNum, (player) => own(player).friends.length);
+
+/** Another player as this one sees them. */
+export function friendInfo(player: Player, other: Player, world: World): Fill<FriendInfo_Friend_S2C> {
+  const isAsked = player.playerId in own(other).requests;
+  const relation = areFriends(player, other) ? Relation.Friend : isAsked ? Relation.Asked : Relation.Stranger;
+  return { baseInfo: baseInfo(other, world), relation };
+}
+
+/** The friendship that one has asked for begins. */
+export function befriend(asked: Player, asker: Player, world: World): void {
+  for (const [one, other] of [[asked, asker], [asker, asked]] as const) {
+    const state = own(one);
+    state.friends.push(other.playerId);
+    delete state.requests[other.playerId];
+  }
+  world.tell(asker, AgreeRequestP_Friend_S2C, { info: friendInfo(asker, asked, world) });
+}
+
+export function part(player: Player, other: Player, world: World): void {
+  for (const [one, { playerId }] of [[player, other], [other, player]] as const) {
+    const state = own(one);
+    state.friends = state.friends.filter((id) => id !== playerId);
+    state.hearts = state.hearts.filter((id) => id !== playerId);
+  }
+  world.tell(other, DelFriendP_Friend_S2C, { friendId: player.playerId });
+}
+
+// Hearts
+
+export const hasGiven = (player: Player, other: Player, world: World): boolean =>
+  friendship(player, world).given.includes(other.playerId);
+
+export function gifts(player: Player, other: Player, world: World): Fill<FriendGoodsInfo_Friend_S2C> {
+  const received = own(player).hearts.includes(other.playerId);
+  return { friendId: other.playerId, details: [{ type: Gift.Heart, given: hasGiven(player, other, world), received }] };
+}
+
+export function giveHeart(player: Player, other: Player, world: World): void {
+  friendship(player, world).given.push(other.playerId);
+  const { hearts } = own(other);
+  if (!hearts.includes(player.playerId)) hearts.push(player.playerId);
+  world.tell(other, OperateFriendGoodP_Friend_S2C, { info: gifts(other, player, world) });
+}
+
+// Energy
+
+const EXHAUSTED = 80201;
+
+export function spendPower(player: Player, world: World, cost: number): void {
+  const state = friendship(player, world);
+  if (state.power < cost) refuse(EXHAUSTED);
+  state.power -= cost;
+  world.tell(player, PowerInfoP_Friend_S2C, { powerInfo: powerInfo(player, world) });
+}
+
+export function powerInfo(player: Player, world: World): Fill<PowerInfo_Friend_S2C> {
+  const { power, recoverDt, bought } = friendship(player, world);
+  return { power, recoverDt, buyTimes: bought };
+}

@@ -1,0 +1,84 @@
+import { GuildTranscriptLO, GuildTranscriptRankingLO } from "@/config/guild";
+import { CreepLO } from "@/config/battle";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import {
+  type GuildTranscriptDetailInfo_GuildTranscript_S2C as BossInfo, GuildTranscriptInfoP_GuildTranscript_S2C,
+} from "@/proxy/proto/GuildTranscriptProto";
+import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { creepsOf } from "@/rules/battle/creeps";
+import { sendMail } from "../mails";
+import { duel } from "../modes/fight";
+import { adsToday } from "../payment/ads";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import { type Guild, lifeOf } from "./Guild";
+import { membersOf, playersBy } from "./guilds";
+
+const MAX_ROUND = 15;
+const LETTER_DAYS = 30;
+
+const own = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 0, adDt: 0 }));
+/** The challenges of a player's day. */
+export const challenges = (player: Player, now: number): ReturnType<typeof own> => ofDay(own(player), now, { num: 0, bought: 0 });
+
+/** Those who have hurt a boss, the most damage first. */
+const ranking = ({ hurt }: Guild, id: number): [playerId: number, damage: number][] =>
+  Object.entries(hurt[id] ?? {}).map(([playerId, damage]): [number, number] => [Number(playerId), damage]).sort((a, b) => b[1] - a[1]);
+
+const sectionOf = (id: number): number => Math.ceil(id / 2);
+
+export function bossInfo(guild: Guild, id: number, world: World): Fill<BossInfo> {
+  const players = playersBy(guild.hurt[id] ?? {}, world);
+  const killInfo = ranking(guild, id).flatMap(([playerId, hurt]) =>
+    players.filter((player) => player.playerId === playerId).map((player) => ({ baseInfo: baseInfo(player, world), hurt })),
+  );
+  return { id, sectionId: sectionOf(id), killInfo };
+}
+
+export function progressOf(player: Player, guild: Guild, { now }: World) {
+  const { num, bought, adDt, ...watched } = challenges(player, now);
+  return { num, purchasedNum: bought, killedId: guild.killed, watchedAdNum: adsToday({ ...watched, adDt }, now), watchAdTime: adDt };
+}
+
+/** A member hits the boss, which keeps what it has lost. */
+export function hunt(guild: Guild, player: Player, world: World): void {
+  const id = guild.killed + 1;
+  const hurt = (guild.hurt[id] ??= {});
+  const lost = Object.values(hurt).reduce((sum, damage) => sum + damage, 0);
+  const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lost }));
+  const party = { player, feature: Feature.GuildTranscript };
+  const { lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { watchers: [player], maxRound: MAX_ROUND });
+  const left = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
+  hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lost - left);
+  if (left <= 0) fell(guild, id, world);
+  for (const member of membersOf(guild, world)) {
+    if (member === player || !world.isOnline(member)) continue;
+    world.tell(member, GuildTranscriptInfoP_GuildTranscript_S2C, {
+      info: progressOf(member, guild, world), detailInfo: bossInfo(guild, guild.killed + 1, world),
+    });
+  }
+}
+
+/** Pays all who have hurt it by letter. */
+function fell(guild: Guild, id: number, world: World): void {
+  guild.killed = id;
+  const boss = row(GuildTranscriptLO, id);
+  const { heroId } = row(CreepLO, creepsOf(boss)[0]!.code);
+  const name: [Value, unknown] = [Value.EMailValueTypeCommon, ["", heroId, Entity.EEntityTypeHero]];
+  const ranks = rows(GuildTranscriptRankingLO).all.filter(({ sectionId }) => sectionId === sectionOf(id));
+  ranking(guild, id).forEach(([playerId], i) => {
+    const [player] = playersBy({ [playerId]: 0 }, world);
+    if (!player || world.isResident(player)) return;
+    const rank = i + 1;
+    const letter = { values: [name], attachs: boss.killRewards.triples, days: LETTER_DAYS };
+    sendMail(world, player, { key: Letter.EMailTypeGuildKillReward, ...letter });
+    const row = ranks.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
+    if (!row) return;
+    const values = [name, [Value.EMailValueTypeText, rank]];
+    sendMail(world, player, { ...letter, key: Letter.EMailTypeGuildBossHurt, values, attachs: [...row.rewards] });
+  });
+}

@@ -1,0 +1,34 @@
+import type { Fill } from "@/extension/socket/fields";
+import { EGuildPositionType_Guild_Enum as Post, type GuildMember_Guild_S2C, GuildUpdateP_Guild_S2C } from "@/proxy/proto/GuildProto";
+import { may } from "@/rules/guild";
+import { startOfServerWeek } from "@/rules/serverZone";
+import type { Player } from "../Player";
+import { baseInfo } from "../profile";
+import type { World } from "../World";
+import type { Guild } from "./Guild";
+import { allGuilds, guildDetail, guildOf, guildRecord, membersOf, playersBy } from "./guilds";
+
+export const memberList = (guild: Guild, world: World): Fill<GuildMember_Guild_S2C>[] =>
+  membersOf(guild, world).map((member) => ({ baseInfo: baseInfo(member, world), position: guild.posts[member.playerId] }));
+
+/** All that a player knows of their own guild, and of those that they have applied to. */
+export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Guild_S2C> {
+  const guild = guildOf(player, world);
+  const position = guild?.posts[player.playerId] ?? Post.EGuildPositionTypeNone;
+  const guildIds = allGuilds(world).filter(({ applicants }) => player.playerId in applicants).map(({ id }) => id);
+  const playerGuild = { ...guildRecord(player), guildId: guild?.id ?? 0, position };
+  if (!guild) return { playerGuild, guildIds };
+  const { exp, applicants, week, devotes } = guild;
+  const applyList = playersBy(applicants, world).map((one) => ({ baseInfo: baseInfo(one, world), applyDt: applicants[one.playerId] }));
+  return {
+    playerGuild,
+    playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: week === startOfServerWeek(world.now) ? devotes : 0 },
+    memberList: memberList(guild, world),
+    applyList: may(position, "applicants") ? applyList : [],
+  };
+}
+
+/** What has changed reaches whoever plays. */
+export function tellGuild(players: readonly Player[], world: World): void {
+  for (const player of players) if (world.isOnline(player)) world.tell(player, GuildUpdateP_Guild_S2C, guildUpdate(player, world));
+}

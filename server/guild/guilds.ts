@@ -1,0 +1,106 @@
+import { GuildLevelUpgradeLO } from "@/config/guild";
+import type { Fill } from "@/extension/socket/fields";
+import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import {
+  EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post, GuildActionLogP_Guild_S2C,
+} from "@/proxy/proto/GuildProto";
+import { startOfServerWeek } from "@/rules/serverZone";
+import { ErrorCode, refuse } from "../errors";
+import { powerOf } from "../hero/heroes";
+import { type Player, records } from "../Player";
+import { shared } from "../shared";
+import { constant, row } from "../tables";
+import type { World } from "../World";
+import { type Guild, newGuild } from "./Guild";
+import { foundGuilds, renewGuild } from "./residentGuilds";
+
+const LOG_LENGTH = 100;
+
+const guilds = shared("Guild", (world) => ({ all: foundGuilds(world), nextId: 1001 }), renewGuild);
+
+/** What stays with a player over guilds. */
+export const guildRecord = records("Guild", () => ({ lastQuitGuildDt: 0, lastDevoteDt: 0 }));
+
+export const allGuilds = (world: World): Guild[] => Object.values(guilds(world).all);
+export const findGuild = (id: number | undefined, world: World): Guild => guilds(world).all[id ?? 0] ?? refuse(ErrorCode.Missing);
+export const guildOf = ({ playerId }: Player, world: World): Guild | undefined => allGuilds(world).find(({ posts }) => posts[playerId]);
+/** The guild that a request is about: only members ask for it. */
+export const ownGuildOf = (player: Player, world: World): Guild => guildOf(player, world) ?? refuse(ErrorCode.NoGuild);
+
+export const playersBy = (ids: object, world: World): Player[] => world.players.filter(({ playerId }) => playerId in ids);
+export const membersOf = ({ posts }: Pick<Guild, "posts">, world: World): Player[] => playersBy(posts, world);
+export const isFull = ({ posts, level }: Guild): boolean => Object.keys(posts).length >= row(GuildLevelUpgradeLO, level).mLimit;
+export const leaderOf = ({ posts }: Guild): number =>
+  Number(Object.keys(posts).find((id) => posts[Number(id)] === Post.EGuildPositionTypePresident));
+
+/** What everybody sees of a player's guild. */
+export const guildInfo = ({ id, name, level, notice, icon, avatar, serverId }: Guild): Fill<GuildBaseInfo_GameDef_S2C> => ({
+  id, name, level, notice, icon, avatar, serverId, originalServerId: serverId,
+});
+
+/** With what its members make of it. */
+export function guildDetail(guild: Guild, world: World): Fill<GuildBaseInfo_GameDef_S2C> {
+  const members = membersOf(guild, world);
+  const president = members.find(({ playerId }) => playerId === leaderOf(guild));
+  return {
+    ...guildInfo(guild),
+    num: members.length,
+    fightCap: members.reduce((sum, member) => sum + powerOf(member), 0),
+    presidentId: president?.playerId,
+    presidentName: president?.name,
+    requireInfo: { requireFightCap: guild.requireFightCap },
+  };
+}
+
+/** Notes what a member has done, and tells the others. */
+export function log(guild: Guild, world: World, playerId: number, logType: Log): void {
+  const entry = { playerId, logType, dt: world.now };
+  guild.log = [...guild.log, entry].slice(-LOG_LENGTH);
+  for (const member of membersOf(guild, world)) world.tell(member, GuildActionLogP_Guild_S2C, { log: entry });
+}
+
+export function createGuild(player: Player, world: World, own: Partial<Guild>): Guild {
+  const state = guilds(world);
+  leaveOthers(player, world);
+  const id = state.nextId++;
+  const guild = newGuild(id, player.serverId, { ...own, posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
+  state.all[id] = guild;
+  log(guild, world, player.playerId, Log.Join);
+  return guild;
+}
+
+/** Takes back what a player has applied to. */
+export function leaveOthers({ playerId }: Player, world: World): void {
+  for (const { applicants } of allGuilds(world)) delete applicants[playerId];
+}
+
+export function admit(guild: Guild, player: Player, world: World): void {
+  leaveOthers(player, world);
+  guild.posts[player.playerId] = Post.EGuildPositionTypeOridinary;
+  log(guild, world, player.playerId, Log.Join);
+}
+
+/** The last one out takes the guild along. */
+export function dismiss(guild: Guild, player: Player, world: World, why: Log): void {
+  delete guild.posts[player.playerId];
+  if (Object.keys(guild.posts).length) log(guild, world, player.playerId, why);
+  else delete guilds(world).all[guild.id];
+}
+
+/** A member signs in, which lets the guild grow. */
+export function devote(guild: Guild, player: Player, world: World): void {
+  const week = startOfServerWeek(world.now);
+  if (guild.week !== week) Object.assign(guild, { week, devotes: 0 });
+  guild.devotes++;
+  guildRecord(player).lastDevoteDt = world.now;
+  grow(guild, constant("GuildDevoteExp"));
+  log(guild, world, player.playerId, Log.Devote);
+}
+
+function grow(guild: Guild, exp: number): void {
+  guild.exp += exp;
+  for (let next = row(GuildLevelUpgradeLO, guild.level).exp; next && guild.exp >= next; next = row(GuildLevelUpgradeLO, guild.level).exp) {
+    guild.exp -= next;
+    guild.level++;
+  }
+}

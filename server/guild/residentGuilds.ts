@@ -1,0 +1,88 @@
+import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { type Guild, lifeOf, newGuild } from "./Guild";
+import { startOfServerWeek } from "@/rules/serverZone";
+import { powerOf } from "../hero/heroes";
+import type { Player } from "../Player";
+import type { World } from "../World";
+import names from "./residentGuilds.json";
+
+type Kind = Pick<Guild, "icon" | "avatar" | "level" | "requireFightCap"> & Partial<Pick<Guild, "isClosed">> & {
+  /** Who of a server's residents is in it, by place. */
+  from: number;
+  to: number;
+};
+
+/** Of each server: a large one, one that is full, one for the strong, one that takes nobody, and one that takes everybody. */
+const KINDS: Kind[] = [
+  { icon: "guild/banner_blue", avatar: "guild/sign_dog", level: 3, requireFightCap: 0, from: 14, to: 24 },
+  { icon: "guild/banner_green", avatar: "guild/sign_bone", level: 1, requireFightCap: 0, from: 2, to: 10 },
+  { icon: "guild/banner_purple", avatar: "guild/sign_wolf", level: 4, requireFightCap: 50000, from: 28, to: 32 },
+  { icon: "guild/banner_red", avatar: "guild/sign_paw", level: 2, requireFightCap: 0, isClosed: true, from: 24, to: 28 },
+  { icon: "guild/banner_green", avatar: "guild/sign_star", level: 2, requireFightCap: 0, from: 10, to: 14 },
+];
+
+/** So many of each server belong to none. */
+const ALONE = 2;
+
+/** What the demo account's guild has done to bosses: so many have fallen, and the next one has lost a share of its life. */
+const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
+
+const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
+const { EGuildPositionTypeOridinary: MEMBER } = Post;
+
+/** The name and the notice that it began with, in Chinese and in English; none of players' own. */
+export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): string[][] | undefined => {
+  const all = names[id - serverId * 10];
+  return all?.[(serverId - 1) % all.length];
+};
+
+function found(world: World, serverId: number, place: number, leader?: Player): Guild {
+  const { from, to, ...kind } = KINDS[place]!;
+  const id = serverId * 10 + place;
+  const [name, notice] = wordsOfGuild({ id, serverId })![1] as [string, string];
+  const members = [...(leader ? [leader] : []), ...world.residentsOf(serverId).slice(from, to).reverse()];
+  const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
+  return newGuild(id, serverId, { ...kind, name, notice, posts });
+}
+
+export function foundGuilds(world: World): Record<number, Guild> {
+  const all = world.servers.flatMap(({ s_id }) => KINDS.map((_, place) => found(world, s_id, place)));
+  return Object.fromEntries(all.map((guild) => [guild.id, guild]));
+}
+
+/** The demo account leads the large guild of its server, which begins anew with it; other accounts stay there as ordinary members. */
+export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player, world: World): void {
+  if (!world.servers.length) return;
+  const guild = found(world, demo.serverId, 0, demo);
+  const before = all[guild.id];
+  delete all[guild.id];
+  for (const other of Object.values(all)) {
+    delete other.applicants[demo.playerId];
+    const wasLed = other.posts[demo.playerId] === Post.EGuildPositionTypePresident;
+    delete other.posts[demo.playerId];
+    const [heir] = Object.keys(other.posts).map(Number);
+    if (wasLed && heir) other.posts[heir] = Post.EGuildPositionTypePresident;
+    else if (!heir) delete all[other.id];
+    for (const id of Object.keys(other.posts)) delete guild.posts[Number(id)];
+  }
+  for (const id of Object.keys(before?.posts ?? {}).map(Number)) guild.posts[id] ??= MEMBER;
+  const isFree = ({ playerId }: Player): boolean => !Object.values(all).some(({ posts }) => playerId in posts);
+  all[guild.id] = begun(guild, world.residentsOf(demo.serverId).slice(0, ALONE).filter(isFree), world);
+}
+
+/** Something has happened in it already: bosses have fallen, one is hurt, and those whom no guild has would like to join. */
+function begun(guild: Guild, applicants: readonly Player[], world: World): Guild {
+  const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-HUNTERS);
+  const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
+  const hurts = Array.from({ length: KILLED + 1 }, (_, i) => {
+    const damage = lifeOf(i + 1) * (i < KILLED ? 1 : HURT);
+    return [i + 1, Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round((damage * powerOf(hunter)) / power)]))];
+  });
+  return Object.assign(guild, {
+    week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
+    applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - 3600 / (i + 1)])),
+    killed: KILLED,
+    hurt: Object.fromEntries(hurts) as Guild["hurt"],
+    log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
+  });
+}

@@ -1,0 +1,45 @@
+import { HeroLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
+import { ConvertHeroPreviewP_Hero_S2C } from "@/proxy/proto/HeroProto";
+import { CONVERTED_COLOR } from "@/rules/activity/conversion";
+import { ErrorCode, refuse } from "../errors";
+import { tellConversion } from "../families/hero";
+import type { Hero, Player } from "../Player";
+import type { Session } from "../Session";
+import { settle, type Settled } from "../settle";
+import { row } from "../tables";
+import { changeHeroes, codeAt, type HeldHero, heroRecord, ownHero } from "./heroes";
+
+export const speciesOf = ({ code }: Pick<Hero, "code">): number => row(HeroLO, code).subType;
+
+/** The hero that a request names, if it's one that can be converted. */
+export function convertible(player: Player, uuid: unknown): HeldHero {
+  const hero = ownHero(player, String(uuid));
+  const { color, isVoidHero } = row(HeroLO, hero.code);
+  return color >= CONVERTED_COLOR && !isVoidHero ? hero : refuse(ErrorCode.BadRequest);
+}
+
+/** What gives a hero another species. Whoever bears it takes the hero's own; all that has grown stays where it is. */
+function trade(player: Player, hero: HeldHero, subType: number): Record<string, Partial<Hero>> {
+  const other = player.holdings.heroes.find((one) => speciesOf(one) === subType);
+  const as = ({ code }: HeldHero, species: number): Partial<Hero> => ({
+    code: codeAt(species, row(HeroLO, code).initStar) ?? refuse(ErrorCode.BadRequest), dermaCode: 0,
+  });
+  return { ...(other && { [other.uuid]: as(other, speciesOf(hero)) }), [hero.uuid]: as(hero, subType) };
+}
+
+/** Shows the player what a conversion would make of the hero. */
+export function previewConversion(session: Session, hero: HeldHero, subType: number): object {
+  const { player } = session;
+  const after = { ...hero, ...trade(player, hero, subType)[hero.uuid] };
+  session.push(ConvertHeroPreviewP_Hero_S2C, { previewHeroes: [after, hero].map((one) => heroRecord(player, one)) });
+  return {};
+}
+
+export function convert(session: Session, hero: HeldHero, subType: number, costs: readonly Triple[]): Settled {
+  const { player } = session;
+  const settled = settle(player, costs.slice(0, 1));
+  changeHeroes(player, trade(player, hero, subType));
+  tellConversion(session);
+  return settled;
+}

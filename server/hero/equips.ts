@@ -1,0 +1,37 @@
+import { EquipLO } from "@/config/equip";
+import { type Player, records } from "../Player";
+import { rows } from "../tables";
+
+export interface Piece {
+  uuid: string;
+  code: number;
+  heroUuid: string;
+  level: number;
+  sectionLevel: number;
+}
+
+type Growth = Pick<Piece, "level" | "sectionLevel">;
+
+export const NEW: Growth = { level: 0, sectionLevel: 0 };
+
+/** How far pieces have come, by hero and code; the others are as they were made. */
+const record = records("Equip", () => ({ pieces: {} as Record<string, Record<number, Growth>> }));
+
+/** Every hero has one piece of each kind. */
+export function equipsOf(player: Player): Piece[] {
+  const { pieces } = record(player);
+  const codes = rows(EquipLO).all.map(({ code }) => code);
+  return player.holdings.heroes.flatMap(({ uuid: heroUuid }) =>
+    codes.map((code) => ({ uuid: `${heroUuid}:${code}`, code, heroUuid, ...(pieces[heroUuid]?.[code] ?? NEW) })),
+  );
+}
+
+/** Has two heroes' pieces change their growth. */
+export function exchangeEquips(player: Player, one: string, other: string): void {
+  const { pieces } = record(player);
+  [pieces[one], pieces[other]] = [pieces[other] ?? {}, pieces[one] ?? {}];
+}
+
+export function growEquip(player: Player, { heroUuid, code }: Piece, growth: Growth): void {
+  (record(player).pieces[heroUuid] ??= {})[code] = growth;
+}

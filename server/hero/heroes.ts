@@ -1,0 +1,130 @@
+import { HeroLO } from "@/config/hero";
+import { ItemLO } from "@/config/item";
+import type { Triple } from "@/config/table";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { total } from "@/rules/costs";
+import { levelCosts, sectionCosts } from "@/rules/heroGrowth";
+import type { Owned } from "@/rules/share";
+import { strength } from "@/rules/strength";
+import { ErrorCode, refuse } from "../errors";
+import { ownedFish, tankLevel } from "../fishing/tanks";
+import { guildSkillList } from "../guild/guildSkills";
+import { magicalRecord } from "../holdings/magical";
+import { runeRecord } from "../holdings/rune";
+import { toyRecord } from "../holdings/toy";
+import { hangUp } from "../modes/hangUp";
+import { type Hero, hold, type Holdings, type Player } from "../Player";
+import { randomUUID } from "../random";
+import { row, rows } from "../tables";
+import { equipsOf } from "./equips";
+import { heldPieces } from "./pieces";
+import { summoner } from "./summoner";
+import { vehicleInfo } from "./vehicles";
+
+export type HeldHero = Player["holdings"]["heroes"][number];
+
+export const SLOTS = [1, 2, 3, 4, 5];
+
+/** What makes a player's heroes stronger besides their own growth: each feature adds what it holds. */
+export const ownedBy = (player: Player): Owned => ({
+  heroDermas: player.holdings.heroSkins,
+  summonerDermas: player.holdings.trainerSkins,
+  summonerTitles: player.holdings.titles,
+  equips: equipsOf(player),
+  heroArtifacts: heldPieces(player, "toys").map(toyRecord),
+  magicals: heldPieces(player, "magicals").filter(({ heroUuid }) => heroUuid).map(magicalRecord),
+  runes: heldPieces(player, "runes").map(runeRecord),
+  summoner: summoner(player),
+  vehicleInfo: vehicleInfo(player),
+  faces: hangUp(player).activatedEmoji,
+  guildSkills: guildSkillList(player),
+  ...ownedFish(player),
+});
+
+/** The code that a species has at a star. */
+export const codeAt = (subType: number, star: number): number | undefined =>
+  rows(HeroLO).all.find((one) => one.subType === subType && one.initStar === star)?.code;
+
+/** A bound void hero has the star and the transformation of its partner, for as long as the bond lasts. */
+function bonded(player: Player, hero: HeldHero): HeldHero {
+  const partner = player.holdings.heroes.find(({ uuid }) => uuid === hero.boundHeroUuid);
+  if (!partner) return hero;
+  const code = codeAt(row(HeroLO, hero.code).subType, row(HeroLO, partner.code).initStar) ?? hero.code;
+  return { ...hero, code, transformLevel: partner.transformLevel };
+}
+
+/** A hero as clients get it, with other gear than its own if that is given. */
+export function heroRecord(
+  player: Player, held: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">,
+): Fill<Hero_GameDef_S2C> {
+  const hero = bonded(player, held);
+  const { initStar: starLevel } = row(HeroLO, hero.code);
+  const fishTankLevel = tankLevel(player, hero.uuid);
+  const record = { ...hero, starLevel, fishTankLevel, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
+  return { ...record, ...strength(record, { ...ownedBy(player), ...gear, added: hero.added }, rows) };
+}
+
+export const heroRecords = (player: Player): Fill<Hero_GameDef_S2C>[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));
+
+export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
+
+/** Those who never grow, with their power once it has been asked for: ranks and guilds add up many. */
+export const grown = new WeakMap<Player, number | undefined>();
+
+/** The power of a player is that of their main team. */
+export function powerOf(player: Player): number {
+  const power = grown.get(player) ?? mainTeam(player).reduce((sum, hero) => sum + heroRecord(player, hero).fightCap!, 0);
+  if (grown.has(player)) grown.set(player, power);
+  return power;
+}
+
+/** The hero that a request names. */
+export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>
+  player.holdings.heroes.find((hero) => hero.uuid === uuid) ?? refuse(ErrorCode.Missing);
+
+/** Changes heroes of a player, by uuid, and gives their new records. */
+export function changeHeroes(player: Player, changes: Readonly<Record<string, Partial<Hero>>>): Fill<Hero_GameDef_S2C>[] {
+  const heroes = player.holdings.heroes.map((hero) => ({ ...hero, ...changes[hero.uuid] }));
+  hold(player, { heroes });
+  return Object.keys(changes).map((uuid) => heroRecord(player, ownHero(player, uuid)));
+}
+
+export const changeHero = (player: Player, uuid: string, change: Partial<Hero>): Fill<Hero_GameDef_S2C> =>
+  changeHeroes(player, { [uuid]: change })[0]!;
+
+/** What raised a hero's level and section. */
+export const growthCosts = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">): Triple[] =>
+  total([
+    ...levelCosts(1, level - 1, rows).flat(),
+    ...Array.from({ length: sectionLevel }, (_, section) => sectionCosts(section, rows)).flat(),
+  ]);
+
+/** A new hero takes a free place in the main team. */
+export function joinHeroes(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C> {
+  const pos = SLOTS.find((slot) => !heroes.some((hero) => hero.pos === slot)) ?? 0;
+  const { initStar: starLevel } = row(HeroLO, code);
+  const hero = { uuid: randomUUID(), code, level: 1, pos };
+  heroes.push(hero);
+  return { ...hero, starLevel };
+}
+
+/** Nobody has a species twice: further heroes come as the chips that they take to be called. */
+export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
+  for (const reward of rewards) {
+    const [type, code, num] = reward;
+    if (type !== Entity.EEntityTypeHero || num <= 0) {
+      yield reward;
+      continue;
+    }
+    const { subType, chipRewards } = row(HeroLO, code);
+    const isHeld = heroes.some((hero) => row(HeroLO, hero.code).subType === subType);
+    if (!isHeld) yield [type, code, 1];
+    const chip = chipRewards[0]?.[1] ?? 0;
+    const more = num - (isHeld ? 0 : 1);
+    const { compoundNum } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
+    if (more > 0) yield [Entity.EEntityTypeItem, chip, more * compoundNum];
+  }
+}

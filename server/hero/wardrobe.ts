@@ -1,0 +1,48 @@
+import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
+import { DAY } from "@/rules/serverZone";
+import type { Fill } from "@/extension/socket/fields";
+import type { SummonerTitle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { hold, type Player, records } from "../Player";
+import { row, rows } from "../tables";
+
+/** The codes of all skins that a trainer can wear. */
+export const trainerSkins = ({ holdings }: Player): number[] => [
+  ...rows(SummonerDermaLO).all.filter(({ startDerma }) => startDerma).map(({ code }) => code),
+  ...(holdings.trainerSkins ?? []).map(({ code }) => code),
+];
+
+/** The code of the worn title, 0 for none. */
+export const titles = records("SummonerTitle", () => ({ worn: 0 }));
+
+export const titleList = (player: Player): Fill<SummonerTitle_GameDef_S2C>[] =>
+  (player.holdings.titles ?? []).map((title) => ({ ...title, pos: Number(title.code === titles(player).worn) }));
+
+/** The code of the title that others see, 0 for none. */
+export function wornTitle(player: Player, now: number): number {
+  const title = player.holdings.titles?.find(({ code }) => code === titles(player).worn);
+  return title && (!title.expiredDt || title.expiredDt > now) ? title.code : 0;
+}
+
+/** Has the time of new titles run, and takes back those whose time is over. Says whether anything has changed. */
+export function checkTitles(player: Player, now: number): boolean {
+  const held = running(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
+  if (!held) return false;
+  hold(player, { titles: held });
+  const own = titles(player);
+  if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
+  return true;
+}
+
+/** Begins the time of new things and leaves out those whose time is over; nothing while all stays as it is. */
+export function running<T extends { expiredDt?: number }>(held: readonly T[], limitOf: (one: T) => string, now: number): T[] | undefined {
+  const left = held
+    .map((one) => ({ ...one, expiredDt: one.expiredDt || endOf(limitOf(one), now) }))
+    .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
+  return left.length === held.length && left.every(({ expiredDt }, i) => expiredDt === held[i]!.expiredDt) ? undefined : left;
+}
+
+/** Rows say for how many days something is held: "7天". */
+function endOf(limitTime: string, now: number): number {
+  const days = Number.parseInt(limitTime) || 0;
+  return days && now + days * DAY;
+}

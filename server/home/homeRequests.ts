@@ -1,0 +1,144 @@
+import { FriendCansLO, FriendClearLO, FriendDisturbLO } from "@/config/friend";
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type * as FriendProto from "@/proxy/proto/FriendProto";
+import { FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { DishState, dishState, MOST_DISHES, openingCosts } from "@/rules/friend";
+import { pick } from "../chance";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import type { Handlers } from "../Family";
+import { powerInfo, spendPower } from "../friend/friends";
+import { adsToday, checkAd, countAd } from "../payment/ads";
+import type { Player } from "../Player";
+import { settle, type Settled } from "../settle";
+import { constant, row, rows } from "../tables";
+import type { World } from "../World";
+import {
+  canTake, clean, damage, damageInfo, dishOf, fightRecord, fightsOf, hasHome, heldDishes, homeDish, homeOf, leaveDish, seesDishes, snatch,
+  takeDish, toClean, wholeThings,
+} from "./homes";
+import { sendPetMail } from "./petMails";
+import { masterOf, petsOf } from "./pets";
+
+const [DAMAGED, TOO_MANY, SAME_LEVEL, NOTHING_LEFT, TOO_SOON] = [80501, 80502, 80503, 11500, 11629];
+/** Seconds that a client's clock may be ahead. */
+const AHEAD = 5;
+
+/** The player can go there. */
+function visited(playerId: number | undefined, world: World): Player {
+  const owner = world.findPlayer(playerId);
+  if (!hasHome(owner, world)) refuse(ErrorCode.Locked);
+  return owner;
+}
+
+const prize = (player: Player, all: Iterable<FriendClearLO | FriendDisturbLO>): Settled["clientReward"] =>
+  settle(player, [], pick([...all], ({ weight }) => weight).rewards ?? []).clientReward;
+
+export const homeLocks = Object.fromEntries(
+  ["CaptureCan", "OpenCan", "GiveUpCan", "GetCanRecords", "ReadCanRecord", "DelCanRecord", "GetDisturbInfo", "Disturb", "ClearHome"].map(
+    (name) => [name, Feature.FriendHome],
+  ),
+);
+
+/** All that players know of dishes and of their energy. */
+export function dishesAndPower(player: Player, world: World): Fill<FriendProto.GetFriendPetCanInfoR_Friend_S2C> {
+  const state = homeOf(player, world);
+  return {
+    friendInfos: seesDishes(player, world).map((owner) => homeDish(owner, world)),
+    capCans: heldDishes(player),
+    powerInfo: powerInfo(player, world),
+    master: masterOf(player, world)?.playerId,
+    petPlayers: petsOf(player, world).map(({ playerId }) => ({ playerId })),
+    watchedAdNum: adsToday(state, world.now),
+    watchAdTime: state.adDt,
+  };
+}
+
+export const homeRequests = {
+  GetPlayerCanInfo: ({ playerId }, { world }) => ({ playerId, petCanInfo: homeDish(world.findPlayer(playerId), world) }),
+
+  CaptureCan({ playerId }, { player, world }) {
+    const owner = visited(playerId, world);
+    const dish = dishOf(owner, world);
+    const held = heldDishes(player);
+    if (held.length >= MOST_DISHES) refuse(TOO_MANY);
+    if (held.some(({ level }) => level === dish.level)) refuse(SAME_LEVEL);
+    if (!canTake(player, dish, world.now)) refuse(ErrorCode.BadRequest);
+    spendPower(player, world, constant("FriendRobCansPower"));
+    if (dish.playerId) snatch(player, owner, world);
+    else takeDish(player, owner, world);
+    return { capCans: heldDishes(player), powerInfo: powerInfo(player, world), clientCost: {} };
+  },
+
+  GiveUpCan({ level = 0 }, { player, world }) {
+    if (!heldDishes(player).some((dish) => dish.level === level)) refuse(ErrorCode.Missing);
+    leaveDish(player, level, world, false);
+    return { capCans: heldDishes(player) };
+  },
+
+  OpenCan({ level = 0, watchAd }, session) {
+    const { player, world } = session;
+    const state = homeOf(player, world);
+    if (watchAd) {
+      if (!state.bonus.length) refuse(ErrorCode.Claimed);
+      checkAd(state, world.now, ...constant<[number, number]>("FriendOpenCanAdTimes"));
+      const { clientReward } = settle(player, [], state.bonus);
+      countAd(state, world.now);
+      state.bonus = [];
+      return { clientReward, watchedAdNum: state.ads, watchAdTime: state.adDt };
+    }
+    const dish = heldDishes(player).find((one) => one.level === level) ?? refuse(ErrorCode.Missing);
+    if (state.damage.length) refuse(DAMAGED);
+    const [type, code, num] = pick(row(FriendCansLO, level).poolRewards ?? [], ([, , , weight]) => weight);
+    const isReady = dishState(dish, world.now + AHEAD) === DishState.Ready;
+    const { clientReward, clientCost } = settle(player, isReady ? [] : openingCosts(dish, world.now, rows), [[type, code, num]]);
+    state.bonus = [[type, code, num]];
+    leaveDish(player, level, world, true);
+    count(session, When.FriendCanGet);
+    const ads = { watchedAdNum: adsToday(state, world.now), watchAdTime: state.adDt };
+    return { clientReward, clientCost, capCans: heldDishes(player), powerInfo: powerInfo(player, world), ...ads };
+  },
+
+  GetCanRecords: (_message, { player, world }) => ({ records: fightsOf(player, world).map((fight) => fightRecord(fight, world)) }),
+
+  ReadCanRecord({ uuid }, { player, world }) {
+    const fights = fightsOf(player, world);
+    for (const fight of fights) if (!uuid || fight.uuid === uuid) fight.isRead = true;
+    const one = uuid ? fights.find((fight) => fight.uuid === uuid) : undefined;
+    return { info: one && fightRecord(one, world) };
+  },
+
+  DelCanRecord(_message, { player, world }) {
+    homeOf(player, world).fights = [];
+  },
+
+  GetDisturbInfo: ({ playerId }, { world }) => ({ info: damageInfo(world.findPlayer(playerId)) }),
+
+  Disturb({ playerId }, { player, world }) {
+    const owner = visited(playerId, world);
+    const state = homeOf(player, world);
+    if (owner === player) refuse(ErrorCode.BadRequest);
+    if (!wholeThings(owner).length) refuse(NOTHING_LEFT);
+    if (homeOf(owner, world).calmDt > world.now) refuse(TOO_SOON);
+    if (state.disturbed >= constant("FriendDailyDisturbTimes")) refuse(ErrorCode.Limit);
+    spendPower(player, world, constant("FriendDisturbUsePower"));
+    const clientReward = prize(player, rows(FriendDisturbLO).all);
+    state.disturbed++;
+    damage(owner, player, world);
+    sendPetMail(world, owner, { type: Letter.Disturb, pet: owner, master: player });
+    return { clientReward, powerInfo: powerInfo(player, world), ...damageInfo(owner) };
+  },
+
+  ClearHome({ playerId }, { player, world }) {
+    const owner = visited(playerId, world);
+    if (!toClean(owner, player)) return { err: NOTHING_LEFT, ...damageInfo(owner) };
+    const state = homeOf(player, world);
+    if (owner !== player && ++state.cleaned > constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
+    spendPower(player, world, constant("FriendClearHomeUsePower"));
+    const clientReward = prize(player, rows(FriendClearLO).all);
+    clean(owner, player);
+    return { clientReward, ...damageInfo(owner) };
+  },
+} satisfies Handlers<typeof FriendProto>;

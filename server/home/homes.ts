@@ -1,0 +1,198 @@
+import { FriendCansLO } from "@/config/friend";
+import type { Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import {
+  type CanInfo_Friend_S2C, type CanRecord_Friend_S2C, type DisturbInfo_Friend_S2C, DisturbP_Friend_S2C,
+  FriendDisturbType_Friend_Enum as Thing, NewCanRecordP_Friend_S2C, type PetCanInfo_Friend_S2C, PetCanInfoP_Friend_S2C,
+} from "@/proxy/proto/FriendProto";
+import type { SimpleHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { dishSeconds, DishState, dishState, lineUpOfDish } from "@/rules/friend";
+import { any, pick } from "../chance";
+import { isOpen } from "../features";
+import { friendsOf } from "../friend/friends";
+import { lineUp } from "../hero/lineUps";
+import { duel } from "../modes/fight";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { constant, rows } from "../tables";
+import type { World } from "../World";
+
+/** A dish that a player waits for, in somebody's homeland. */
+interface Held {
+  owner: number;
+  level: number;
+  openDt: number;
+}
+
+/** A fight for a dish, as both sides remember it. */
+interface Fight {
+  uuid: string;
+  dt: number;
+  level: number;
+  result: Result;
+  challenger: number;
+  defender: number;
+  teams: [Fill<SimpleHero_GameDef_S2C>[], Fill<SimpleHero_GameDef_S2C>[]];
+  isRead: boolean;
+}
+
+const own = records("FriendHome", () => ({
+  /** What stands there while nobody holds it. */
+  dish: { level: 0, refreshDt: 0 },
+  held: [] as Held[],
+  /** What is damaged, and who did it. */
+  damage: [] as [type: Thing, by: number][],
+  /** Until then nobody can damage more. */
+  calmDt: 0,
+  day: 0,
+  disturbed: 0,
+  /** Homelands of others. */
+  cleaned: 0,
+  fights: [] as Fight[],
+  /** What the last dish held, for an advertisement once more. */
+  bonus: [] as Triple[],
+  ads: 0,
+  adDt: 0,
+}));
+
+export type Home = ReturnType<typeof own>;
+export const homeOf = (player: Player, { now }: World): Home => ofDay(own(player), now, { disturbed: 0, cleaned: 0 });
+export const hasHome = (player: Player, world: World): boolean => isOpen(Feature.FriendHome, player, world);
+
+// Dishes
+
+/** Seconds until a homeland has another one. */
+const COOKING = 600;
+const CALM = 120;
+/** Environment that each damage takes. */
+const HARM = 25;
+
+const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as Partial<Home> | undefined)?.held ?? [];
+
+export const holderOf = ({ playerId }: Player, world: World): Player | undefined =>
+  world.players.find((player) => heldBy(player).some(({ owner }) => owner === playerId));
+
+/** The next one is under way. */
+export function cook(owner: Player, world: World, seconds = COOKING): void {
+  const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
+  own(owner).dish = { level, refreshDt: world.now + seconds };
+}
+
+export function dishOf(owner: Player, world: World): Fill<CanInfo_Friend_S2C> {
+  const holder = holderOf(owner, world);
+  const held = holder && heldBy(holder).find((one) => one.owner === owner.playerId)!;
+  if (held) return { level: held.level, playerId: holder.playerId, openDt: held.openDt, totalDt: dishSeconds(held.level, rows) };
+  if (!hasHome(owner, world)) return { level: 0 };
+  if (!own(owner).dish.level) cook(owner, world, 0);
+  return own(owner).dish;
+}
+
+export const homeDish = (owner: Player, world: World): Fill<PetCanInfo_Friend_S2C> => ({
+  playerId: owner.playerId, canInfo: dishOf(owner, world),
+});
+
+export const heldDishes = (player: Player): Fill<CanInfo_Friend_S2C>[] =>
+  heldBy(player).map(({ level, openDt }) => ({ level, openDt, playerId: player.playerId, totalDt: dishSeconds(level, rows) }));
+
+/** Who can see a homeland's dish hears how it stands. */
+export function tellDish(owner: Player, world: World, ...others: (Player | undefined)[]): void {
+  const hearers = new Set([owner, ...friendsOf(owner, world), ...others]);
+  for (const one of hearers) {
+    if (one && world.isOnline(one)) world.tell(one, PetCanInfoP_Friend_S2C, { friendInfos: [homeDish(owner, world)] });
+  }
+}
+
+/** From whoever holds it now. */
+export function takeDish(player: Player, owner: Player, world: World): void {
+  const { level = 0 } = dishOf(owner, world);
+  const before = holderOf(owner, world);
+  if (before) own(before).held = own(before).held.filter((one) => one.owner !== owner.playerId);
+  own(player).held.push({ owner: owner.playerId, level, openDt: world.now + dishSeconds(level, rows) });
+  tellDish(owner, world, player, before);
+}
+
+/** The dish is gone, or free again. */
+export function leaveDish(player: Player, level: number, world: World, isEaten: boolean): void {
+  const state = own(player);
+  const held = state.held.find((one) => one.level === level)!;
+  state.held = state.held.filter((one) => one !== held);
+  const owner = world.findPlayer(held.owner);
+  if (isEaten) cook(owner, world);
+  else own(owner).dish = { level, refreshDt: world.now };
+  tellDish(owner, world, player);
+}
+
+/** A fight for the dish that another one holds. */
+export function snatch(player: Player, owner: Player, world: World): void {
+  const { level = 0 } = dishOf(owner, world);
+  const holder = holderOf(owner, world)!;
+  const feature = lineUpOfDish(level);
+  const { uuid, result } = duel(world, BattleType.EBattleTypeFriendCan, { player, feature }, { player: holder, feature }, {
+    watchers: [player], kept: constant("FriendCanRecordExpire"),
+  });
+  if (result === Result.EBattleResultWin) takeDish(player, owner, world);
+  const team = (one: Player): Fill<SimpleHero_GameDef_S2C>[] => lineUp(one, feature).map(({ pos, code, level }) => ({ pos, code, level }));
+  const fight = { uuid, dt: world.now, level, result, challenger: player.playerId, defender: holder.playerId };
+  for (const one of [player, holder]) {
+    if (world.isResident(one)) continue;
+    const state = own(one);
+    const record = { ...fight, teams: [team(player), team(holder)] as Fight["teams"], isRead: one === player };
+    state.fights = [...state.fights, record].slice(-constant("FriendCanRecordMaxCount"));
+    world.tell(one, NewCanRecordP_Friend_S2C, { records: [fightRecord(record, world)] });
+  }
+}
+
+export function fightRecord(fight: Fight, world: World): Fill<CanRecord_Friend_S2C> {
+  const { uuid, dt, level, result, challenger, defender, teams: [left, right], isRead } = fight;
+  const info = (id: number) => baseInfo(world.findPlayer(id), world);
+  return {
+    uuid, battleUuid: uuid, dt, level, result, isRead, tPlayerId: defender,
+    cBaseInfo: info(challenger), bBaseInfo: info(defender), lTeam: { team: left }, rTeam: { team: right },
+  };
+}
+
+export function fightsOf(player: Player, world: World): Fight[] {
+  const state = own(player);
+  const since = world.now - constant("FriendCanRecordExpire");
+  return (state.fights = state.fights.filter(({ dt }) => dt > since));
+}
+
+// Damage
+
+export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>> {
+  const { damage, calmDt } = own(owner);
+  const most = constant("FriendEnviromentHpMax");
+  return { beDisturbFlag: JSON.stringify(damage), enviromentHp: most - (damage.length * HARM * most) / 100, beDisturbDt: calmDt };
+}
+
+const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];
+
+/** What is whole yet. */
+export const wholeThings = (owner: Player): Thing[] => THINGS.filter((thing) => !own(owner).damage.some(([type]) => type === thing));
+
+export function damage(owner: Player, by: Player, world: World): void {
+  const state = own(owner);
+  state.damage.push([any(wholeThings(owner)), by.playerId]);
+  state.calmDt = world.now + CALM;
+  world.tell(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: by.name });
+}
+
+/** All but what the cleaner has done. */
+export const toClean = (owner: Player, cleaner: Player): number => own(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
+
+export function clean(owner: Player, cleaner: Player): void {
+  const state = own(owner);
+  state.damage = state.damage.filter(([, by]) => by === cleaner.playerId);
+}
+
+/** Whether the player can take it now, as far as the dish is concerned. */
+export function canTake(player: Player, dish: Fill<CanInfo_Friend_S2C>, now: number): boolean {
+  const isThere = [DishState.Free, DishState.Occupied].includes(dishState(dish, now));
+  return isThere && dish.playerId !== player.playerId && !heldBy(player).some(({ level }) => level === dish.level);
+}
+
+export const seesDishes = (player: Player, world: World): Player[] =>
+  [player, ...friendsOf(player, world)].filter((owner) => hasHome(owner, world));
+

@@ -1,0 +1,61 @@
+import type { Fill } from "@/extension/socket/fields";
+import type { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { type FriendPetMailType_Friend_Enum as Kind, FriendPetMailStatus_Friend_Enum as Status } from "@/proxy/proto/FriendProto";
+import { type MailEntityInfo_FriendPet_S2C, NewMailP_FriendPet_S2C, type PetMailInfo_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { lineUp } from "../hero/lineUps";
+import { type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { randomUUID } from "../random";
+import { constant } from "../tables";
+import type { World } from "../World";
+
+/** What has happened to a player, their master or a pet. */
+interface Letter {
+  uuid: string;
+  type: Kind;
+  status: Status;
+  result?: Result;
+  pet: number;
+  master: number;
+  otherMaster?: number;
+  sendTime: number;
+  battleUuid?: string;
+}
+
+const own = records("FriendPetMail", () => ({ letters: [] as Letter[] }));
+const WEEK = 7 * 24 * 3600;
+
+export const lettersOf = (player: Player, world: World): Letter[] => {
+  const state = own(player);
+  return (state.letters = state.letters.filter(({ sendTime }) => sendTime + WEEK > world.now));
+};
+
+export const deleteLetters = (player: Player, uuids: readonly string[]): void => {
+  own(player).letters = own(player).letters.filter(({ uuid }) => !uuids.includes(uuid));
+};
+
+type Parties = Record<"pet" | "master", Player> & { otherMaster?: Player };
+
+export function sendPetMail(
+  world: World, to: Player, { pet, master, otherMaster, ...letter }: Parties & Pick<Letter, "type" | "result" | "battleUuid">,
+): void {
+  if (world.isResident(to)) return;
+  const parties = { pet: pet.playerId, master: master.playerId, otherMaster: otherMaster?.playerId };
+  const one = { uuid: randomUUID(), status: Status.Unread, sendTime: world.now, ...parties, ...letter };
+  own(to).letters = [...lettersOf(to, world), one].slice(-constant("FriendPetMailCount"));
+  world.tell(to, NewMailP_FriendPet_S2C, {});
+}
+
+/** With the heroes of who is in it, once it's read. */
+export function letterInfo(letter: Letter, world: World): Fill<PetMailInfo_FriendPet_S2C> {
+  const { pet, master, otherMaster, ...rest } = letter;
+  const party = (id: number | undefined): Fill<MailEntityInfo_FriendPet_S2C> | undefined => {
+    const player = world.players.find(({ playerId }) => playerId === id);
+    if (!player) return undefined;
+    const { playerId, name } = player;
+    if (!letter.status) return { playerId, name };
+    const heroList = lineUp(player).map(({ pos, code, level }) => ({ pos, code, level }));
+    return { playerId, name, baseInfo: baseInfo(player, world), heroList };
+  };
+  return { ...rest, pet: party(pet), master: party(master), otherMaster: party(otherMaster), expireTime: letter.sendTime + WEEK };
+}

@@ -1,0 +1,192 @@
+import { HangUpLO } from "@/config/hangup";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { FriendPetIdentity_Friend_Enum as Identity, FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
+import { type GetFriendPetInfoR_FriendPet_S2C, MasterChangeP_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { EMailType_Mail_Enum as Mail, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { hourlyGold } from "@/rules/goldHand";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { whenOver } from "../calendar";
+import { isOpen } from "../features";
+import { sendMail } from "../mails";
+import { duel } from "../modes/fight";
+import { hangUp } from "../modes/hangUp";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { shared } from "../shared";
+import { constant, rows } from "../tables";
+import type { World } from "../World";
+import { sendPetMail } from "./petMails";
+
+/** Whose pet somebody is. */
+interface Bond {
+  master: number;
+  catchDt: number;
+  /** Up to when their work has been paid. */
+  paidDt: number;
+}
+
+const KEPT = 7 * DAY;
+const [DEMO_PETS, DEMO_MASTER] = [[118, 123], 131];
+
+export const hasPets = (player: Player, world: World): boolean => isOpen(Feature.FriendPet, player, world);
+
+/** Who has come further has caught some of the others. */
+function begin(world: World): Record<number, Bond> {
+  const bonds: Record<number, Bond> = {};
+  for (const { s_id } of world.servers) {
+    const all = world.residentsOf(s_id).filter((one) => hasPets(one, world));
+    const masters = all.slice(-Math.ceil(all.length / 3));
+    all.slice(0, -masters.length).forEach(({ playerId }, i) => {
+      if (i % 3 < 2) bonds[playerId] = { master: masters[i % masters.length]!.playerId, catchDt: world.now - i * 900, paidDt: world.now };
+    });
+  }
+  return bonds;
+}
+
+/** By pet, so that nobody has two masters. */
+const bonds = shared("FriendPet", (world) => ({ all: begin(world) }), ({ all }, { playerId }, world) => {
+  for (const [pet, { master }] of Object.entries(all)) if (master === playerId) delete all[Number(pet)];
+  const bond = (master: number, ago: number): Bond => ({ master, catchDt: world.now - ago, paidDt: startOfServerDay(world.now) });
+  DEMO_PETS.forEach((pet, i) => (all[pet] = bond(playerId, (5 - i) * 3600)));
+  all[playerId] = bond(DEMO_MASTER, 3 * 3600);
+  const [pet, master] = [world.demo, world.findPlayer(DEMO_MASTER)];
+  sendPetMail(world, pet, { type: Letter.Disturb, pet, master: world.findPlayer(DEMO_PETS[0]) });
+  sendPetMail(world, pet, { type: Letter.CatchPet1, pet, master, ...fight(master, pet, world) });
+});
+
+const own = records("FriendPet", () => ({ day: 0, caught: 0, rebelled: 0, earned: 0 }));
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { caught: 0, rebelled: 0, earned: 0 });
+
+export function masterOf({ playerId }: Player, world: World): Player | undefined {
+  const master = bonds(world).all[playerId]?.master;
+  return master === undefined ? undefined : world.players.find((one) => one.playerId === master);
+}
+
+/** The first one caught first. */
+export function petsOf({ playerId }: Player, world: World): Player[] {
+  const { all } = bonds(world);
+  const dt = (one: Player): number => all[one.playerId]!.catchDt;
+  return world.players.filter((one) => all[one.playerId]?.master === playerId).sort((a, b) => dt(a) - dt(b));
+}
+
+export const caughtAt = ({ playerId }: Player, world: World): number => bonds(world).all[playerId]?.catchDt ?? 0;
+
+export function identityOf(player: Player, world: World): Identity {
+  if (masterOf(player, world)) return Identity.Pet;
+  return petsOf(player, world).length ? Identity.Master : Identity.Tourist;
+}
+
+/** They open with the stages. */
+export const petSlots = (player: Player): number =>
+  constant<number[]>("FriendPetSlots").filter((stage) => hangUp(player).sectionId > stage).length;
+
+// Work
+
+/** The gold that a pet has earned for its master since it was last paid. */
+export function earnings(pet: Player, world: World, until = world.now): number {
+  const bond = bonds(world).all[pet.playerId];
+  const master = masterOf(pet, world);
+  if (!bond || !master) return 0;
+  const gold = hourlyGold(rows(HangUpLO).get(hangUp(master).sectionId));
+  return Math.floor((gold * constant("OnhookEarningsMax") * Math.max(until - bond.paidDt, 0)) / DAY);
+}
+
+/** A pet brings what it has earned. */
+function pay(pet: Player, world: World, until: number): void {
+  const master = masterOf(pet, world);
+  const gold = earnings(pet, world, until);
+  if (!master || world.isResident(master) || !gold) return;
+  sendMail(world, master, {
+    key: Mail.EMailTypeFriendPet, days: 7, values: [[Value.EMailValueTypeText, pet.name]],
+    attachs: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, gold]],
+  });
+}
+
+/** Its work for this master is over. */
+function payOff(pet: Player, world: World): void {
+  const master = masterOf(pet, world);
+  if (master) today(master, world).earned += earnings(pet, world);
+  pay(pet, world, world.now);
+}
+
+whenOver("FriendPet", startOfServerDay, (world) => {
+  const midnight = startOfServerDay(world.now);
+  for (const [id, bond] of Object.entries(bonds(world).all)) {
+    const pet = world.players.find(({ playerId }) => playerId === Number(id));
+    if (pet) pay(pet, world, midnight);
+    bond.paidDt = Math.max(bond.paidDt, midnight);
+  }
+});
+
+/** What a pet leaves behind is its master's. */
+export function setFree(pet: Player, world: World): void {
+  const master = masterOf(pet, world);
+  payOff(pet, world);
+  delete bonds(world).all[pet.playerId];
+  tellPets(world, pet, master);
+}
+
+function bind(pet: Player, master: Player, world: World): void {
+  const before = masterOf(pet, world);
+  payOff(pet, world);
+  bonds(world).all[pet.playerId] = { master: master.playerId, catchDt: world.now, paidDt: world.now };
+  tellPets(world, pet, master, before);
+}
+
+/** Whoever plays and has another master or other pets now asks for all of them. */
+function tellPets(world: World, ...players: (Player | undefined)[]): void {
+  for (const one of players) {
+    const master = one && masterOf(one, world);
+    if (one) world.tell(one, MasterChangeP_FriendPet_S2C, { master: master && { baseInfo: baseInfo(master, world) } });
+  }
+}
+
+export function petInfo(player: Player, world: World): Fill<GetFriendPetInfoR_FriendPet_S2C> {
+  const { caught, rebelled, earned } = today(player, world);
+  const master = masterOf(player, world);
+  const pets = petsOf(player, world);
+  const gold = pets.reduce((sum, pet) => sum + earnings(pet, world), earned);
+  return {
+    master: master && { baseInfo: baseInfo(master, world) },
+    petInfos: pets.map((pet) => ({ baseInfo: baseInfo(pet, world), catchDt: caughtAt(pet, world) })),
+    timesInfo: { catchTimes: caught, rebelTimes: rebelled, askHelpTimes: gold },
+  };
+}
+
+// Fights
+
+interface Fought {
+  battleUuid: string;
+  result: Result;
+}
+
+function fight(player: Player, other: Player, world: World): Fought {
+  const terms = { watchers: [player], kept: KEPT };
+  const { uuid: battleUuid, result } = duel(world, BattleType.EBattleTypeFriend, { player }, { player: other }, terms);
+  return { battleUuid, result };
+}
+
+/** Whoever has a master stands behind them, not alone. Their own master, met as another's pet, can't hold the winner any longer. */
+export function capture(player: Player, prey: Player, world: World): Fought {
+  const before = masterOf(prey, world);
+  const fought = fight(player, before ?? prey, world);
+  const letter = { type: before ? Letter.CatchPet2 : Letter.CatchPet1, pet: prey, master: player, otherMaster: before, ...fought };
+  sendPetMail(world, prey, letter);
+  if (before) sendPetMail(world, before, letter);
+  today(player, world).caught++;
+  if (fought.result !== Result.EBattleResultWin) return fought;
+  if (masterOf(player, world) === prey) setFree(player, world);
+  bind(prey, player, world);
+  return fought;
+}
+
+export function rebel(player: Player, master: Player, world: World): Fought {
+  const fought = fight(player, master, world);
+  sendPetMail(world, master, { type: Letter.Rebel, pet: player, master, ...fought });
+  today(player, world).rebelled++;
+  if (fought.result === Result.EBattleResultWin) setFree(player, world);
+  return fought;
+}

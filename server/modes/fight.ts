@@ -1,0 +1,166 @@
+import type { Attribute } from "@/config/table";
+import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
+} from "@/proxy/proto/BattleProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerEntity } from "@/rules/battle/entities";
+import type { FighterInfo } from "@/rules/battle/Fighter";
+import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
+import { refuse } from "../errors";
+import { lineUp } from "../hero/lineUps";
+import { summoner } from "../hero/summoner";
+import type { Player } from "../Player";
+import { baseInfo } from "../profile";
+import { randomInt, randomUUID } from "../random";
+import type { Session } from "../Session";
+import { shared } from "../shared";
+import { rows } from "../tables";
+import type { World } from "../World";
+
+type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
+
+/** A player's team. */
+export interface Party {
+  player: Player;
+  /** The mode whose team fights, if players can choose one for it. */
+  feature?: Feature;
+  /** What earlier battles have left of heroes, by uuid; the fallen stay away. */
+  lives?: Lives;
+  /** What all have besides their own. */
+  skills?: readonly number[];
+  buffs?: readonly Attribute[];
+}
+
+/** Of heroes by uuid, of creeps by place. */
+type Lives = Readonly<Record<string, number>>;
+
+interface Terms {
+  /** Who sees the battle, once the request that it belongs to is answered. */
+  watchers?: readonly Player[];
+  /** For so many seconds it can be seen again. */
+  kept?: number;
+  /** A battle that lasts longer is lost. */
+  maxRound?: number;
+  /** Battles of one sequence share it. */
+  groupId?: string;
+  /** Pay the attacker, and tell what the client is to show of it. */
+  won?: () => Fill<SClientReward_GameDef_S2C> | undefined;
+  lost?: () => Fill<SClientReward_GameDef_S2C> | undefined;
+}
+
+interface Duel extends Pick<ResolvedBattle, "result" | "entityResults"> {
+  uuid: string;
+  /** As clients see it. */
+  battle: BattleInfo;
+  /** What is left of the attacker's side and of the other one. */
+  lives: readonly [Lives, Lives];
+}
+
+interface Team {
+  camp: Side;
+  entities: Entity[];
+  /** The trainer. */
+  destiny?: Entity;
+  baseInfo?: Fill<BaseInfo_GameDef_S2C>;
+  /** What they begin with, as far as that is known, the fallen too. */
+  lives: Lives;
+  /** Whom the entities stand for, as in `Lives`. */
+  names: ReadonlyMap<number | undefined, string | number>;
+}
+
+/** Without a feature, the main team. */
+export function teamOf({ player, feature, lives = {}, skills = [], buffs }: Party, camp = Side.EBattleSideAttack): Team {
+  const more = skills.map((code) => ({ code, level: 1 }));
+  const heroes = lineUp(player, feature).filter(({ uuid }) => lives[uuid!] !== 0);
+  const entities = heroes.map(({ skillList = [], ...hero }) => {
+    const entity = heroEntity({ ...hero, skillList: [...skillList, ...more] }, camp, rows, buffs);
+    return { ...entity, life: Math.min(Math.ceil(lives[hero.uuid!] ?? Infinity), entity.life!) };
+  });
+  const names = new Map(entities.map(({ entityId }, i) => [entityId, heroes[i]!.uuid!]));
+  return { camp, entities, destiny: trainerEntity(summoner(player), entities, camp, rows), lives, names };
+}
+
+export function enemies(foes: readonly Enemy[]): Team {
+  const camp = Side.EBattleSideDefence;
+  const all = foes.map((foe, i) => enemyEntity(foe, camp, i + 1, rows));
+  const lives = Object.fromEntries(all.map(({ life = 0 }, i) => [i + 1, life]));
+  return { camp, entities: all.filter(({ life }) => life), lives, names: new Map(all.map(({ entityId }, i) => [entityId, i + 1])) };
+}
+
+export const fightersOf = (teams: Iterable<{ entities?: Iterable<Entity>; destiny?: Entity }>): FighterInfo[] =>
+  Array.from(teams, ({ entities = [], destiny }) => [...entities, ...(destiny ? [destiny] : [])].map(fighterInfo)).flat();
+
+/** Has a player's team fight against another one or against enemies. All is decided at once. */
+export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
+  const { watchers = [], kept = 0, maxRound = 20, groupId, won, lost } = terms;
+  const party = (one: Party, camp: Side): Team => ({ ...teamOf(one, camp), baseInfo: baseInfo(one.player, world) });
+  const attackers = party(attacker, Side.EBattleSideAttack);
+  const defenders = "player" in defender ? party(defender, Side.EBattleSideDefence) : enemies(defender);
+  const uuid = randomUUID();
+  const start = { info: { uuid, battleDt: world.now }, battleType, groupId, teams: [attackers, defenders], maxRound, isValid: true };
+  const record = { seed: randomInt(2 ** 31), start: Buffer.from(BufferUtils.encode(BATTLE, start)).toString("base64") };
+  const battle = play(record);
+  const { result, entityResults } = battle;
+  if (kept) keep(world, uuid, { ...record, result, until: world.now + kept });
+
+  const clientReward = (result === Result.EBattleResultWin ? won : lost)?.();
+  for (const watcher of watchers) {
+    const isPaid = watcher.playerId === attacker.player.playerId;
+    world.tell(watcher, SBattleInfoP_Battle_S2C, isPaid ? { ...battle, clientReward } : battle);
+  }
+  const livesOf = ({ lives, names }: Team): Lives => {
+    const own = entityResults.filter(({ entityId }) => names.has(entityId));
+    return { ...lives, ...Object.fromEntries(own.map(({ entityId, life }) => [names.get(entityId), life])) };
+  };
+  return { uuid, battle, result, entityResults, lives: [livesOf(attackers), livesOf(defenders)] };
+}
+
+/** Has the player's team fight, before their eyes. */
+export const fight = (
+  { player, world }: Session, battleType: Type, foes: readonly Enemy[], { feature, ...terms }: Terms & Pick<Party, "feature"> = {},
+): Duel => duel(world, battleType, { player, feature }, foes, { watchers: [player], ...terms });
+
+// Battles seen again
+
+/** From both the same battle follows. */
+interface Recorded {
+  seed: number;
+  /** The battle before its first round, as it travels: in JSON its teams would lose their attributes. */
+  start: string;
+}
+
+const BATTLE = classInfo(SBattleInfoP_Battle_S2C);
+
+function play({ seed, start }: Recorded): BattleInfo & Pick<ResolvedBattle, "result" | "entityResults"> {
+  const battle = BufferUtils.decode(BATTLE, Buffer.from(start, "base64")) as SBattleInfoP_Battle_S2C;
+  const { result, rounds, entityResults } = resolveBattle({ rows, seed, maxRound: battle.maxRound! }, fightersOf(battle.teams!));
+  const info = { ...battle.info, rounds, totalRound: rounds.length, resultDraw: result === Result.EBattleResultDraw };
+  return { ...battle, info, result, entityResults };
+}
+
+interface Kept extends Recorded {
+  result: Result;
+  until: number;
+}
+
+const MOST = 300;
+/** The battle is no longer known, or would end otherwise today. */
+const GONE = 1093001;
+
+const replays = shared("Battle", () => ({ battles: {} as Record<string, Kept> }));
+
+function keep(world: World, uuid: string, battle: Kept): void {
+  const state = replays(world);
+  const known = Object.entries({ ...state.battles, [uuid]: battle }).filter(([, { until }]) => until >= world.now);
+  state.battles = Object.fromEntries(known.slice(-MOST));
+}
+
+/** A battle to be seen again, for which nobody is paid. */
+export function recordOf(world: World, uuid: string): BattleInfo {
+  const known = replays(world).battles[uuid] ?? refuse(GONE);
+  const battle = play(known);
+  return battle.result === known.result ? { ...battle, battleType: Type.EBattleTypeBattleBack } : refuse(GONE);
+}

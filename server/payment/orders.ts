@@ -1,0 +1,156 @@
+import { randomUUID } from "node:crypto";
+import { ItemLO, RechargeLevelLO } from "@/config/item";
+import { VipUpgradeLO } from "@/config/player";
+import type { Triple } from "@/config/table";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { times, triples } from "@/rules/costs";
+import { attempt } from "../attempt";
+import { count, type Doer } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import type { Player } from "../Player";
+import { profile, vipOf } from "../profile";
+import type { Session } from "../Session";
+import { settle, type Settled } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import { payments, RECHARGE_GOLD } from "./payments";
+
+export interface Goods {
+  id: number;
+  product_id: string;
+  product_name: string;
+  price: number;
+  price_currency_code: string;
+  diamond: number;
+  give: number;
+  module_id: number;
+  rewards: string;
+}
+
+/** A purchase; `ext` is what the client's page says of it, and so unchecked. */
+export interface Sale {
+  readonly player: Player;
+  readonly world: World;
+  readonly goods: Goods;
+  readonly ext: string;
+}
+
+interface Terms {
+  /** Refuses what can't be had now. What money has paid for comes all the same. */
+  check?(this: void, sale: Sale): void;
+  reward?(this: void, sale: Sale): Iterable<Triple>;
+  /** Notes it. */
+  sold?(this: void, sale: Sale): void;
+}
+
+const shelf = new Map<number, Terms & { goods: Goods }>();
+
+/** Sells goods for money, or for held items if `RechargeLevelLO` has a price in them. */
+export function sells(goods: readonly Goods[], terms: Terms): void {
+  for (const one of goods) shelf.set(one.id, { ...terms, goods: one });
+}
+
+/** Goods for the list; `module` is the feature they belong to. */
+export const pack = (id: number, price: number, product_name: string, module_id: number): Goods => ({
+  id, product_id: `local.${id}`, product_name, price, price_currency_code: "CNY", diamond: 0, give: 0, module_id, rewards: "[]",
+});
+
+/** Unpaid ones of a player; older ones lapse. */
+const MAX_ORDERS = 20;
+
+/** Diamonds by price. */
+const PACKS = { 6: 60, 30: 300, 68: 680, 98: 980, 128: 1280, 198: 1980, 328: 3280, 648: 6480 };
+/** Of the goods that are packs of the main currency. */
+const MONEY_PACK = 1010;
+/** Recharge gold by price: those who buy much at once get some on top. */
+const GOLD = { 30: 31, 68: 71, 98: 104, 198: 215, 328: 360, 648: 720 };
+/** Of the goods that only money buys. */
+const GOLD_PACK = 1012;
+
+const packs = (prices: Record<number, number>, from: number, module: number, sign: string, type: Entity, code: number): Goods[] =>
+  Object.entries(prices).map(([price, num], i) => ({
+    ...pack(from + i, Number(price), `${num} ${sign}`, module),
+    diamond: module === MONEY_PACK ? num : 0,
+    rewards: JSON.stringify([[type, code, num]]),
+  }));
+
+sells(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond), {
+  /** The first diamonds of a kind are doubled. */
+  reward: ({ player, world, goods }) => times(triples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
+});
+sells(packs(GOLD, 101, GOLD_PACK, "🎫", Entity.EEntityTypeItem, RECHARGE_GOLD), { reward: ({ goods }) => triples(goods.rewards) });
+
+/** Refuses what the player has bought before. */
+export function once({ player, world, goods }: Sale): void {
+  if (payments(player, world.now).bought[goods.id]) refuse(ErrorCode.Limit);
+}
+
+/** With how often the player has bought each. */
+export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
+  [...shelf.values()].map(({ goods }) => ({
+    ...goods, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
+  }));
+
+/** Notes what a player is about to pay; answers with the order's id. */
+export function order(world: World, player: Player, goodsId: number, ext = ""): string {
+  const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
+  check?.({ player, world, goods, ext });
+  const paid = payments(player, world.now);
+  const id = randomUUID();
+  paid.orders = [...paid.orders, { id, goodsId, ext }].slice(-MAX_ORDERS);
+  return id;
+}
+
+/** An order is paid, once: its goods reach the player, and so may a VIP level. */
+export function deliver(world: World, orderId: string): boolean {
+  const isOrder = ({ id }: { id: string }): boolean => id === orderId;
+  const player = world.players.find((one) => payments(one, world.now).orders.some(isOrder));
+  if (!player) return false;
+  attempt(() => {
+    const paid = payments(player, world.now);
+    const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
+    const { price, module_id } = shelf.get(goodsId)!.goods;
+    paid.orders = paid.orders.filter((one) => !isOrder(one));
+    paid.count++;
+    for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
+    const own = profile(player);
+    const reached = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
+    own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
+    const { clientReward } = hand({ player, world }, goodsId, ext);
+    count({ player, world }, When.RechargeTimes);
+    // What gold buys counts when it's spent.
+    if (module_id !== GOLD_PACK) count({ player, world }, When.RechargeMoney, price);
+    world.tell(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
+    world.tell(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
+  });
+  world.tellChanges(player);
+  return true;
+}
+
+/** Sells goods for an item that stands for them, or for recharge gold. */
+export function redeem({ player, world }: Session, goodsId: number, code: number, num: number, ext: string): Settled {
+  const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
+  const { type, effect } = row(ItemLO, code);
+  const isCard = type === ItemType.EPropTypeRecharge;
+  const price = isCard ? 1 : row(RechargeLevelLO, goodsId).costs || 1;
+  if (goods.module_id === GOLD_PACK || num !== price) refuse(ErrorCode.BadRequest);
+  if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
+  check?.({ player, world, goods, ext });
+  const settled = hand({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
+  if (!isCard) count({ player, world }, When.RechargeMoney, goods.price);
+  return settled;
+}
+
+function hand({ player, world }: Doer, goodsId: number, ext: string, cost: Triple[] = []): Settled {
+  const { goods, reward, sold } = shelf.get(goodsId)!;
+  const sale = { player, world, goods, ext };
+  const { bought } = payments(player, world.now);
+  const settled = settle(player, cost, reward?.(sale));
+  bought[goodsId] = (bought[goodsId] ?? 0) + 1;
+  sold?.(sale);
+  return settled;
+}
