@@ -19,6 +19,10 @@ export interface Row {
   isAd?: boolean;
   /** How a request names the row, if not by its id. */
   args?: Readonly<Record<string, unknown>>;
+  /** It's only the price of a try, which an operation makes. */
+  isTry?: boolean;
+  /** It's taken by an operation rather than as a reward. */
+  isOperation?: boolean;
 
   /** The activity that it belongs to, where a page shows rows of several. */
   activity?: number;
@@ -78,6 +82,8 @@ export const recordOf = <T extends { readonly code: number }>(all: readonly T[] 
 /** What can be taken once. */
 export const stateOf = (isDue: boolean, isTaken = false): Status =>
   isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
+
+export const byOperation = <R extends Row>(rows: readonly R[]): R[] => rows.map((row) => ({ ...row, isOperation: true }));
 
 /** It waits to be taken, without a price. */
 export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;

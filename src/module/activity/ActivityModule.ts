@@ -167,7 +167,7 @@ export class ActivityModule extends ActivityRecords {
   // The player's data
 
   setData(code: number, data: ActivityData): void {
-    if (!data || !code || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return;
+    if (data === null || data === undefined || !code || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return;
     const isFirst = !this.delivered.has(code);
     const before: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);

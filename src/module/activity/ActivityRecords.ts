@@ -108,7 +108,7 @@ export class ActivityRecords extends BaseModule {
   /** An activity as its rule sees it; none before its data have come, or for another rule than the one named. */
   seen<R extends AnyRule>(code: number, rule?: R): Seen<R> | undefined {
     const [info, data, entry] = [this.infos.get(code), this.datas.get(code), ActivityConfig.Ins.getConfig(code)];
-    if (!info || !data || !entry || (rule && rule !== entry.rule)) return undefined;
+    if (!info || data === undefined || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
       code,
       config: info.config,

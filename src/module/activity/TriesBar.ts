@@ -5,14 +5,16 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
-import { TRIES } from "@/rules/activity/games";
+import { TRIES } from "@/rules/activity/tries";
 import { times } from "@/rules/costs";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { RepeatConfig } from "../common/entites/ICommonRewardData";
 
 interface Tries {
   captions: readonly [once: string, ten: string];
-  costs: readonly [once: readonly Triple[], ten: readonly Triple[]];
+  /** Of one try, and of ten where that isn't ten times as much. */
+  cost: readonly Triple[];
+  ten?: readonly Triple[];
   /** The player tries so often, and can pay for it. */
   go(num: number): void;
   /** The name under which the player's choice to skip the show is kept; none ends with the page. */
@@ -32,7 +34,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
     super.setData(data);
     for (const [i, button] of this.buttons.entries()) {
       button.string = data.captions[i]!;
-      button.cost = data.costs[i]!;
+      button.cost = this.costOf(TRIES[i]!);
     }
     if (data.skip) this.ui.toggle_skip.data = data.skip;
   }
@@ -46,9 +48,9 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
     return this.ui.toggle_skip.isOn;
   }
 
-  private costOf(num: number): Triple[] {
-    const { costs } = this.data;
-    return [...(costs[TRIES.indexOf(num)] ?? times(costs[0], num))];
+  private costOf(num: number): readonly Triple[] {
+    const { cost, ten } = this.data;
+    return (num === TRIES[1] && ten) || times(cost, num);
   }
 
   private go(num: number): void {
@@ -65,7 +67,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
       return isPriced ? all.length : (all.findLast((num) => EntityDataLoader.Ins.checkEnough(this.costOf(num))) ?? 0);
     };
     const price = () => {
-      const [[type, code] = []] = isPriced ? this.data.costs[0] : [];
+      const [[type, code] = []] = isPriced ? this.data.cost : [];
       return type === undefined || code === undefined ? undefined : EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
     };
     return {

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { byOperation, type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { among, ladder } from "./ladder";
@@ -63,5 +63,5 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (given)
   });
   const steps = t_prog_reward.map(({ id, num, rewards = [] }) => [id, num, rewards] as const);
   const rewards = ladder(steps, data.taskScore, among(data.taskProgRecord), (id) => ({ operType: 2, id }));
-  return [...tasks, ...gifts, ...rewards.map((row) => ({ ...row, of: "step" }) as const)];
+  return byOperation([...tasks, ...gifts, ...rewards.map((row) => ({ ...row, of: "step" }) as const)]);
 };

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Rule } from "../activity";
+import { byOperation, listOf, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 interface Config {
@@ -13,7 +13,7 @@ interface Data {
 
 /** Packs whose contents the player chooses. */
 export const chosenGifts: Rule<Config, Data> = ({ config: { t_allGift }, data }) =>
-  t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title }) => {
+  byOperation(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title }) => {
     const own = listOf(data.allGift).find((pack) => pack.giftType === giftType);
     const { buyCnt: key = 0, gift } = own ?? {};
     const open = goods ? Status.CANBUY : own ? Status.AVAILABLE : Status.UNAVAILABLE;
@@ -21,4 +21,4 @@ export const chosenGifts: Rule<Config, Data> = ({ config: { t_allGift }, data })
       id: giftType, args: { id: 2, giftType }, title, key, max, left: max - key, status: key >= max ? Status.RECEIVED : open,
       rewards: listOf(gift).map(({ item }) => item), ...(goods && { goods }),
     };
-  });
+  }));

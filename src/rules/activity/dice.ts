@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { type Rule, stateOf } from "../activity";
 import { times } from "../costs";
-import { tries } from "./games";
+import { tries } from "./tries";
 
 type Point = readonly [x: number, y: number];
 /** Where the figure stands, and where what waits there does: the same place unless it's given. */

@@ -1,30 +1,11 @@
 import { NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { Row, Rule } from "../activity";
-import { REWARD_STATUS as Status } from "../rewardStatus";
+import type { Rule } from "../activity";
 import { among, ladder, type Step } from "./ladder";
+import { any, type Const, type Cost, item, tries } from "./tries";
 
-/** What one try takes. */
-type Cost = readonly [Triple, ...Triple[]];
-
-/** Settings with a table of constants. */
-interface Const<T> {
-  t_const: T;
-}
-
-/** How often players can try at once. */
-export const TRIES: readonly number[] = [1, 10];
-
-/** Above the steps of all ladders. */
-const TRY = 10001;
-
-/** Ways to play, each for a price. */
-export const tries = (...prices: (readonly Triple[])[]): Row[] => prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY }));
-/** One of what pays is enough for the player to hear of it. */
-const any = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
-const item = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];
+export { TRIES } from "./tries";
 
 // Draws
 

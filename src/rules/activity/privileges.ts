@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, type Rule, stateOf } from "../activity";
+import { byOperation, listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
@@ -26,5 +26,5 @@ export const privileges: Rule<Config, Data> = ({ config: { t_gift_list, t_daily_
     const isTaken = listOf(data.dailyGiftRecords).includes(day);
     return { id: day, args: { type: 2, id: day }, status: stateOf(isDue, isTaken), rewards };
   });
-  return [...packs, ...days];
+  return byOperation([...packs, ...days]);
 };

@@ -24,7 +24,7 @@ const statesAt = (now: number, offers: readonly Offer[]): TimedRow[] =>
     return { ...row, status: isBought ? Status.HASBUY : open };
   });
 
-export const isLive = ({ status }: TimedRow): boolean => status === Status.CANBUY;
+export const isLive = ({ status, isTry }: TimedRow): boolean => status === Status.CANBUY && !isTry;
 
 /** The earliest end of those on offer; 0 without any. */
 export function endOf(rows: readonly TimedRow[]): number {

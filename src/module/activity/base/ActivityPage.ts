@@ -193,7 +193,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
       const args = { ...extra, ...(row?.args ?? { code: row?.id ?? 0 }) };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
-      else this.#ask(args, then, true, row?.activity);
+      else this.#ask(args, then, !row?.isOperation, row?.activity);
     }
 
     buy(row: Row, num = 1): void {

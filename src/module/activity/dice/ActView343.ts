@@ -19,7 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, type Board, dice, type DiceData, roundsOf } from "@/rules/activity/dice";
-import { times, total } from "@/rules/costs";
+import { total } from "@/rules/costs";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -36,7 +36,6 @@ import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEnt
 import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
 
 const [GRID_WIDTH, GRID_HEIGHT] = [65, 47];
-const TEN = 10;
 /** Seconds: the die lies there before the walk, and a reward is seen before the next one. */
 const [LIES, LOOK, GLIMPSE] = [0.3, 0.7, 0.2];
 const [SIDES, FIRST_FACE] = [6, 2];
@@ -118,9 +117,8 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     this.initMapPos();
     ui.round.show(this, rows.filter(({ max }) => max));
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
-    const once = rows.at(-1)!.costs!;
     ui.throws.data = {
-      captions: [i18n("掷一次"), i18n("掷十次")], costs: [once, times(once, TEN)],
+      captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
       go: (num) => void this.operate({ times: num }, (reward) => this.play(reward)),
     };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config[2]?.[0]);

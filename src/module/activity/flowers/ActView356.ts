@@ -91,8 +91,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     ui.btn_reset.node.active = !left;
     ui.strokes.data = {
       captions: [i18n(look.once), i18n(look.ten)],
+      cost: config[6],
       // A board that's nearly full takes no more strokes than it has dark cells.
-      costs: [config[6], left < TEN ? times(config[6], left) : config[7]],
+      ten: left < TEN ? times(config[6], left) : config[7],
       go: (num) => void this.operate({ id: 1, times: num }, (reward) => this.play(reward, num)),
     };
   }
