@@ -1,4 +1,4 @@
-import { TRIES } from "@/rules/activity/games";
+import { TRIES } from "@/rules/activity/tries";
 import { ErrorCode, refuse } from "../errors";
 
 const MOST = Math.max(...TRIES);

@@ -1,13 +1,7 @@
-import { NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
-import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
 import type { Rule } from "../activity";
 import { among, ladder, type Step } from "./ladder";
 import { any, type Const, type Cost, item, tries } from "./tries";
-
-export { TRIES } from "./tries";
-
-// Draws
 
 /** Sets of cards to turn over. */
 export const cardFlip: Rule<readonly (readonly [unused: unknown, cost: Cost])[], unknown> = ({ config }) =>
@@ -47,21 +41,3 @@ export const eggs: Rule<Eggs, { accCnt?: number; accItemInfo?: number[] }> = ({ 
 /** Antiques to appraise, round by round. */
 export const auction: Rule<Const<{ costs: Cost; rewards: Cost }>, { curRound?: number }> = ({ config }) =>
   tries(any(config.t_const.costs));
-
-// Boards
-
-/** Moles to hit, which bring gifts to buy. */
-export const moles: Rule<Const<{ cost: Cost; ext_code?: number }>, { giftMap?: object }> = ({ config }) => tries(config.t_const.cost);
-
-type Range = readonly [first: number, last: number, cost: Cost];
-type Map = readonly [unused0: unknown, unused1: unknown, ranges: readonly [Range, ...Range[]]];
-
-/** A map to explore, chapter by chapter; a step has the price of its chapter. */
-export const exploring: Rule<Map, { chapter: number; layer: number }> = ({ config: [, , ranges], data: { chapter, layer }, tables }) => {
-  const chapters = tables(NewMagpieEventLO).all.filter(({ type }) => type === (Cell.Chapter as number));
-  const layers = tables(NewMagpieLayerLO).all.filter(({ chapterId }) => chapterId === chapter);
-  const isLast = chapter >= Math.max(...chapters.map(({ chapterId }) => chapterId));
-  if (isLast && layer >= Math.max(...layers.map(({ layerId }) => layerId))) return [];
-  const range = ranges.find(([first, last]) => chapter === 1 || (chapter >= first && chapter <= last));
-  return range ? tries([range[2][0]]) : [];
-};

@@ -1,11 +1,8 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting, type Row } from "@/rules/activity";
-import { chosenGifts } from "@/rules/activity/chosenGifts";
-import { gifts } from "@/rules/activity/gifts";
+import type { Row } from "@/rules/activity";
 import { privileges } from "@/rules/activity/privileges";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
-import { isOffered, lookOf } from "../gifts/packs";
 
 const isLeft = ({ status }: Row): boolean => status !== Status.HASBUY && status !== Status.RECEIVED;
 
@@ -13,8 +10,4 @@ activity(privileges)([Act.SevenDayPrivileges], {
   isOpen: ({ rows }) => rows.some(isLeft),
   /** One after the other; the first pack invites even if it has a price. */
   noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isLeft)?.status === Status.AVAILABLE,
-});
-activity(chosenGifts)([Act.CustomizedGift], {});
-activity(gifts)([Act.RegressionGift], {
-  noticeFunc: ({ rows }) => rows.some((row) => isWaiting(row) && !lookOf(row)[0] && isOffered(row)),
 });

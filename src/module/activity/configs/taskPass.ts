@@ -1,7 +1,7 @@
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hasWaiting, type Seen } from "@/rules/activity";
-import { pass, passEnd } from "@/rules/activity/pass";
+import { passEnd } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import { activity } from "../ActivityConfig";
 import { isPassOpen, offerOf, tellLevel } from "../pass/passEntry";
@@ -13,12 +13,5 @@ activity(taskPass)([Act.TaskWarOrder, ActCodeEnum.Act1386], {
   noticeFunc: hasWaiting,
   getEndDt: (given) => passEnd(ordersOf(given)),
   offer: (given) => offerOf(ordersOf(given)),
-  onDataUpdate: tellLevel,
-});
-activity(pass)([Act.RegressionWarOrder], {
-  isOpen: ({ data: { endTime = 0 }, now }) => endTime > now,
-  noticeFunc: hasWaiting,
-  getEndDt: passEnd,
-  offer: offerOf,
   onDataUpdate: tellLevel,
 });
