@@ -1,5 +1,5 @@
 import type { CreepCell } from "./pve";
-import { int, jsonOf, jsonText, lang, listTable, long, number, rewards, table, text, triples } from "./table";
+import { int, jsonOf, lang, listTable, long, number, rewards, table, text, type Triple, triples } from "./table";
 
 export class ArenaChallengeRewardLO extends table({ code: int, target: int, rewards: triples, type: int }) {}
 
@@ -20,8 +20,11 @@ export class ChampionLO extends table({
 
 /** One row: the tournament's constants. */
 export class EliminationArenaConstLO extends listTable({
-  WinScore: int, LoseScore: int, GroupFightIntervalSec: int, LikeRewards: jsonText, ExchangeRatio: jsonText,
-  RedEnvelope: jsonText,
+  WinScore: int, LoseScore: int, GroupFightIntervalSec: int, LikeRewards: jsonOf<Triple[]>(),
+  /** What a chip becomes after the final. */
+  ExchangeRatio: jsonOf<Triple>(),
+  /** Its last element has what a red packet may hold, each with its weight. */
+  RedEnvelope: jsonOf<(readonly [rewards: readonly Triple[], weight: number])[][]>(),
 }) {}
 
 export class EliminationArenaQuizLO extends table({ id: int, quizLower: int, quizUpper: int, lowOdds: int, highOdds: int }) {}

@@ -1,20 +1,162 @@
-import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type {
+  EliminationArenaBet_EliminationArena_C2S as Bet, EliminationArenaThumbsUpR_EliminationArena_S2C as Likes,
+  GetBattleList_EliminationArena_C2S as BattleListRequest, GetBattleListR_EliminationArena_S2C as BattleList,
+  GetBattleScheduleListR_EliminationArena_S2C as ScheduleReply, GetBetInfoR_EliminationArena_S2C as BetInfo,
+  GetEliminationArenaInfoR_EliminationArena_S2C as Info, GetHistoryTopDataR_EliminationArena_S2C as HallOfFame,
+  GetRanksR_EliminationArena_S2C as Ranks, GetRedPacketDataR_EliminationArena_S2C as RedPackets,
+  RoundBattleInfo2_EliminationArena_S2C as Round,
+  TeamBattleRecord_EliminationArena_S2C as TeamBattle, TopDataInfo_EliminationArena_S2C as TopDataInfo,
+} from "@/proxy/proto/EliminationArenaProto";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
+import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
+import {
+  type Calendar, calendarOf, checkResult2, FINAL_END, type HighPVPTimeFlow, openTime, phaseAfter, stageAfter,
+} from "@/rules/eliminationArena";
+import { ownRows } from "@/rules/rows";
+import { DAY, startOfServerDay, WEEK } from "@/rules/serverZone";
+import { battleKind } from "../battle/battleKind";
+import { BattleReplays } from "../battle/BattleReplays";
+import { isSilenced, Occasions } from "../common/Occasions";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { type BattleRow, battleRows } from "./battleRows";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 
 const HOUR = 3600;
-/** The stages of a season's week: one a day, each until nine in the evening. */
-const STAGES = ["小组赛", "三十二强淘汰赛", "十六强淘汰赛", "八强淘汰赛", "四强淘汰赛", "淘汰赛半决赛", "淘汰赛总决赛"];
+/** What the server does at an hour is done so many seconds later. */
+const GRACE = 5;
+const MOST_HIDDEN = 2;
+const LIKES = 3;
+/** The whole knockout's ranking, behind those of the groups. */
+export const KNOCKOUT = 9;
 
-/** The tournament across servers: a season's week, then some weeks of selection. */
+/** The stages by what they leave, as their matches are titled. */
+const STAGE_NAMES = ["", "小组赛", "三十二强淘汰赛", "十六强淘汰赛", "八强淘汰赛", "四强淘汰赛", "淘汰赛半决赛", "淘汰赛总决赛"];
+
+interface Schedule {
+  rounds: readonly Round[];
+  players: ReadonlyMap<number | undefined, BaseInfo>;
+}
+
+export interface Battles {
+  dt: number;
+  battleInfo: BattleList;
+}
+
+/** What the server has told since the last refresh. */
+const nothing = () => ({
+  info: undefined as Info | undefined,
+  battles: new Answers<Battles>(),
+  ranks: new Answers<Ranks, number>(),
+  schedule: new Answers<Schedule, Event>(),
+  hall: new Answers<HallOfFame, Event>(),
+  bets: undefined as BetInfo | undefined,
+  redPackets: undefined as RedPackets | undefined,
+  serverRanks: undefined as Ranks | undefined,
+});
+
+const keyOf = ({ stage = 0, playerId = 0 }: BattleListRequest): string => `${stage}/${playerId}`;
+
+/** The grand tournament: a season's week, then some weeks of selection. */
 @MVCRegister
 export class EliminationArenaModule extends BaseModule {
   static get Ins(): EliminationArenaModule {
     return ins(EliminationArenaModule);
+  }
+
+  static readonly popKey = "HighPVPPopView2";
+  static readonly saveViewKey = "savehighPvpShowTopTreeViewKey ";
+
+  declare readonly events: Carries<Event, {
+    [Event.GetBattleList]: [battles: Battles | undefined, asked: BattleListRequest];
+    [Event.GetGuessInfo]: [info: BetInfo];
+    [Event.getRankInfo]: [ranks: Ranks, groupId: number];
+    [Event.topAddUpdate]: [likes: Dictionary<number, number> | undefined];
+    [Event.jumpToSchduleView]: [stage?: Stage];
+  }>;
+
+  override readonly moduleId = Feature.EliminationArena;
+  override readonly isDaily = true;
+  private held = nothing();
+  private _teamHideList: readonly number[] = [];
+  private _isPop = false;
+  private stopWaiting = (): void => {};
+
+  get top3Info(): HallOfFame | undefined {
+    return this.held.hall.get(Event.getTop3Info);
+  }
+
+  get pvpRedBagInfo(): RedPackets | undefined {
+    return this.held.redPackets;
+  }
+
+  override onEnterGame(): void {
+    battleKind(BattleType.EBattleTypeEliminationArena, { name: i18n("武神大会"), bgPath: "battle/bg/jingjichang_bg_zdcj" });
+    const { PVPEntranceRed, PVPHisAddRed, PVPGuessRed } = NoticeType;
+    NoticeMgr.Ins.setChildType(PVPEntranceRed, [PVPHisAddRed, PVPGuessRed]);
+    NoticeMgr.Ins.registerCB(PVPHisAddRed, () => this._pvpHisAddFun(), this, this.moduleId);
+    NoticeMgr.Ins.registerCB(PVPGuessRed, () => this._pvpGuessRedFun(), this, this.moduleId);
+    NoticeMgr.Ins.updateOn(PVPHisAddRed, this, Event.DataUpdate, Event.getTop3Info, Event.topAddUpdate);
+    NoticeMgr.Ins.updateOn(PVPGuessRed, this, Event.GetGuessInfo);
+    Occasions.Ins.register("HighPVPPopView", "highPVPEndRankView");
+  }
+
+  // Refreshes, at the login and whenever a phase of the season ends
+
+  override askData(): void {
+    this.held = nothing();
+    this._teamHideList = [];
+    this._setHighMainTimer();
+    EliminationArenaProxy.Ins.GetEliminationArenaInfoRequest();
+    EliminationArenaProxy.Ins.GetHistoryTopDataRequest();
+    this._requestRedBagData();
+  }
+
+  override onExitGame(): void {
+    this.stopWaiting();
+  }
+
+  private _setHighMainTimer(): void {
+    this.stopWaiting();
+    const today = startOfServerDay(this.now);
+    const time = [6, 18, 21, 30].map((hour) => today + hour * HOUR).find((mark) => mark + GRACE > this.now)!;
+    this.stopWaiting = TimerManager.Ins.at(time + GRACE, () => {
+      if (time === today + 18 * HOUR) {
+        this._requestRedBagData();
+        this._setHighMainTimer();
+      } else if (this.checkPVPIsOpen()) this.askData();
+      else this._setHighMainTimer();
+    });
+  }
+
+  // The calendar
+
+  private get now(): number {
+    return TimerManager.Ins.getServerTime();
+  }
+
+  private get calendar(): Calendar | null {
+    return calendarOf(ownRows);
+  }
+
+  /** Seconds since the opening of the season under way; before the next one, below 0. */
+  private since(time: number): number {
+    return time - (this.getPVPOpenTime() ?? Infinity);
   }
 
   /** When the calendar begins; 0 without one. */
@@ -33,24 +175,303 @@ export class EliminationArenaModule extends BaseModule {
 
   /** The beginning of the season under way, or else of the next one. */
   getPVPOpenTime(): number | undefined {
-    if (!this.calendar) return undefined;
-    const [first, weeks] = this.calendar;
-    const cycle = weeks * WEEK;
-    const start = first - WEEK + Math.floor((this.now - first + WEEK) / cycle) * cycle;
-    const gone = this.now - start;
-    return gone > 0 && gone < WEEK ? start : start + cycle;
+    return this.calendar ? openTime(this.now, this.calendar) : undefined;
+  }
+
+  checkPVPIsOpen(): boolean {
+    const gone = this.since(this.now);
+    return !!this.held.info?.stage || (gone >= 0 && gone <= WEEK);
+  }
+
+  _getCurStageByTime(time: number): Stage | undefined {
+    return stageAfter(this.since(time));
+  }
+
+  getPVPCurStage(): Stage | undefined {
+    return this.held.info?.stage || this._getCurStageByTime(this.now);
   }
 
   getPVPStageNameByConst(): string | undefined {
-    const gone = this.now - (this.getPVPOpenTime() ?? Infinity);
-    return gone < 0 ? undefined : i18n(STAGES[Math.floor((gone + 3 * HOUR) / DAY)] ?? "");
+    const stage = this.getPVPCurStage();
+    return stage && i18n(STAGE_NAMES[stage]!);
   }
 
-  private get calendar(): [first: number, weeks: number] | null {
-    return ConfigMgr.getConstJson("EliminationArenaEntranceTime");
+  getPVPPrecisionStageEnum(): HighPVPTimeFlow | undefined {
+    return phaseAfter(this.since(this.now));
   }
 
-  private get now(): number {
-    return TimerManager.Ins.getServerTime();
+  /** The week of the cycle, from 1: the season's own. */
+  getPVPCollectWeek(): number {
+    const gone = this.since(this.now);
+    if (!Number.isFinite(gone)) return 0;
+    return Math.floor((gone < 0 ? gone + this.getWeekdata() * WEEK : gone) / WEEK) + 1;
+  }
+
+  getFinalEndTime(): number {
+    return (this.getPVPOpenTime() ?? 1 - FINAL_END) + FINAL_END;
+  }
+
+  // The season's record
+
+  highPVPInfoBack(info: Info): void {
+    this.held.info = info;
+    if (info.teamIds) this._teamHideList = [...info.teamIds];
+    this.dispatchEvent(Event.DataUpdate);
+    this._openPopView();
+  }
+
+  getSelfStage(): Stage | undefined {
+    return this.held.info?.selfStage || undefined;
+  }
+
+  /** The player still takes part. */
+  get isIn(): boolean {
+    return (this.getSelfStage() ?? 0) >= (this.getPVPCurStage() ?? Infinity);
+  }
+
+  getSelfGroup(): number | undefined {
+    return this.held.info?.groupId;
+  }
+
+  getPVPSeasonNum(): number {
+    return this.held.info?.season ?? 0;
+  }
+
+  getPVPSeason(): string {
+    return `S${this.getPVPSeasonNum()}`;
+  }
+
+  private get isUnlocked(): boolean {
+    return UnlockMgr.Ins.checkPass(this.moduleId).allow;
+  }
+
+  private _openPopView(): void {
+    const isDue = (): boolean => !isSilenced(EliminationArenaModule.popKey) && this.checkPVPIsOpen() && this.getFirstpvpTime();
+    const isReady = [Feature.ServerArena, Feature.SeasonArena].every((id) => UnlockMgr.Ins.checkPass(id).allow);
+    if (this._isPop || !isReady || !isDue()) return;
+    this._isPop = true;
+    Occasions.Ins.offer("HighPVPPopView", isDue);
+  }
+
+  // Matches
+
+  /** Those of a player in a stage if they are known, else they are asked for and told by `GetBattleList`. */
+  getPlayerBattleList(playerId: number, stage: Stage, force = false): Battles | undefined {
+    const isOwn = playerId === PlayerModule.Ins.playerId;
+    const holds = (dt: number): boolean => {
+      if (isOwn || stage === Stage.GroupStage) return this.now - dt <= (isOwn ? 10 : 60);
+      return this.isOfThisStage(dt);
+    };
+    const asked = { playerId, stage };
+    const known = force ? undefined : this.held.battles.get(keyOf(asked), holds);
+    if (!known && this.isUnlocked) EliminationArenaProxy.Ins.GetBattleListRequest(asked, [asked]);
+    return known;
+  }
+
+  getBattleListR(battleInfo: BattleList, [asked]: EventArgs): void {
+    const battles = battleInfo.roundBattleInfos && asked ? { dt: this.now, battleInfo } : undefined;
+    if (battles) this.held.battles.set(keyOf(asked as BattleListRequest), battles, battles.dt);
+    this.dispatchEvent(Event.GetBattleList, battles, (asked ?? {}) as BattleListRequest);
+  }
+
+  private isOfThisStage(dt: number): boolean {
+    return this._getCurStageByTime(dt) === this._getCurStageByTime(this.now);
+  }
+
+  /** Matches as one of their players sees them. */
+  dealBattleInfo(battles: BattleList, playerId: number): BattleRow[] {
+    return battleRows(battles, playerId, this.now);
+  }
+
+  /** A match's result an hour after its start; a draw for none yet. */
+  checkBattleResult({ battleDt, teamBattleRecords }: { battleDt?: number; teamBattleRecords?: Iterable<TeamBattle> }): Result {
+    const isOver = !!battleDt && this.now - battleDt >= HOUR;
+    return (isOver && checkResult2(teamBattleRecords)) || Result.EBattleResultDraw;
+  }
+
+  requestBattleReplay({ battleUuid }: TeamBattle): void {
+    if (battleUuid) BattleReplays.Ins.play(battleUuid, BattleType.EBattleTypeEliminationArena);
+  }
+
+  // The schedule
+
+  getPVPScheduleInfo(): void {
+    if (this.held.schedule.get(Event.GetScheduleinfo, (dt) => this.isOfThisStage(dt))) this.dispatchEvent(Event.GetScheduleinfo);
+    else if (this.isUnlocked) EliminationArenaProxy.Ins.GetBattleScheduleListRequest();
+  }
+
+  scheduleDataBack({ battleScheduleInfos, baseInfos }: ScheduleReply): void {
+    const [first] = battleScheduleInfos ?? [];
+    const players = new Map(Array.from(baseInfos ?? [], (one) => [one.playerId, one]));
+    if (first) this.held.schedule.set(Event.GetScheduleinfo, { rounds: [...(first.roundBattleInfos ?? [])], players }, this.now);
+    this.dispatchEvent(Event.GetScheduleinfo);
+  }
+
+  scheduleInfo(): readonly Round[] | undefined {
+    return this.held.schedule.get(Event.GetScheduleinfo)?.rounds;
+  }
+
+  getSchedulePlayerInfoById(playerId: number): BaseInfo | undefined {
+    return this.held.schedule.get(Event.GetScheduleinfo)?.players.get(playerId);
+  }
+
+  // Rankings
+
+  /** Of a group, or of the knockout; told by `getRankInfo`. */
+  getPVPRankInfo(groupId: number): void {
+    if (!this.isUnlocked) return;
+    const known = this.held.ranks.get(groupId, (dt) => (groupId === KNOCKOUT ? this.isOfThisStage(dt) : this.now - dt <= 60));
+    if (known) this.dispatchEvent(Event.getRankInfo, known, groupId);
+    else EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]);
+  }
+
+  rankInfoBack(ranks: Ranks, [groupId]: EventArgs): void {
+    this.held.ranks.set(groupId as number, ranks, this.now);
+    this.dispatchEvent(Event.getRankInfo, ranks, groupId as number);
+  }
+
+  /** Who leads the selection. */
+  requestServerArenaHistoryRank(): void {
+    if (this.isUnlocked) EliminationArenaProxy.Ins.GetServerArenaHistoryRanksRequest();
+  }
+
+  serverRankInfoBack(ranks: Ranks): void {
+    this.held.serverRanks = ranks;
+    this.dispatchEvent(Event.getSeaverRankInfo);
+  }
+
+  serverRankInfo(): Ranks | undefined {
+    return this.held.serverRanks;
+  }
+
+  // The hall of fame
+
+  getHisTop3Info(): void {
+    if (!this.isUnlocked) return;
+    if (this.held.hall.get(Event.getTop3Info, (dt) => this.now - dt < 120)) this.dispatchEvent(Event.getTop3Info);
+    else EliminationArenaProxy.Ins.GetHistoryTopDataRequest();
+  }
+
+  hisTopInfoBack(hall: HallOfFame): void {
+    this.held.hall.set(Event.getTop3Info, hall, this.now);
+    this.dispatchEvent(Event.getTop3Info);
+    this.showTopTreeView();
+  }
+
+  /** The season's winners, once on each device. */
+  showTopTreeView(): void {
+    const season = this.getPVPSeasonNum();
+    const isSeen = (): boolean => UserCacheMgr.Ins.getData<{ season?: number }>(EliminationArenaModule.saveViewKey)?.season === season;
+    if (!season || !this.isUnlocked || !this.winnersOf(season) || isSeen()) return;
+    Occasions.Ins.offer("highPVPEndRankView", () => {
+      if (isSeen()) return false;
+      this.saveShowTopTreeData(season);
+      return true;
+    });
+  }
+
+  /** The first three of a season. */
+  winnersOf(season: number): TopDataInfo[] | undefined {
+    const known = [...(this.top3Info?.historyTopData ?? [])].find((one) => one.season === season);
+    return known?.topDataInfo && [...known.topDataInfo];
+  }
+
+  saveShowTopTreeData(season: number): void {
+    UserCacheMgr.Ins.saveData(EliminationArenaModule.saveViewKey, { season });
+  }
+
+  isPlayerAdd(playerId: number, season: number): boolean {
+    return [...(this.held.info?.thumbsUpRecords ?? [])].some((one) => one.season === season && !!one.thumbsUpRecord?.getValue(playerId));
+  }
+
+  topAddRequest(playerId: number, season: number): void {
+    if (this.isUnlocked) EliminationArenaProxy.Ins.EliminationArenaThumbsUpRequest({ playerId, times: 1, season }, [season]);
+  }
+
+  topAddInfoBack({ thumbsUpRecords, rankThumbsUpRecordMap }: Likes, [season]: EventArgs): void {
+    if (this.held.info) this.held.info.thumbsUpRecords = thumbsUpRecords;
+    const [[playerId, likes = 0] = []] = rankThumbsUpRecordMap ?? [];
+    const liked = this.winnersOf(season as number)?.find((one) => one.playerId === playerId);
+    if (liked) liked.thumbsUpTimes = likes;
+    this.dispatchEvent(Event.topAddUpdate, rankThumbsUpRecordMap);
+  }
+
+  private _pvpHisAddFun(): boolean {
+    if (!this.top3Info?.historyTopData?.length) return false;
+    const liked = [...(this.held.info?.thumbsUpRecords ?? [])].map(({ thumbsUpRecord }) => thumbsUpRecord?.length ?? 0);
+    return liked.reduce((sum, one) => sum + one, 0) < LIKES;
+  }
+
+  // Bets
+
+  getPVPGuessInfo(): void {
+    if (this.isUnlocked) EliminationArenaProxy.Ins.GetBetInfoRequest();
+  }
+
+  proxyGuessInfoBack(info: BetInfo): void {
+    this.held.bets = info;
+    this.dispatchEvent(Event.GetGuessInfo, info);
+  }
+
+  betProxyPVP(bet: Fill<Bet>): void {
+    if (this.isUnlocked) EliminationArenaProxy.Ins.EliminationArenaBetRequest(bet, [bet]);
+  }
+
+  betInfoBack(): void {
+    PopMgr.Ins.show(i18n("下注成功"));
+    this.getPVPGuessInfo();
+  }
+
+  private _pvpGuessRedFun(): boolean {
+    const stakes = this.held.bets?.playerInfo?.betPlayerId;
+    return !!stakes && ![...stakes].some(([, chips]) => chips > 0);
+  }
+
+  // Red packets
+
+  private _requestRedBagData(): void {
+    if (this.isUnlocked && (this.getPVPCurStage() ?? 0) >= Stage.Elimination16) EliminationArenaProxy.Ins.GetRedPacketDataRequest();
+  }
+
+  redPacketDataBack(info: RedPackets): void {
+    this.held.redPackets = info;
+    this.dispatchEvent(Event.redBagInfoUpdate);
+  }
+
+  receiveRedPacketRequest({ playerId }: { playerId: number }): void {
+    if (this.isUnlocked) EliminationArenaProxy.Ins.ReceiveRedPacketRequest({ playerId }, [playerId]);
+  }
+
+  receiveRedPackBack([playerId]: EventArgs): void {
+    if (playerId) this.held.redPackets?.playerIds?.remove(playerId as number);
+    this.dispatchEvent(Event.redBagInfoUpdate);
+  }
+
+  /** Some can be opened: since when, in seconds. None can while bets and matches are on. */
+  isHavePVPRedBag(): number | undefined {
+    if (!this.held.redPackets?.playerIds?.length) return undefined;
+    const gone = this.now - startOfServerDay(this.now) - 18 * HOUR;
+    if (gone > 0 && gone < 3 * HOUR) return undefined;
+    return gone < 0 ? gone + DAY : gone;
+  }
+
+  // Hidden teams
+
+  isHideTeam(teamId: number): boolean {
+    return this._teamHideList.includes(teamId);
+  }
+
+  /** Hides a team, or no longer. The server's answer changes the list. */
+  hideTeamRequest(teamId: number): void {
+    if (!this.isUnlocked) return;
+    const isHidden = this.isHideTeam(teamId);
+    if (!isHidden && this._teamHideList.length >= MOST_HIDDEN) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
+    const teamIds = isHidden ? this._teamHideList.filter((id) => id !== teamId) : [...this._teamHideList, teamId];
+    EliminationArenaProxy.Ins.HiddenTeamRequest({ teamIds });
+  }
+
+  hideTeamBack(teamIds: Iterable<number> | undefined): void {
+    this._teamHideList = [...(teamIds ?? [])];
+    this.dispatchEvent(Event.hideTeam);
   }
 }

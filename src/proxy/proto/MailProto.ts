@@ -24,6 +24,7 @@ export enum EMailType_Mail_Enum {
   EMailTypePersonalMessage = 176,
   EMailTypeFriendPet = 208,
   EMailTypeFriendPetAutoMerge = 210,
+  EMailTypeEliminationBetWin = 524, EMailTypeEliminationBetLose = 525, EMailTypeEliminationBetSettlement = 526,
 }
 
 /** `content`, `propertys` and `attachs` are JSON lists, `ext` is a JSON record. */

@@ -1,3 +1,32 @@
+import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import * as EliminationArenaProto from "../proto/EliminationArenaProto";
 import { proxy } from "../proxy";
 
-export class EliminationArenaProxy extends proxy("EliminationArena", {}) {}
+const arena = (): EliminationArenaModule => EliminationArenaModule.Ins;
+
+export class EliminationArenaProxy extends proxy("EliminationArena", EliminationArenaProto, {
+  GetEliminationArenaInfoRResponse: (info) => arena().highPVPInfoBack(info),
+  GetBattleListRResponse: (battles, args) => arena().getBattleListR(battles, args),
+  GetBattleScheduleListRResponse: (schedule) => arena().scheduleDataBack(schedule),
+  GetRanksRResponse: (ranks, args) => arena().rankInfoBack(ranks, args),
+  GetBetInfoRResponse: (info) => arena().proxyGuessInfoBack(info),
+  EliminationArenaBetRResponse: () => arena().betInfoBack(),
+  GetHistoryTopDataRResponse: (hall) => arena().hisTopInfoBack(hall),
+  GetServerArenaHistoryRanksRResponse: (ranks) => arena().serverRankInfoBack(ranks),
+  GetRedPacketDataRResponse: (info) => arena().redPacketDataBack(info),
+  HiddenTeamRResponse: ({ teamIds }) => arena().hideTeamBack(teamIds),
+
+  EliminationArenaThumbsUpRResponse(reply, args) {
+    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
+    arena().topAddInfoBack(reply, args);
+  },
+
+  ReceiveRedPacketRResponse({ clientReward }, args) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    arena().receiveRedPackBack(args);
+  },
+
+  /** What is left of the chips comes by letter. */
+  RewardBetChipPPush: () => {},
+}) {}

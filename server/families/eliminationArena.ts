@@ -1,0 +1,199 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as EliminationArenaProto from "@/proxy/proto/EliminationArenaProto";
+import type { BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { HighPVPTimeFlow, phaseAfter, seasonOf } from "@/rules/eliminationArena";
+import { startOfServerDay, WEEK } from "@/rules/serverZone";
+import { board, payPlaces } from "../boards";
+import { whenOver } from "../calendar";
+import { pick } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { settle } from "../settle";
+import { bet, betInfo, betsOf, settleChips } from "../tournament/bets";
+import {
+  allPlaces, arena, begin, calendar, finalBefore, gone, groupMatches, groupOf, groupPlaces, isTold, knockout, type Match, matchesOf, rules,
+  type Standing, stageOf, wayOf, winnerOf,
+} from "../tournament/season";
+import { leading } from "../tournament/selection";
+import { matchRecord } from "../tournament/wire";
+import type { World } from "../World";
+
+const LIKES = 3;
+const KNOCKOUT = 9;
+const TEAMS = [1, 2, 3];
+const MOST_HIDDEN = 2;
+
+const own = records("EliminationArena", () => ({
+  hidden: [] as number[],
+  day: 0,
+  /** Whom the player has liked today. */
+  liked: [] as number[],
+  /** Whose packets they have opened, and for which matches these were. */
+  opened: { of: "", ids: [] as number[] },
+}));
+const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { liked: [] });
+
+/** The season's players are drawn as soon as somebody asks. */
+function current(world: World): number {
+  const season = seasonOf(world.now, calendar());
+  if (gone(world.now) < WEEK) begin(world, season, leading(world).map(({ player }) => player));
+  return season;
+}
+
+const infosOf = (ids: Iterable<number>, world: World): Fill<BaseInfo_GameDef_S2C>[] =>
+  [...new Set(ids)].map((id) => baseInfo(world.findPlayer(id), world));
+
+const entry = (player: Player, key: number, rank: number, world: World): Fill<CommonRankItem_GameDef_S2C> => {
+  const playerBaseInfo = baseInfo(player, world);
+  return { rank, key, playerBaseInfo, additionInfo: JSON.stringify({ fightCap: playerBaseInfo.fightCap }) };
+};
+
+function ranked(places: readonly Standing[], player: Player, world: World) {
+  const ranks = places.map(({ id, points }, i) => entry(world.findPlayer(id), points, i + 1, world));
+  return { selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo!.playerId === player.playerId), ranks };
+}
+
+const likesOf = (player: Player, world: World) => {
+  const thumbsUpRecord = Dictionary.of(today(player, world).liked.map((id) => [id, 1]));
+  return thumbsUpRecord.length ? [{ season: finalBefore(world.now).season, thumbsUpRecord }] : [];
+};
+
+/** The winners of the last stage give packets, from when it's over until the next matches are bet on. */
+function packetsFor(player: Player, world: World) {
+  const [curStage, { season }] = [stageOf(world.now), arena(world)];
+  const isShut = curStage < Stage.Elimination16 || phaseAfter(gone(world.now))! > HighPVPTimeFlow.EliminationGrouping;
+  const of = finalBefore(world.now).season === season ? curStage : curStage - 1;
+  const state = own(player);
+  if (state.opened.of !== `${season}-${of}`) state.opened = { of: `${season}-${of}`, ids: [] };
+  const givers = isShut ? [] : matchesOf(world, of).map((match) => winnerOf(world, match));
+  const playerIds = givers.filter((id) => !state.opened.ids.includes(id));
+  return { curStage, playerIds, baseInfos: infosOf(playerIds, world) };
+}
+
+// What ends by itself
+
+const PLACES = RankType.RankingTypeEliminationArenaEliminate;
+const TOLD = 3 * 3600;
+const accounts = (world: World): Player[] => world.players.filter((player) => !world.isResident(player));
+
+board(PLACES, ({ playerId }, { world }) => arena(world).points[playerId], { isCommon: true });
+
+whenOver("EliminationArenaBets", (time) => startOfServerDay(time + TOLD) - TOLD, (world) => {
+  for (const player of accounts(world)) betsOf(player, world);
+});
+
+whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
+  const { season } = finalBefore(world.now);
+  begin(world, season, leading(world).map(({ player }) => player));
+  const places = allPlaces(world);
+  const state = arena(world);
+  state.points = Object.fromEntries(places.map(({ id, points }) => [id, points]));
+  state.winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
+  payPlaces(world, PLACES, world.now);
+  for (const player of accounts(world)) settleChips(player, world);
+});
+
+export default family("EliminationArena", Feature.EliminationArena, EliminationArenaProto, {
+  GetEliminationArenaInfo(_message, { player, world }) {
+    const season = current(world);
+    const stage = stageOf(world.now);
+    const groupId = arena(world).season === season ? groupOf(world, player.playerId) : 0;
+    const reached = wayOf(world, player.playerId).at(-1)?.stage ?? Stage.GroupStage;
+    const { hidden } = own(player);
+    return { stage, season, groupId, selfStage: groupId && reached, thumbsUpRecords: likesOf(player, world), teamIds: hidden };
+  },
+
+  GetBattleList({ playerId = 0, stage = 0 }, { world }) {
+    current(world);
+    const group = groupOf(world, playerId);
+    if (!group) return {};
+    const isGroup = stage === Number(Stage.GroupStage);
+    const matches = isGroup ? groupMatches(world, group).filter(({ sides }) => sides.includes(playerId)) : wayOf(world, playerId);
+    const places = isGroup ? groupPlaces(world, group) : allPlaces(world);
+    const stages = [...new Set(matches.map((match) => match.stage))];
+    return {
+      baseInfos: infosOf(matches.flatMap(({ sides }) => sides), world),
+      roundBattleInfos: stages.map((of) => ({
+        stage: of, records: matches.filter((match) => match.stage === of).map((match) => matchRecord(match, world)),
+      })),
+      playerRankMap: Dictionary.of(places.map(({ id }, i) => [id, i + 1])),
+    };
+  },
+
+  GetBattleScheduleList(_message, { world }) {
+    current(world);
+    const matches = stageOf(world.now) ? knockout(world) : [];
+    const record = (match: Match) => {
+      const { teamHeroList: _, teamBattleRecords, ...known } = matchRecord(match, world);
+      return isTold(match, world.now) ? { ...known, teamBattleRecords } : known;
+    };
+    const roundBattleInfos = matches.map((all) => ({ stage: all[0]!.stage, records: all.map(record) }));
+    return { baseInfos: infosOf(matches.flat().flatMap(({ sides }) => sides), world), battleScheduleInfos: matches.length ? [{ roundBattleInfos }] : [] };
+  },
+
+  GetRanks({ groupId = 0 }, { player, world }) {
+    current(world);
+    return ranked(groupId === KNOCKOUT ? allPlaces(world) : groupPlaces(world, groupId), player, world);
+  },
+
+  GetBetInfo(_message, { player, world }) {
+    current(world);
+    return betInfo(player, world);
+  },
+
+  EliminationArenaBet({ uuid = "", betPlayerId = 0, chip = 0 }, { player, world }) {
+    current(world);
+    return { betChip: bet(player, world, uuid, betPlayerId, chip) };
+  },
+
+  GetHistoryTopData(_message, { world }) {
+    const historyTopData = Object.entries(arena(world).winners).map(([season, winners]) => ({
+      season: Number(season), topDataInfo: winners.map(({ id, likes }, i) => ({ rank: i + 1, playerId: id, thumbsUpTimes: likes })),
+    }));
+    return { historyTopData, baseInfos: infosOf(Object.values(arena(world).winners).flat().map(({ id }) => id), world) };
+  },
+
+  EliminationArenaThumbsUp({ playerId = 0, season = 0 }, { player, world }) {
+    const { liked } = today(player, world);
+    if (season !== finalBefore(world.now).season) refuse(ErrorCode.BadRequest);
+    const winner = arena(world).winners[season]?.find(({ id }) => id === playerId) ?? refuse(ErrorCode.Missing);
+    if (liked.length >= LIKES || liked.includes(playerId)) refuse(ErrorCode.Limit);
+    liked.push(playerId);
+    winner.likes++;
+    const { clientReward } = settle(player, [], rules().LikeRewards!);
+    return { rankThumbsUpRecordMap: Dictionary.of([[playerId, winner.likes]]), thumbsUpRecords: likesOf(player, world), clientReward };
+  },
+
+  GetServerArenaHistoryRanks(_message, { player, world }) {
+    const all = leading(world);
+    const ranks = all.slice(0, 100).map((one, i) => entry(one.player, one.points, i + 1, world));
+    const place = all.findIndex((one) => one.player === player);
+    return { ranks, selfRank: place < 0 ? undefined : entry(player, all[place]!.points, place + 1, world) };
+  },
+
+  GetRedPacketData(_message, { player, world }) {
+    current(world);
+    return packetsFor(player, world);
+  },
+
+  ReceiveRedPacket({ playerId = 0 }, { player, world }) {
+    current(world);
+    if (!packetsFor(player, world).playerIds.includes(playerId)) refuse(ErrorCode.Missing);
+    own(player).opened.ids.push(playerId);
+    const [rewards] = pick(rules().RedEnvelope!.at(-1)!, ([, weight]) => weight);
+    const { clientReward } = settle(player, [], rewards);
+    return { clientReward, ...packetsFor(player, world) };
+  },
+
+  HiddenTeam({ teamIds }, { player }) {
+    const ids = [...new Set(teamIds ?? [])];
+    if (ids.length > MOST_HIDDEN || !ids.every((id) => TEAMS.includes(id))) refuse(ErrorCode.BadRequest);
+    own(player).hidden = ids;
+    return { teamIds: ids };
+  },
+});

@@ -1,0 +1,141 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import type {
+  BattleBetInfo_EliminationArena_S2C as BetInfo, GetBetInfoR_EliminationArena_S2C as BetInfoReply,
+} from "@/proxy/proto/EliminationArenaProto";
+import { EMailType_Mail_Enum as Kind, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { HighPVPTimeFlow, phaseAfter } from "@/rules/eliminationArena";
+import { startOfServerDay } from "@/rules/serverZone";
+import { ErrorCode, refuse } from "../errors";
+import { sendMail } from "../mails";
+import { type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import { constant } from "../tables";
+import type { World } from "../World";
+import { allPlaces, arena, foughtOut, gone, isTold, knockoutMatch, type Match, matchesOf, rules, stageOf, winnerOf } from "./season";
+import { battlesOf, heroesOf } from "./wire";
+
+interface Bet {
+  stage: Stage;
+  groupId: number;
+  on: number;
+  chips: number;
+  /** Hundredths. */
+  rate: number;
+  /** What it has won, once that is known. */
+  won?: number;
+}
+
+const DAILY = 100;
+const OFFERED = 2;
+const HOUSE = 0.95;
+const [LEAST, MOST] = [105, 500];
+const DAYS = 30;
+
+const own = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
+
+/** The player's bets of the season, with the chips of the day and what has been won. */
+export function betsOf(player: Player, world: World): ReturnType<typeof own> {
+  const state = own(player);
+  const { season } = arena(world);
+  if (state.season !== season) Object.assign(state, { season, day: 0, chips: 0, bets: [] });
+  const day = startOfServerDay(world.now);
+  if (state.day < day && stageOf(world.now) >= Stage.Elimination64) Object.assign(state, { day, chips: state.chips + DAILY });
+  for (const bet of state.bets.filter(({ won }) => won === undefined)) {
+    const match = knockoutMatch(world, bet.stage, bet.groupId);
+    if (!isTold(match, world.now)) continue;
+    bet.won = winnerOf(world, match) === bet.on ? Math.floor((bet.chips * bet.rate) / 100) : 0;
+    state.chips += bet.won;
+    const key = bet.won ? Kind.EMailTypeEliminationBetWin : Kind.EMailTypeEliminationBetLose;
+    const values = [world.findPlayer(bet.on).name, bet.won].map((value) => [Value.EMailValueTypeText, value]);
+    sendMail(world, player, { key, values, days: DAYS });
+  }
+  return state;
+}
+
+/** The two matches of the day that are hardest to tell. */
+function offered(world: World): Match[] {
+  const stage = stageOf(world.now);
+  if (stage < Stage.Elimination64) return [];
+  const matches = matchesOf(world, stage as Stage);
+  // As it stood before them, or the offer would change with the results.
+  const points = new Map(allPlaces(world, matches[0]!.at).map((place) => [place.id, place.points]));
+  const of = ({ sides }: Match): [number, number] => [points.get(sides[0])!, points.get(sides[1])!];
+  const rate = (match: Match): number => 100 * Math.abs(of(match)[0] - of(match)[1]) - of(match)[0] - of(match)[1];
+  return matches.sort((a, b) => rate(a) - rate(b)).slice(0, OFFERED);
+}
+
+const uuidOf = ({ stage, groupId }: Pick<Match, "stage" | "groupId">): string => `${stage}-${groupId}`;
+
+/** How the crowd bets: on who is stronger, yet never alone. */
+function crowd(match: Match, world: World): { id: number; heat: number; rate: number }[] {
+  const powers = match.sides.map((id) => baseInfo(world.findPlayer(id), world).fightCap! ** 2);
+  const all = powers.reduce((sum, power) => sum + power, 0) || 1;
+  return match.sides.map((id, i) => {
+    const share = (powers[i]! || 1) / all;
+    return { id, heat: Math.round(1000 * share), rate: Math.min(Math.max(Math.round((100 * HOUSE) / share), LEAST), MOST) };
+  });
+}
+
+function betRecord(match: Match, world: World): Fill<BetInfo> {
+  const places = allPlaces(world);
+  const players = crowd(match, world).map(({ id, heat, rate }) => {
+    const rank = places.findIndex((place) => place.id === id) + 1;
+    return [id, { playerId: id, heatDegree: heat, betRate: rate, rank }] as const;
+  });
+  const [challenger, beChallenger] = match.sides.map((id) => baseInfo(world.findPlayer(id), world));
+  return {
+    uuid: uuidOf(match), fightPlayers: Dictionary.of(players) as never,
+    battleUuids: (isTold(match, world.now) && foughtOut(world, match)?.battles.map(({ uuid }) => uuid)) || [],
+    battleInfo: {
+      challenger, beChallenger, battleDt: match.at, round: match.round, groupId: match.groupId,
+      teamBattleRecords: battlesOf(match, world), heroList: heroesOf(match, world),
+    },
+  };
+}
+
+export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
+  const stage = stageOf(world.now);
+  const { chips, bets } = betsOf(player, world);
+  const matches = offered(world);
+  const isOpen = phaseAfter(gone(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;
+  const staked = bets.filter((bet) => bet.stage === stage);
+  // Who could bet now and hasn't is told of it by zeros.
+  const stakes = matches.flatMap(({ sides }) => sides).map((id) => [id, staked.find(({ on }) => on === id)?.chips ?? 0] as const);
+  const historyInfos = bets.filter(({ won }) => won !== undefined).reverse().map((bet) => ({
+    betPlayerId: Dictionary.of([[bet.on, bet.chips]]), betInfo: betRecord(knockoutMatch(world, bet.stage, bet.groupId), world),
+    stage: bet.stage, betResult: bet.won,
+  }));
+  const betPlayerId = isOpen || staked.length ? Dictionary.of(stakes) : undefined;
+  return { stage, playerInfo: { betChip: chips, betPlayerId, historyInfos }, betInfos: matches.map((match) => betRecord(match, world)) };
+}
+
+/** The chips are all that the player stakes on the match: a new stake replaces the one before. */
+export function bet(player: Player, world: World, uuid: string, on: number, chips: number): number {
+  const seconds = gone(world.now);
+  // The last second counts, too.
+  const isOpen = [seconds, seconds - 1].some((time) => phaseAfter(time) === HighPVPTimeFlow.EliminationLockAndGuess);
+  if (!isOpen) refuse(ErrorCode.NotOpen);
+  const match = offered(world).find((one) => uuidOf(one) === uuid) ?? refuse(ErrorCode.Missing);
+  const { rate } = crowd(match, world).find(({ id }) => id === on) ?? refuse(ErrorCode.Missing);
+  const state = betsOf(player, world);
+  const before = state.bets.find((one) => uuidOf(one) === uuid);
+  const left = state.chips + (before?.chips ?? 0) - chips;
+  if (chips < 1 || chips > constant("EliminationArenaBetMaxNum")) refuse(ErrorCode.BadRequest);
+  if (left < 0) refuse(ErrorCode.LackItem);
+  state.chips = left;
+  state.bets = [...state.bets.filter((one) => one !== before), { stage: match.stage, groupId: match.groupId, on, chips, rate }];
+  return left;
+}
+
+/** After the final: what is left of the chips becomes souls. */
+export function settleChips(player: Player, world: World): void {
+  const { chips } = betsOf(player, world);
+  own(player).chips = 0;
+  const [type, code, ratio] = rules().ExchangeRatio!;
+  const souls = Math.floor(chips * ratio);
+  if (!souls) return;
+  const values = [[Value.EMailValueTypeText, chips]];
+  sendMail(world, player, { key: Kind.EMailTypeEliminationBetSettlement, values, attachs: [[type, code, souls]], days: DAYS });
+}

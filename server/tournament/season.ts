@@ -1,0 +1,208 @@
+import { EliminationArenaConstLO } from "@/config/arena";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { battleTime, type Calendar, checkResult2, DRAWN, FINAL_END, matchLength, openingOf, seasonOf, stageAfter } from "@/rules/eliminationArena";
+import { WEEK } from "@/rules/serverZone";
+import { duel } from "../fight";
+import { hangUp } from "../hangUp";
+import type { Player } from "../Player";
+import { randomInt } from "../random";
+import { shared } from "../shared";
+import { constant, row } from "../tables";
+import type { World } from "../World";
+import { type Pet, petsOf, teamsOf } from "./teams";
+
+/** A match, whether it has been fought or not. The first of its sides is the challenger. */
+export interface Match {
+  stage: Stage;
+  /** The group, or the place in the bracket from 1. */
+  groupId: number;
+  round: number;
+  at: number;
+  sides: readonly [number, number];
+}
+
+interface Fought {
+  battles: { result: Result; uuid: string }[];
+  /** Who stood there, a pair for each battle. */
+  teams: [Pet[], Pet[]][];
+}
+
+interface Winner {
+  id: number;
+  likes: number;
+}
+
+const GROUPS = 8;
+const SIZE = 8;
+const REPLAYS = 4 * WEEK;
+/** Winners of a group meet only later: places from 0. */
+const PAIRS = [[0, 7], [3, 4], [1, 6], [2, 5]] as const;
+/** Weighs more than any difference in a group. */
+const KNOCKOUT_WINS = 10;
+
+export const arena = shared("EliminationArena", () => ({
+  season: 0,
+  /** Group after group. */
+  players: [] as number[],
+  fought: {} as Record<string, Fought>,
+  /** What the weeks of selection have brought, by player. */
+  selection: {} as Record<number, number>,
+  /** Of the season that ended last, by player. */
+  points: {} as Record<number, number>,
+  winners: {} as Record<number, Winner[]>,
+}), (state, _demo, world) => {
+  const last = finalBefore(world.now).season;
+  // The seasons before the servers opened had winners, too.
+  if (Object.keys(state.winners).length) return;
+  const best = strongest(world);
+  for (const ago of [0, 1, 2]) {
+    state.winners[last - ago] = best.slice(ago, ago + 3).map(({ playerId }, i) => ({ id: playerId, likes: 40 - 9 * i - 3 * ago }));
+  }
+});
+
+export const calendar = (): Calendar => constant<Calendar>("EliminationArenaEntranceTime");
+export const rules = (): EliminationArenaConstLO => row(EliminationArenaConstLO, 0);
+
+/** Seconds since the last opening; the weeks of selection follow the season's. */
+export const gone = (now: number): number => now - openingOf(seasonOf(now, calendar()), calendar());
+
+/** The stage that clients hear of: the final's lasts until midnight. */
+export function stageOf(now: number): Stage | 0 {
+  const seconds = gone(now);
+  return stageAfter(seconds) ?? (seconds < WEEK ? Stage.FinalStage : 0);
+}
+
+/** The last season whose final is over, and when that was. */
+export function finalBefore(now: number): { season: number; end: number } {
+  const season = seasonOf(now, calendar()) - (gone(now) < FINAL_END ? 1 : 0);
+  return { season, end: openingOf(season, calendar()) + FINAL_END };
+}
+
+// Who takes part
+
+const strongest = (world: World): Player[] => [...world.residents].sort((a, b) => hangUp(b).record - hangUp(a).record);
+
+const shuffled = <T>(all: readonly T[]): T[] => {
+  const left = [...all];
+  return all.map(() => left.splice(randomInt(left.length), 1)[0]!);
+};
+
+/** The season's players, drawn as it's first asked for: the demo account, the best of the selection, then others by their stage. */
+export function begin(world: World, season: number, leading: readonly Player[]): void {
+  const state = arena(world);
+  if (state.season === season) return;
+  const field = [...new Set([world.demo, ...leading, ...strongest(world)])].slice(0, GROUPS * SIZE).map(({ playerId }) => playerId);
+  // Each group gets one of each eight who are equally good.
+  const drawn = Array.from({ length: SIZE }, (_, i) => shuffled(field.slice(i * GROUPS, (i + 1) * GROUPS)));
+  const players = Array.from({ length: GROUPS }, (_, group) => drawn.map((eight) => eight[group]!)).flat();
+  Object.assign(state, { season, players, fought: {}, selection: {} });
+}
+
+export const membersOf = (world: World, group: number): number[] => arena(world).players.slice((group - 1) * SIZE, group * SIZE);
+
+/** From 1; 0 for who doesn't take part. */
+export const groupOf = (world: World, playerId: number): number => Math.floor(arena(world).players.indexOf(playerId) / SIZE) + 1;
+
+// Matches
+
+const keyOf = ({ stage, groupId, round, sides }: Match): string =>
+  stage === Stage.GroupStage ? `${groupId}/${round}/${sides.join()}` : `${stage}-${groupId}`;
+
+/** How a match went, which is decided as somebody first asks after its time. */
+export function foughtOut(world: World, match: Match): Fought | undefined {
+  if (match.at > world.now) return undefined;
+  return (arena(world).fought[keyOf(match)] ??= fight(world, match));
+}
+
+function fight(world: World, { stage, sides }: Match): Fought {
+  const [own, other] = sides.map((id) => teamsOf(world.findPlayer(id), stage)) as [ReturnType<typeof teamsOf>, ReturnType<typeof teamsOf>];
+  const battles = own.map((party, i) => {
+    const { result, uuid } = duel(world, BattleType.EBattleTypeEliminationArena, party, other[i]!, { kept: REPLAYS });
+    return { result, uuid };
+  });
+  return { battles, teams: own.map((party, i) => [petsOf(party), petsOf(other[i]!)]) };
+}
+
+export function winnerOf(world: World, match: Match): number {
+  return match.sides[checkResult2(foughtOut(world, match)?.battles) === Result.EBattleResultWin ? 0 : 1];
+}
+
+const opening = (world: World): number => openingOf(arena(world).season, calendar());
+
+/** In seven rounds each of eight meets each other. */
+export function groupMatches(world: World, groupId: number): Match[] {
+  const members = membersOf(world, groupId);
+  const turns = SIZE - 1;
+  return Array.from({ length: turns }, (_, round) => {
+    const pairs = [[turns, round], ...[1, 2, 3].map((i) => [(round + i) % turns, (round - i + turns) % turns])];
+    const at = opening(world) + DRAWN + round * rules().GroupFightIntervalSec;
+    return pairs.map(([a, b]): Match => ({ stage: Stage.GroupStage, groupId, round: round + 1, at, sides: [members[a!]!, members[b!]!] }));
+  }).flat();
+}
+
+/** A match of a knockout stage. Its players are known once the stage before it is over. */
+export function knockoutMatch(world: World, stage: Stage, groupId: number): Match {
+  const sides = stage === Stage.Elimination64 ? placed(world, groupId) : [2 * groupId - 1, 2 * groupId].map((id) => winnerOf(world, knockoutMatch(world, stage - 1, id)));
+  return { stage, groupId, round: 1, at: opening(world) + battleTime(stage), sides: sides as [number, number] };
+}
+
+function placed(world: World, groupId: number): number[] {
+  const group = Math.ceil(groupId / PAIRS.length);
+  const places = groupPlaces(world, group);
+  return PAIRS[(groupId - 1) % PAIRS.length]!.map((place) => places[place]!.id);
+}
+
+/** All matches of a knockout stage: 32 of the first, one final. */
+export const matchesOf = (world: World, stage: Stage): Match[] =>
+  Array.from({ length: 2 ** (Stage.FinalStage - stage) }, (_, i) => knockoutMatch(world, stage, i + 1));
+
+/** The stage that the season has come to; the last one once it's over. */
+export const reached = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
+
+/** The matches of each knockout stage so far. */
+export const knockout = (world: World): Match[][] => Array.from({ length: reached(world) - 1 }, (_, i) => matchesOf(world, i + 2));
+
+/** A player's way through the knockout so far, or to their defeat. */
+export function wayOf(world: World, playerId: number): Match[] {
+  const way: Match[] = [];
+  const [group, upTo] = [groupOf(world, playerId), reached(world)];
+  if (!group || upTo < Stage.Elimination64) return way;
+  const first = groupPlaces(world, group).findIndex(({ id }) => id === playerId);
+  let groupId = (group - 1) * PAIRS.length + PAIRS.findIndex((pair) => (pair as readonly number[]).includes(first)) + 1;
+  for (let stage: Stage = Stage.Elimination64; stage <= upTo; stage++, groupId = Math.ceil(groupId / 2)) {
+    const match = knockoutMatch(world, stage, groupId);
+    if (!match.sides.includes(playerId)) break;
+    way.push(match);
+  }
+  return way;
+}
+
+// Points
+
+export interface Standing {
+  id: number;
+  points: number;
+}
+
+/** A match counts once its players have seen how it ended. */
+export const isTold = ({ at, stage }: Match, now: number): boolean => at + matchLength(stage) <= now;
+
+/** A group's places at a time, the first one first. */
+export function groupPlaces(world: World, group: number, now = world.now): Standing[] {
+  const { WinScore, LoseScore } = rules();
+  const told = groupMatches(world, group).filter((match) => isTold(match, now)).map((match) => ({ match, winner: winnerOf(world, match) }));
+  const all = membersOf(world, group).map((id) => {
+    const own = told.filter(({ match }) => match.sides.includes(id));
+    return { id, points: own.reduce((sum, { winner }) => sum + (winner === id ? WinScore : LoseScore), 0) };
+  });
+  return all.sort((a, b) => b.points - a.points);
+}
+
+/** Everybody's places: who has won more knockout matches stands before all others. */
+export function allPlaces(world: World, now = world.now): Standing[] {
+  const all = Array.from({ length: GROUPS }, (_, i) => groupPlaces(world, i + 1, now)).flat();
+  const winners = knockout(world).flat().filter((match) => isTold(match, now)).map((match) => winnerOf(world, match));
+  const wins = (id: number): number => winners.filter((winner) => winner === id).length;
+  return all.map(({ id, points }) => ({ id, points: points + wins(id) * KNOCKOUT_WINS * rules().WinScore })).sort((a, b) => b.points - a.points);
+}

@@ -1,0 +1,19 @@
+import { port } from "@/extension/basecore/port";
+import type { Player } from "../Player";
+import type { World } from "../World";
+import { arena } from "./season";
+
+/** What a player has made of the week under way in the cross-server arena. */
+export const weekPoints = port((_player: Player, _world: World): number | undefined => undefined);
+
+/** A week of selection is over. */
+export function noteWeek(world: World): void {
+  const { selection } = arena(world);
+  for (const player of world.players) selection[player.playerId] = pointsOf(player, world);
+}
+
+const pointsOf = (player: Player, world: World): number => (arena(world).selection[player.playerId] ?? 0) + (weekPoints(player, world) ?? 0);
+
+/** Who would take part in the next season, the best first. */
+export const leading = (world: World): { player: Player; points: number }[] =>
+  world.players.map((player) => ({ player, points: pointsOf(player, world) })).filter(({ points }) => points).sort((a, b) => b.points - a.points);

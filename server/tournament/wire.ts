@@ -1,0 +1,25 @@
+import type { Fill } from "@/extension/socket/fields";
+import type {
+  BattleRecord_EliminationArena_S2C as BattleRecord, TeamBattleRecord_EliminationArena_S2C as TeamBattle,
+  TeamHeroList_EliminationArena_S2C as TeamHeroes,
+} from "@/proxy/proto/EliminationArenaProto";
+import type { World } from "../World";
+import { foughtOut, type Match } from "./season";
+import { petRecord, petsOf, teamsOf } from "./teams";
+
+export const battlesOf = (match: Match, world: World): Fill<TeamBattle>[] =>
+  (foughtOut(world, match)?.battles ?? []).map(({ uuid, result }, i) => ({ teamId: i + 1, result, battleUuid: uuid }));
+
+/** Who fought, or would now. */
+export function heroesOf(match: Match, world: World): Fill<TeamHeroes>[] {
+  const [own, other] = match.sides.map((id) => teamsOf(world.findPlayer(id), match.stage).map(petsOf));
+  const teams = foughtOut(world, match)?.teams ?? own!.map((pets, i) => [pets, other![i]!] as const);
+  return teams.map(([left, right], i) => ({
+    teamId: i + 1, challengerTeam: { attackTeam: left.map(petRecord) }, beChallengerTeam: { attackTeam: right.map(petRecord) },
+  }));
+}
+
+export const matchRecord = (match: Match, world: World): Fill<BattleRecord> => ({
+  challenger: match.sides[0], beChallenger: match.sides[1], battleDt: match.at, round: match.round, groupId: match.groupId,
+  teamBattleRecords: battlesOf(match, world), teamHeroList: heroesOf(match, world),
+});

@@ -1,0 +1,62 @@
+import type { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import type {
+  BattleRecord_EliminationArena_S2C as BattleRecord, GetBattleListR_EliminationArena_S2C as BattleList,
+  TeamBattleRecord_EliminationArena_S2C as TeamBattle, TeamHeroList_EliminationArena_S2C as TeamHeroes,
+  TeamInfo_EliminationArena_S2C as Team,
+} from "@/proxy/proto/EliminationArenaProto";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
+import { checkResult2, turned } from "@/rules/eliminationArena";
+
+/** A match, as one of its players sees it, who stands on the left. */
+export interface BattleRow {
+  leftPlayer?: BaseInfo;
+  rightPlayer?: BaseInfo;
+  battleDt: number;
+  round?: number;
+  stage?: number;
+  teamHeroList: TeamHeroes[];
+  teamBattleRecords: TeamBattle[];
+  leftRank?: number;
+  rightRank?: number;
+  battleResult?: Result;
+  isNeedShowRank?: boolean;
+  /** It's bet on. */
+  isGuessView?: boolean;
+}
+
+/** A later round of a group is listed so many seconds before it begins. */
+const AHEAD = 600;
+
+const turnTeams = ({ teamId, challengerTeam, beChallengerTeam, challengerHidden, beChallengerHidden }: TeamHeroes): TeamHeroes => ({
+  teamId, challengerTeam: beChallengerTeam, beChallengerTeam: challengerTeam,
+  challengerHidden: beChallengerHidden, beChallengerHidden: challengerHidden,
+});
+
+const turnBattle = ({ battleUuid, teamId, result, challengerHurt, beChallengerHurt }: TeamBattle): TeamBattle => ({
+  battleUuid, teamId, result: turned(result), challengerHurt: beChallengerHurt, beChallengerHurt: challengerHurt,
+});
+
+export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: BattleList, playerId: number, now: number): BattleRow[] {
+  const players = new Map(Array.from(baseInfos ?? [], (one) => [one.playerId, one]));
+  const isListed = ({ round, battleDt = 0 }: BattleRecord): boolean => !round || round === 1 || battleDt - now <= AHEAD;
+  return [...(roundBattleInfos ?? [])].flatMap(({ stage, records }) =>
+    [...(records ?? [])].filter(isListed).map((record): BattleRow => {
+      const { challenger, beChallenger, battleDt = 0, round } = record;
+      const isTurned = challenger !== playerId;
+      const [left, right] = isTurned ? [beChallenger, challenger] : [challenger, beChallenger];
+      const [teams, battles] = [[...(record.teamHeroList ?? [])], [...(record.teamBattleRecords ?? [])]];
+      const result = checkResult2(battles);
+      return {
+        leftPlayer: players.get(left), rightPlayer: players.get(right), battleDt, round, stage,
+        teamHeroList: isTurned ? teams.map(turnTeams) : teams,
+        teamBattleRecords: isTurned ? battles.map(turnBattle) : battles,
+        leftRank: playerRankMap?.getValue(left!), rightRank: playerRankMap?.getValue(right!),
+        battleResult: isTurned ? turned(result) : result,
+      };
+    }),
+  );
+}
+
+/** What all heroes of a team are worth. */
+export const powerOf = (team: Team | undefined): number =>
+  Array.from(team?.attackTeam ?? [], ({ fightCap = 0 }) => fightCap).reduce((sum, one) => sum + one, 0);

@@ -1,0 +1,66 @@
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { constant, type Rows } from "./rows";
+import { DAY, WEEK } from "./serverZone";
+
+const HOUR = 3600;
+
+/** What a day of the season is at. */
+export enum HighPVPTimeFlow {
+  GroupStageGrouping = 0,
+  GroupStageBattle = 1,
+  EliminationGrouping = 2,
+  EliminationLockAndGuess = 3,
+  EliminationBattle = 4,
+}
+
+/** When the first opening was, and the weeks of a cycle: one of the season, the others of selection. */
+export type Calendar = readonly [first: number, weeks: number];
+export const calendarOf = (rows: Rows): Calendar | null => constant<Calendar>("EliminationArenaEntranceTime", rows);
+
+/** The groups are drawn until then, counted from the season's opening like all that follows. */
+export const DRAWN = 6 * HOUR;
+/** The group stage ends, and each stage after it a day later. */
+const FIRST_END = 21 * HOUR;
+/** The final's battle hour is over. */
+export const FINAL_END = FIRST_END + (Stage.FinalStage - 1) * DAY;
+/** A knockout stage's matches begin. */
+export const battleTime = (stage: number): number => (stage - 1) * DAY + 20 * HOUR;
+
+/** Cycles are counted from one before the first opening; the weeks of selection belong to the season before them. */
+export const seasonOf = (now: number, [first, weeks]: Calendar): number => Math.floor((now - first + WEEK) / (weeks * WEEK));
+export const openingOf = (season: number, [first, weeks]: Calendar): number => first - WEEK + season * weeks * WEEK;
+
+/** When the season under way opened, or else the next one will. */
+export function openTime(now: number, calendar: Calendar): number {
+  const season = seasonOf(now, calendar);
+  const gone = now - openingOf(season, calendar);
+  return openingOf(gone > 0 && gone < WEEK ? season : season + 1, calendar);
+}
+
+/** The stage so many seconds after the opening; none after the final. */
+export const stageAfter = (gone: number): Stage | undefined =>
+  gone < 0 || gone >= FINAL_END ? undefined : Math.floor((gone + DAY - FIRST_END) / DAY) + 1;
+
+export function phaseAfter(gone: number): HighPVPTimeFlow | undefined {
+  if (gone < 0) return undefined;
+  if (gone < FIRST_END) return gone < DRAWN ? HighPVPTimeFlow.GroupStageGrouping : HighPVPTimeFlow.GroupStageBattle;
+  const today = (gone - FIRST_END) % DAY;
+  if (today <= 21 * HOUR) return HighPVPTimeFlow.EliminationGrouping;
+  return today < 23 * HOUR ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
+}
+
+/** So many seconds a match seems to last: two teams fight one after the other from the last sixteen on. */
+export const matchLength = (stage = 0): number => (stage >= Number(Stage.Elimination16) ? 540 : 180);
+
+/** How a match of several battles ends for the challenger, who needs more wins than losses; nothing without battles. */
+export function checkResult2(battles: Iterable<{ result?: number }> | undefined): Result | undefined {
+  const results = Array.from(battles ?? [], ({ result }) => result);
+  if (!results.length) return undefined;
+  const count = (which: Result): number => results.filter((result) => result === Number(which)).length;
+  return count(Result.EBattleResultWin) > count(Result.EBattleResultLose) ? Result.EBattleResultWin : Result.EBattleResultLose;
+}
+
+/** The same result for the other side. */
+export const turned = (result: number | undefined): number | undefined =>
+  result === Number(Result.EBattleResultWin) || result === Number(Result.EBattleResultLose) ? 3 - result : result;

@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import type { Fill } from "@/extension/socket/fields";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import type {
+  GetBattleListR_EliminationArena_S2C as BattleList, GetBattleScheduleListR_EliminationArena_S2C as Schedule,
+  GetBetInfoR_EliminationArena_S2C as BetInfo, GetEliminationArenaInfoR_EliminationArena_S2C as Info,
+  GetHistoryTopDataR_EliminationArena_S2C as Hall, GetRanksR_EliminationArena_S2C as Ranks,
+  GetRedPacketDataR_EliminationArena_S2C as Packets,
+} from "@/proxy/proto/EliminationArenaProto";
+import { checkResult2, openTime } from "@/rules/eliminationArena";
+import { DAY } from "@/rules/serverZone";
+import { type GameServer, startServer } from "../../server";
+import family from "../../server/families/eliminationArena";
+import { mailbox } from "../../server/mails";
+import type { Session } from "../../server/Session";
+import { calendar } from "../../server/tournament/season";
+
+const HOUR = 3600;
+let server: GameServer;
+let opening: number;
+beforeEach(async () => {
+  server = await startServer();
+  opening = openTime(server.world.now, calendar());
+  if (opening < server.world.now) opening += 28 * DAY;
+});
+afterEach(() => server.close());
+
+/** On a day of the season, from 1, at an hour. */
+const go = (day: number, hour: number): void => void server.world.skip(opening + (day - 1) * DAY + hour * HOUR - server.world.now);
+const ask = <T>(name: string, message: object = {}): Fill<T> =>
+  family.handlers[name]!(message, { player: server.world.demo, world: server.world } as Session) as Fill<T>;
+const info = () => ask<Info>("GetEliminationArenaInfo");
+const schedule = () => [...(ask<Schedule>("GetBattleScheduleList").battleScheduleInfos ?? [])].flatMap((one) => [...one.roundBattleInfos!]);
+
+test("sixty-four players fight in groups, then each stage's winners go on until one is left, who is paid and remembered", () => {
+  go(1, 1);
+  const letters = () => mailbox(server.world.demo).mails.filter(({ key }) => key === 227).length;
+  const before = letters();
+  const { season, groupId } = info();
+  expect([info().stage, info().selfStage]).toEqual([Stage.GroupStage, Stage.GroupStage]);
+  const group = () => [...ask<Ranks>("GetRanks", { groupId }).ranks!].map(({ key }) => key!);
+  expect(group()).toEqual(Array(8).fill(0));
+  go(1, 20);
+  expect(group().reduce((sum, one) => sum + one)).toBe(28 * (3 + 1));
+  for (let stage = Stage.Elimination64; stage <= Stage.FinalStage; stage++) {
+    go(stage, 12);
+    const rounds = schedule();
+    expect(rounds.map((one) => [...one.records!].length)).toEqual([32, 16, 8, 4, 2, 1].slice(0, stage - 1));
+    const [last, now] = rounds.slice(-2).map((one) => [...one.records!]);
+    if (rounds.length > 1) {
+      const winners = last!.map(({ challenger, beChallenger, teamBattleRecords }) => (checkResult2(teamBattleRecords as never) === 1 ? challenger : beChallenger));
+      expect(now!.flatMap(({ challenger, beChallenger }) => [challenger, beChallenger])).toEqual(winners);
+    }
+  }
+  go(7, 20.1);
+  expect(schedule().at(-1)!.records).toEqual([expect.not.objectContaining({ teamBattleRecords: expect.anything() })]);
+  go(7, 20.2);
+  const [final] = [...schedule().at(-1)!.records!];
+  const champion = checkResult2(final!.teamBattleRecords as never) === 1 ? final!.challenger : final!.beChallenger;
+  go(7, 21);
+  expect(info().stage).toBe(Stage.FinalStage);
+  const top = [...ask<Hall>("GetHistoryTopData").historyTopData!].find((one) => one.season === season);
+  expect([...top!.topDataInfo!].map(({ playerId }) => playerId)[0]).toBe(champion);
+  expect(letters() - before).toBe(1);
+  go(8, 1);
+  expect(info().stage).toBe(0);
+});
+
+test("chips can be staked from six to eight in the evening; a new stake replaces the one before, and winning pays", () => {
+  const bets = () => ask<BetInfo>("GetBetInfo");
+  go(3, 17.9);
+  const [first] = [...bets().betInfos!];
+  const [[id, { betRate = 0 } = {}] = []] = [...first!.fightPlayers!];
+  const chips = bets().playerInfo!.betChip!;
+  const bet = (chip: number, betPlayerId = id) => {
+    try {
+      return ask<{ betChip: number }>("EliminationArenaBet", { uuid: first!.uuid, betPlayerId, chip }).betChip;
+    } catch (refusal) {
+      return (refusal as Error).message;
+    }
+  };
+  go(3, 18);
+  expect(bet(10)).toMatch("refused");
+  go(3, 18.1);
+  expect([bet(60), bet(chips), bet(30)]).toEqual([chips - 60, 0, chips - 30]);
+  for (const [chip, on] of [[chips + 1, id], [0, id], [-5, id], [5, 1]] as const) expect(bet(chip, on)).toMatch("refused");
+  expect([...bets().playerInfo!.betPlayerId!].find(([on]) => on === id)).toEqual([id, 30]);
+  go(3, 20);
+  expect(bet(40)).toBe(chips - 40);
+  go(3, 20 + 1 / 3600);
+  expect(bet(30)).toMatch("refused");
+  expect([...bets().betInfos!][0]!.uuid).toBe(first!.uuid);
+  go(3, 21);
+  const [past] = [...bets().playerInfo!.historyInfos!];
+  const { challenger, teamBattleRecords } = past!.betInfo!.battleInfo!;
+  const isWon = (checkResult2(teamBattleRecords as never) === 1) === (challenger!.playerId === id);
+  const won = isWon ? Math.floor((40 * betRate) / 100) : 0;
+  expect([past!.betResult, bets().playerInfo!.betChip]).toEqual([won, chips - 40 + won]);
+  expect(mailbox(server.world.demo).mails.at(-1)!.key).toBe(isWon ? 524 : 525);
+});
+
+test("a winner can be liked and gives a packet, once each", () => {
+  go(5, 12);
+  const { historyTopData } = ask<Hall>("GetHistoryTopData");
+  const { season, topDataInfo } = [...historyTopData!].sort((a, b) => b.season! - a.season!)[0]!;
+  const like = (playerId?: number) => ask("EliminationArenaThumbsUp", { playerId, times: 1, season });
+  const { playerId } = [...topDataInfo!][0]!;
+  like(playerId);
+  expect(() => like(playerId)).toThrow("refused");
+  expect([...info().thumbsUpRecords!][0]!.thumbsUpRecord!.getValue(playerId!)).toBe(1);
+  const packets = () => [...ask<Packets>("GetRedPacketData").playerIds!];
+  const [giver, ...others] = packets();
+  expect(others).toHaveLength(7);
+  ask("ReceiveRedPacket", { playerId: giver });
+  expect(packets()).toEqual(others);
+  expect(() => ask("ReceiveRedPacket", { playerId: giver })).toThrow("refused");
+  go(5, 19);
+  expect(packets()).toEqual([]);
+});
