@@ -1,4 +1,4 @@
-import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { DAY, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import { keep, onFailure } from "./attempt";
 
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
@@ -86,11 +86,17 @@ export function hold(player: Player, change: Partial<Player["holdings"]>): void 
   Object.assign(player, { holdings: { ...holdings, ...change } });
 }
 
+const ofPeriod =
+  (startOf: (time: number) => number) =>
+  <T extends { day: number }>(record: T, now: number, fresh: Partial<T>): T => {
+    const day = startOf(now);
+    return record.day === day ? record : Object.assign(record, fresh, { day });
+  };
+
 /** A record of what holds for a day: on another one it begins anew with these values. */
-export function ofDay<T extends { day: number }>(record: T, now: number, fresh: Partial<T>): T {
-  const day = startOfServerDay(now);
-  return record.day === day ? record : Object.assign(record, fresh, { day });
-}
+export const ofDay = ofPeriod(startOfServerDay);
+/** The same for a week; its `day` is the Monday. */
+export const ofWeek = ofPeriod(startOfServerWeek);
 
 /** The first one is that on which they began. */
 export const dayOfLife = ({ createDt }: Player, now: number): number => (startOfServerDay(now) - startOfServerDay(createDt)) / DAY + 1;

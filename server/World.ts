@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
-import { DAY, serverWeekday, startOfServerDay } from "@/rules/serverZone";
+import { DAY, serverWeekday, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { attempt, onFailure } from "./attempt";
@@ -83,11 +83,11 @@ export class World {
   private due: { at: number; act: () => void }[] = [];
   private today: number;
 
-  constructor(file?: string, weekday?: number) {
+  constructor(file?: string, weekday?: number, hours?: number) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
     this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, accounts: {}, shared: {} }, file);
-    if (weekday) this.store.value.ahead += this.secondsUntil(weekday);
+    if (weekday) this.store.value.ahead += this.secondsUntil(weekday, hours);
     this.today = startOfServerDay(this.now);
     // Any name may be an account's, also those that objects inherit.
     this.accounts = this.store.value.accounts = Object.assign(Object.create(null) as object, this.store.value.accounts);
@@ -269,9 +269,12 @@ export class World {
     if (seconds) this.skip(seconds);
   }
 
-  private secondsUntil(weekday: number): number {
+  /** Without hours today is soon enough. */
+  private secondsUntil(weekday: number, hours?: number): number {
     const days = (weekday - serverWeekday(this.now) + 7) % 7;
-    return days && startOfServerDay(this.now) + days * DAY - this.now;
+    if (!days && hours === undefined) return 0;
+    const left = startOfServerDay(this.now) + days * DAY + (hours ?? 0) * 3600 - this.now;
+    return left < 0 ? left + WEEK : left;
   }
 
   /** Whether the network carries the next answer. */

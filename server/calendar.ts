@@ -10,8 +10,8 @@ export const endings: Ending[] = [];
 export const rounds: { seconds: number; act: (world: World, serverId: number) => void }[] = [];
 
 /**
- * Once a period, such as a day (`startOfServerDay`), when one has ended, even if the server was off then. It last ran at
- * `last`, or the server first started then.
+ * When a period has ended, such as a day (`startOfServerDay`) or a phase (the `start` of `spanAt`), even if the server was off
+ * then. It runs once for all that have ended since `last`, when it ran before or the server first started.
  */
 export function whenOver(name: string, startOf: Ending["startOf"], act: Ending["act"]): void {
   endings.push({ name, startOf, act });

@@ -28,8 +28,9 @@ export interface ServerOptions {
   port?: number;
   /** Where the accounts are kept; nowhere unless given. */
   file?: string;
-  /** It starts on the next such one, Monday 1. */
+  /** It starts on the next such one, Monday 1, or so many hours after its midnight. */
   weekday?: number;
+  hours?: number;
   /** Serves the client's page and code. */
   pages?: (http: Server) => Promise<RequestListener>;
 }
@@ -47,8 +48,8 @@ export interface GameServer {
 }
 
 /** The account server, the login server and the game server in one, on this machine alone. */
-export async function startServer({ port = 0, file, weekday, pages }: ServerOptions = {}): Promise<GameServer> {
-  const world = new World(file, weekday);
+export async function startServer({ port = 0, file, weekday, hours, pages }: ServerOptions = {}): Promise<GameServer> {
+  const world = new World(file, weekday, hours);
   const home = file ? dirname(file) : join(tmpdir(), `game-${process.pid}`);
   const photos = staticPages(home);
   const sessions = new Set<Session>();

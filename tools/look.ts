@@ -1,8 +1,8 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
-// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English. A skill's id gives a
-// strip of how it's shown; by 12010011-2-135-4 the second hero uses it against three enemies and for a friend. Texts to tap,
-// as in ActView343/路上有什么/掷一次, give a strip of what follows the last one.
+// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English; with `+92h`, so many
+// hours after a Friday's midnight. A skill's id gives a strip of how it's shown; by 12010011-2-135-4 the second hero uses it
+// against three enemies and for a friend. Texts to tap, as in ActView343/路上有什么/掷一次, give a strip of what follows the last one.
 import { mkdirSync, readFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { build } from "vite";
@@ -19,6 +19,7 @@ import { writeStrip, writeTaps } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
 const SKILL = /^\d+(-\d*)*$/;
+const HOURS = /^\+(\d+)h$/;
 const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
@@ -34,7 +35,7 @@ const folder = "build/look";
 const pages = "build/lookPages";
 
 export default async function look(options: string[]): Promise<void> {
-  const names = options.filter((option) => !SHAPE.test(option) && option !== "en");
+  const names = options.filter((option) => !SHAPE.test(option) && !HOURS.test(option) && option !== "en");
   const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
   const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
   const view = { viewport: width && height ? { width, height } : SCREEN, deviceScaleFactor };
@@ -54,7 +55,8 @@ export default async function look(options: string[]): Promise<void> {
     },
   });
   mkdirSync(folder, { recursive: true });
-  const server = await startServer({ weekday: FRIDAY, pages: async () => staticPages(pages) });
+  const [hours] = options.flatMap((option) => HOURS.exec(option)?.slice(1).map(Number) ?? []);
+  const server = await startServer({ weekday: FRIDAY, hours, pages: async () => staticPages(pages) });
   if (options.includes("en")) server.agent.zone = "SEA";
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {

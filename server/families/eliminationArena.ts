@@ -133,7 +133,8 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
       return isTold(match, world.now) ? { ...known, teamBattleRecords } : known;
     };
     const roundBattleInfos = matches.map((all) => ({ stage: all[0]!.stage, records: all.map(record) }));
-    return { baseInfos: infosOf(matches.flat().flatMap(({ sides }) => sides), world), battleScheduleInfos: matches.length ? [{ roundBattleInfos }] : [] };
+    const baseInfos = infosOf(matches.flat().flatMap(({ sides }) => sides), world);
+    return { baseInfos, battleScheduleInfos: matches.length ? [{ roundBattleInfos }] : [] };
   },
 
   GetRanks({ groupId = 0 }, { player, world }) {

@@ -15,6 +15,7 @@ import { buyMore } from "../payment/prices";
 import type { Player } from "../Player";
 import { settle } from "../settle";
 import { constant } from "../tables";
+import { noteWeek, weekPoints } from "../tournament/selection";
 import type { World } from "../World";
 
 const { RankingTypeServerArena: ZONES, RankingTypeServerArenaPeak: KINGS } = RankType;
@@ -30,9 +31,11 @@ const arena = pointsArena({
 const zone = (player: Player, world: World): Zone => zoneOf(arena.pointsOf(player, world) ?? 0);
 board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zone });
 board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
+weekPoints.fill(arena.pointsOf);
 whenOver("ServerArena", startOfServerWeek, (world, last) => {
   payPlaces(world, ZONES, last, 0, (group) => group !== Number(Zone.Peak));
   payPlaces(world, KINGS, last);
+  noteWeek(world);
   arena.begin(world);
 });
 

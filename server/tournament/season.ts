@@ -1,10 +1,12 @@
 import { EliminationArenaConstLO } from "@/config/arena";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { battleTime, type Calendar, checkResult2, DRAWN, FINAL_END, matchLength, openingOf, seasonOf, stageAfter } from "@/rules/eliminationArena";
+import {
+  battleTime, type Calendar, checkResult2, DRAWN, FINAL_END, matchLength, openingOf, seasonOf, stageAfter,
+} from "@/rules/eliminationArena";
 import { WEEK } from "@/rules/serverZone";
-import { duel } from "../fight";
-import { hangUp } from "../hangUp";
+import { duel } from "../modes/fight";
+import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import { shared } from "../shared";
@@ -143,14 +145,17 @@ export function groupMatches(world: World, groupId: number): Match[] {
 
 /** A match of a knockout stage. Its players are known once the stage before it is over. */
 export function knockoutMatch(world: World, stage: Stage, groupId: number): Match {
-  const sides = stage === Stage.Elimination64 ? placed(world, groupId) : [2 * groupId - 1, 2 * groupId].map((id) => winnerOf(world, knockoutMatch(world, stage - 1, id)));
-  return { stage, groupId, round: 1, at: opening(world) + battleTime(stage), sides: sides as [number, number] };
+  const before = [2 * groupId - 1, 2 * groupId] as const;
+  const winner = (id: number): number => winnerOf(world, knockoutMatch(world, stage - 1, id));
+  const sides = stage === Stage.Elimination64 ? placed(world, groupId) : ([winner(before[0]), winner(before[1])] as const);
+  return { stage, groupId, round: 1, at: opening(world) + battleTime(stage), sides };
 }
 
-function placed(world: World, groupId: number): number[] {
+function placed(world: World, groupId: number): [number, number] {
   const group = Math.ceil(groupId / PAIRS.length);
   const places = groupPlaces(world, group);
-  return PAIRS[(groupId - 1) % PAIRS.length]!.map((place) => places[place]!.id);
+  const [first, last] = PAIRS[(groupId - 1) % PAIRS.length]!;
+  return [places[first]!.id, places[last]!.id];
 }
 
 /** All matches of a knockout stage: 32 of the first, one final. */
@@ -204,5 +209,6 @@ export function allPlaces(world: World, now = world.now): Standing[] {
   const all = Array.from({ length: GROUPS }, (_, i) => groupPlaces(world, i + 1, now)).flat();
   const winners = knockout(world).flat().filter((match) => isTold(match, now)).map((match) => winnerOf(world, match));
   const wins = (id: number): number => winners.filter((winner) => winner === id).length;
-  return all.map(({ id, points }) => ({ id, points: points + wins(id) * KNOCKOUT_WINS * rules().WinScore })).sort((a, b) => b.points - a.points);
+  const worth = KNOCKOUT_WINS * rules().WinScore;
+  return all.map(({ id, points }) => ({ id, points: points + wins(id) * worth })).sort((a, b) => b.points - a.points);
 }

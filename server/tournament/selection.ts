@@ -12,8 +12,11 @@ export function noteWeek(world: World): void {
   for (const player of world.players) selection[player.playerId] = pointsOf(player, world);
 }
 
-const pointsOf = (player: Player, world: World): number => (arena(world).selection[player.playerId] ?? 0) + (weekPoints(player, world) ?? 0);
+const pointsOf = (player: Player, world: World): number =>
+  (arena(world).selection[player.playerId] ?? 0) + (weekPoints(player, world) ?? 0);
 
 /** Who would take part in the next season, the best first. */
-export const leading = (world: World): { player: Player; points: number }[] =>
-  world.players.map((player) => ({ player, points: pointsOf(player, world) })).filter(({ points }) => points).sort((a, b) => b.points - a.points);
+export function leading(world: World): { player: Player; points: number }[] {
+  const all = world.players.map((player) => ({ player, points: pointsOf(player, world) }));
+  return all.filter(({ points }) => points).sort((a, b) => b.points - a.points);
+}

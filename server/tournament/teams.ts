@@ -1,8 +1,8 @@
 import type { Fill } from "@/extension/socket/fields";
 import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C, SBasePet_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { heroRecord, SLOTS } from "../heroes";
-import { lineUp } from "../lineUps";
+import { heroRecord, SLOTS } from "../hero/heroes";
+import { lineUp } from "../hero/lineUps";
 import type { Player } from "../Player";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;
@@ -19,8 +19,9 @@ export interface Team {
 export function teamsOf(player: Player, stage: Stage): Team[] {
   const first = lineUp(player, Feature.EliminationArena1);
   if (stage < Stage.Elimination16) return [{ player, heroes: first }];
-  const others = player.holdings.heroes.filter(({ uuid }) => !first.some((hero) => hero.uuid === uuid)).map((hero) => heroRecord(player, hero));
-  const best = others.sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0)).slice(0, SLOTS.length);
+  // Whoever is bound to another hero only stands for them.
+  const others = player.holdings.heroes.filter((one) => !one.boundHeroUuid && !first.some(({ uuid }) => uuid === one.uuid));
+  const best = others.map((hero) => heroRecord(player, hero)).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0)).slice(0, SLOTS.length);
   const second = best.map((hero, i) => ({ ...hero, pos: SLOTS[i]! }));
   return [first, second.length ? second : first].map((heroes) => ({ player, heroes }));
 }
@@ -28,4 +29,6 @@ export function teamsOf(player: Player, stage: Stage): Team[] {
 export const petsOf = ({ heroes }: Team): Pet[] =>
   heroes.map(({ pos = 0, code = 0, fightCap = 0, level = 0, starLevel = 0 }) => [pos, code, fightCap, level, starLevel]);
 
-export const petRecord = ([pos, code, fightCap, level, starLevel]: Pet): Fill<SBasePet_GameDef_S2C> => ({ pos, code, fightCap, level, starLevel });
+export const petRecord = ([pos, code, fightCap, level, starLevel]: Pet): Fill<SBasePet_GameDef_S2C> => ({
+  pos, code, fightCap, level, starLevel,
+});

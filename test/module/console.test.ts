@@ -52,6 +52,8 @@ test("a newcomer jumps to a stage, calls a team, takes items and goes to the nex
   const midnight = startOfServerDay(GameMgr.Ins.serverTime) + DAY;
   await enter("serverCrossDay");
   await until(() => GameMgr.Ins.serverTime >= midnight);
+  await enter("serverCrossDay", "5");
+  await until(() => GameMgr.Ins.serverTime >= midnight + 5 * 3600);
   expect(game.server.world.accounts[AgentMgr.Ins.account]!.isDeveloper).toBeUndefined();
 });
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Fill } from "@/extension/socket/fields";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type {
-  GetBattleListR_EliminationArena_S2C as BattleList, GetBattleScheduleListR_EliminationArena_S2C as Schedule,
+  BattleRecord_EliminationArena_S2C as Match, GetBattleScheduleListR_EliminationArena_S2C as Schedule,
   GetBetInfoR_EliminationArena_S2C as BetInfo, GetEliminationArenaInfoR_EliminationArena_S2C as Info,
   GetHistoryTopDataR_EliminationArena_S2C as Hall, GetRanksR_EliminationArena_S2C as Ranks,
   GetRedPacketDataR_EliminationArena_S2C as Packets,
@@ -30,6 +30,8 @@ const go = (day: number, hour: number): void => void server.world.skip(opening +
 const ask = <T>(name: string, message: object = {}): Fill<T> =>
   family.handlers[name]!(message, { player: server.world.demo, world: server.world } as Session) as Fill<T>;
 const info = () => ask<Info>("GetEliminationArenaInfo");
+const winnerOf = ({ challenger, beChallenger, teamBattleRecords }: Fill<Match>) =>
+  checkResult2(teamBattleRecords as never) === 1 ? challenger : beChallenger;
 const schedule = () => [...(ask<Schedule>("GetBattleScheduleList").battleScheduleInfos ?? [])].flatMap((one) => [...one.roundBattleInfos!]);
 
 test("sixty-four players fight in groups, then each stage's winners go on until one is left, who is paid and remembered", () => {
@@ -48,7 +50,7 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
     expect(rounds.map((one) => [...one.records!].length)).toEqual([32, 16, 8, 4, 2, 1].slice(0, stage - 1));
     const [last, now] = rounds.slice(-2).map((one) => [...one.records!]);
     if (rounds.length > 1) {
-      const winners = last!.map(({ challenger, beChallenger, teamBattleRecords }) => (checkResult2(teamBattleRecords as never) === 1 ? challenger : beChallenger));
+      const winners = last!.map(winnerOf);
       expect(now!.flatMap(({ challenger, beChallenger }) => [challenger, beChallenger])).toEqual(winners);
     }
   }
@@ -56,7 +58,7 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   expect(schedule().at(-1)!.records).toEqual([expect.not.objectContaining({ teamBattleRecords: expect.anything() })]);
   go(7, 20.2);
   const [final] = [...schedule().at(-1)!.records!];
-  const champion = checkResult2(final!.teamBattleRecords as never) === 1 ? final!.challenger : final!.beChallenger;
+  const champion = winnerOf(final!);
   go(7, 21);
   expect(info().stage).toBe(Stage.FinalStage);
   const top = [...ask<Hall>("GetHistoryTopData").historyTopData!].find((one) => one.season === season);

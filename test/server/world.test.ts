@@ -6,11 +6,13 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { DAY, startOfServerWeek } from "@/rules/serverZone";
 import { isWaiting, type Row } from "@/rules/activity";
 import { runs } from "../../data/activity/runs";
 import { type GameServer, startServer } from "../../server";
 import { visit } from "../../server/activity/activities";
 import { powerOf } from "../../server/hero/heroes";
+import { ofWeek } from "../../server/Player";
 import { deliver, order } from "../../server/payment/orders";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
@@ -30,6 +32,16 @@ test("things happen by the server's clock, which developers put forward", () => 
   expect(done).toEqual([]);
   world.skip(86400);
   expect(done).toEqual(["first", "last"]);
+});
+
+test("a server starts so many hours after a weekday's midnight; what holds for a week ends with its Sunday", async () => {
+  const monday = await startServer({ weekday: 5, hours: 72 });
+  const { now } = monday.world;
+  expect(now - startOfServerWeek(now)).toBeLessThan(3600);
+  const record = { day: 0, done: 0 };
+  const doneOn = (day: number): number => ++ofWeek(record, now + day * DAY, { done: 0 }).done;
+  expect([0, 3, 6.9, 7, 13].map(doneOn)).toEqual([1, 2, 3, 1, 2]);
+  await monday.close();
 });
 
 test("the demo account has signed in today, and can again tomorrow", () => {

@@ -56,7 +56,9 @@ export class GetEliminationArenaInfoR_EliminationArena_S2C extends message({
   thumbsUpRecords: list(obj(() => ThumbsUpRecords_EliminationArena_S2C)), season: uint32, teamIds: list(uint32),
 }) {}
 /** `betRate`: hundredths. */
-export class FightPlayerInfo_EliminationArena_S2C extends message({ playerId: uint64, heatDegree: uint32, betRate: uint32, rank: uint32 }) {}
+export class FightPlayerInfo_EliminationArena_S2C extends message({
+  playerId: uint64, heatDegree: uint32, betRate: uint32, rank: uint32,
+}) {}
 export class BattleRecordForBet_EliminationArena_S2C extends message({
   challenger: obj(() => BaseInfo_GameDef_S2C), beChallenger: obj(() => BaseInfo_GameDef_S2C), battleDt: uint64, teamBattleRecords,
   round: uint32, groupId: uint32, heroList: list(obj(() => TeamHeroList_EliminationArena_S2C)),
