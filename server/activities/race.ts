@@ -1,11 +1,26 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { DataOf } from "@/rules/activity";
 import { race } from "@/rules/activity/race";
 import { operations } from "../activity/operations";
+import { guildOf, membersOf } from "../guild/guilds";
+import { hangUp } from "../modes/hangUp";
+import type { Player } from "../Player";
+import type { World } from "../World";
 
 /** What a piece of energy brings a player on. */
 const STRIDE = 10;
 
+/** How far a player has come; residents run by themselves. */
+export const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: World): number =>
+  data?.mileage ?? (world.isResident(player) ? 12 * hangUp(player).record : 0);
+
 export default operations(race)({
   begin: () => ({ mileage: 0, targeted: [] }),
   counted: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
+  /** What each member of the player's guild has done for its place. */
+  detail({ player, world, of }) {
+    const guild = guildOf(player, world);
+    const members = guild ? membersOf(guild, world) : [];
+    return members.map((one) => ({ name: one.name, value: milesOf(of(one), one, world) })).sort((a, b) => b.value - a.value);
+  },
 });

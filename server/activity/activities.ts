@@ -117,6 +117,10 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
     get data() {
       return kept[run.code]!.data;
     },
+    set data(data) {
+      kept[run.code]!.data = data;
+    },
+    of: (other) => dataThen(run.rule, run.code, other, world, world.now),
     get rows() {
       return run.rule(this);
     },
@@ -185,7 +189,7 @@ export function noteTaken(code: number, doer: Doer): void {
 /** Hands over the rows that are meant, for what they cost: those of an id, or all that are due. */
 function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unknown>, meant?: Row[]): Brought {
   const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
-  const named = meant ?? (own.rows as Row[]).filter((row) => (args.code === 0 ? isDue(row) : isNamed(row, args)));
+  const named = meant ?? (own.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isNamed(row, args)));
   // What can't be paid is refused as such; of what money buys only that is handed over which is due already.
   const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
   const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));

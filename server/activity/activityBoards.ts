@@ -3,10 +3,10 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { race } from "@/rules/activity/race";
 import { startOfServerDay } from "@/rules/serverZone";
 import { runs } from "../../data/activity/runs";
+import { milesOf } from "../activities/race";
 import { board, guildBoard, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
-import { findGuild, guildOf, membersOf } from "../guild/guilds";
-import { hangUp } from "../modes/hangUp";
+import { findGuild, membersOf } from "../guild/guilds";
 import type { Player } from "../Player";
 import type { World } from "../World";
 import { dataThen, operationsOf, periodOf } from "./activities";
@@ -16,7 +16,7 @@ for (const run of runs) {
   for (const type of run.boards ?? []) {
     const figure = (player: Player, world: World, now: number): number | undefined => {
       const data: unknown = dataThen(run.rule, run.code, player, world, now);
-      return data ? ranked!.by(data, type, run.config) : undefined;
+      return data === undefined ? undefined : ranked!.by(data, type, run.config);
     };
     if (ranked) board(type, (player, { world, now }) => figure(player, world, now), { ofStage: (stage) => ranked.perStage * stage });
     whenOver(`Activity${run.code}.${type}`, startOfServerDay, (world, last) => {
@@ -28,9 +28,8 @@ for (const run of runs) {
 
 // The race, whose guilds have a board of their own
 
-/** How far a player has come in the race; residents run by themselves. */
 const mileage = (player: Player, world: World, now: number): number =>
-  dataThen(race, Act.ResourceRanking, player, world, now)?.mileage ?? (world.isResident(player) ? 12 * hangUp(player).record : 0);
+  milesOf(dataThen(race, Act.ResourceRanking, player, world, now), player, world);
 
 board(RankType.RankingTypeActivity23Player, (player, { world, now }) => mileage(player, world, now));
 // A guild has a place only once one of its players has run: residents alone earn them nothing.
@@ -40,10 +39,3 @@ guildBoard(RankType.RankingTypeActivity23Guild, ({ id }, { world, now }) => {
   if (players.length && !players.some((member) => mileage(member, world, now))) return 0;
   return members.reduce((sum, member) => sum + mileage(member, world, now), 0);
 });
-
-/** What each member of the player's guild has done for its place. */
-export const contributions = (player: Player, world: World): { name: string; value: number }[] => {
-  const guild = guildOf(player, world);
-  const members = guild ? membersOf(guild, world) : [];
-  return members.map((one) => ({ name: one.name, value: mileage(one, world, world.now) })).sort((a, b) => b.value - a.value);
-};

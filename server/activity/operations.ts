@@ -9,8 +9,12 @@ import type { World } from "../World";
 
 /** A player's activity, as its hooks get it; what they change in `data` is kept and reaches the client. */
 export interface Own<R extends AnyRule> extends Seen<R> {
+  /** A number or a list is set anew. */
+  data: DataOf<R>;
   readonly player: Player;
   readonly world: World;
+  /** What the run has noted of somebody else. */
+  of(other: Player): DataOf<R> | undefined;
 }
 
 /** What an operation brings; the client gets the new data as `info` unless there is another one. */
@@ -39,9 +43,11 @@ interface Hooks<R extends AnyRule> {
    * left to the rows. The client may send anything: check `args`.
    */
   operate?(own: Own<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | Brought | undefined;
+  /** What players see beside their own data, such as what each member of their guild has given. */
+  detail?(own: Own<R>): unknown;
 }
 
-export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate" | "ranked"> {
+export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate" | "ranked" | "detail"> {
   rule: R;
   counted(own: Own<R>, kind: When, num: number): void;
   refresh(own: Own<R>): void;

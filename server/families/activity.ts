@@ -1,12 +1,10 @@
 import type { Fill } from "@/extension/socket/fields";
 import * as ActivityProto from "@/proxy/proto/ActivityProto";
-import {
-  type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C, EActivityType_Activity_Enum as Act,
-} from "@/proxy/proto/ActivityProto";
+import { type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Run } from "../../data/activity/running";
-import { operate, periodOf, runOf, runsFor, visit } from "../activity/activities";
-import { contributions } from "../activity/activityBoards";
+import { operate, operationsOf, periodOf, runOf, runsFor, visit } from "../activity/activities";
+import "../activity/activityBoards";
 import "../activity/paidDeals";
 import { family } from "../Family";
 import { News } from "../News";
@@ -38,9 +36,10 @@ export default family(
       const found = runsFor(session.player, session.world).filter(({ code }) => asked.has(code));
       return { infos: found.map((run) => dataOf(session, run)) };
     },
-    GetCommonDetailInfo: ({ code }, { player, world }) => ({
-      info: JSON.stringify(code === (Act.ResourceRanking as number) ? contributions(player, world) : []),
-    }),
+    GetCommonDetailInfo({ code = 0 }, session) {
+      const run = runOf(code, session);
+      return { info: JSON.stringify(operationsOf.get(run.rule)?.detail?.(visit(run, session)) ?? []) };
+    },
     GetCommonReward: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
     DoCommonOperation: ({ code = 0, jsonArgs = "" }, session) => operate(session, code, jsonArgs),
   },

@@ -52,3 +52,8 @@ test.each([
   if (times) expect(triesOf(args)).toBe(times);
   else expect(() => triesOf(args)).toThrow(new Refusal(ErrorCode.BadRequest));
 });
+
+test("the price of a try can't be had as if it were a reward", () => {
+  const { session } = begin(Act.Monopoly, { id: 0, steps: [], walked: 0, paid: 0 });
+  expect(() => operate(session, Act.Monopoly, '{"code":10001}')).toThrow(new Refusal(ErrorCode.BadRequest));
+});
