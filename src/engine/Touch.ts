@@ -100,6 +100,8 @@ export class TouchDispatcher {
     return ins(TouchDispatcher);
   }
 
+  /** When a finger last came down, in the device's milliseconds. */
+  touchedAt = 0;
   private readonly queue: Raw[] = [];
   private readonly touches = new Map<number, Touch>();
   /** Where no touch begins. */
@@ -169,6 +171,7 @@ export class TouchDispatcher {
   }
 
   private begin(id: number, at: Point): void {
+    this.touchedAt = Date.now();
     // A device may lose the end of a touch.
     const lost = this.touches.get(id);
     if (lost) for (const target of lost.targets) lost.event.cancel(target);

@@ -61,12 +61,12 @@ test("an announcement opens by itself until the player stops it, and again with 
     return opened.length;
   };
   answer = edition(1);
-  expect([auto(), auto(), asked.length]).toEqual([1, 1, 1]);
+  expect([auto(), auto(), asked.length]).toEqual([1, 0, 1]);
   stop(Game, true);
   expect(auto()).toBe(0);
   answer = edition(2);
   delete Ins.announcements[Game];
-  expect([auto(), auto(), asked.length]).toEqual([1, 1, 3]);
+  expect([auto(), auto(), asked.length]).toEqual([1, 0, 3]);
 
   // The channel's stays silent for the account, whoever plays.
   auto(Channel);

@@ -13,6 +13,7 @@ import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
+import { tap } from "../support/scene";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
 startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
@@ -61,6 +62,7 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   whenHome(offer);
   await until(() => report.mock.calls.length);
   expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
+  tap({ x: 0, y: 5000 });
   CommonModule.Ins.switchMainState(Feature.Risk);
   await onScreen("HangupBattleResultView");
   expect(offer).not.toHaveBeenCalled();

@@ -7,7 +7,8 @@ import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { bothHoldings } from "../support/holdings";
-import { startGame } from "../support/game";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
 
 const game = startGame("demo");
 
@@ -38,4 +39,14 @@ test("a level that no reward pop-up has brought is celebrated at once, the next 
   rise();
   const { lb_oldLevel, lb_newLevel } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level - 1), String(level + 1)]);
+});
+
+test("over a page that the player uses a new level is a banner, which takes no tap", async () => {
+  const { playerInfo } = PlayerModule.Ins;
+  await openScreen("MailMainPanel", until);
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
+  await onScreen("CommonEffectView");
+  expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(false);
+  await touch("btn_close");
+  await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
 });

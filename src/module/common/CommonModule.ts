@@ -28,7 +28,7 @@ import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
-import { disturbed, isDisturbed, whenHome } from "./homecoming";
+import { beginHome, Comes, isDisturbed, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -71,6 +71,8 @@ export class CommonModule extends BaseModule {
   isSkipBattleBtn = false;
   /** By type, as long as they are fresh. */
   readonly announcements: Partial<Record<AnnouncementPanelType, Announcement>> = {};
+  /** The editions that have opened since the login. */
+  private readonly told: Partial<Record<AnnouncementPanelType, number>> = {};
   /** When the game went to the background; 0 while it is in front. */
   private loseFocusDt = 0;
   private stopWatching: (() => void)[] = [];
@@ -110,6 +112,7 @@ export class CommonModule extends BaseModule {
 
   /** The game's interface begins. */
   startGame(): void {
+    beginHome();
     UIMgr.Ins.open("MainView", UILayerType.Menu);
   }
 
@@ -218,21 +221,16 @@ export class CommonModule extends BaseModule {
   }
 
   private openAnnouncement(type: AnnouncementPanelType, one: Announcement, auto: boolean): void {
-    // The game's own can come before all features have begun; the login's waits for nothing.
-    if (type === AnnouncementPanelType.Game) {
-      UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["AnnouncementPanel"], MutuallyExclusiveViewOrder.Announcement);
-    }
     const open = (): void => {
       see(type, one);
+      this.told[type] = one.editTime;
       openScreen("AnnouncementPanel", { type });
     };
     if (!auto) return open();
-    if (!opensByItself(type, one)) return;
-    if (type === AnnouncementPanelType.Channel) {
-      open();
-      disturbed();
-      // What the player knows doesn't come later.
-    } else if (!isDisturbed() || !isSeen(type, one)) whenHome(open, true);
+    // What the player knows doesn't come later.
+    if (!opensByItself(type, one) || this.told[type] === one.editTime || (isDisturbed() && isSeen(type, one))) return;
+    // The first minutes belong to the tutorial.
+    whenHome(() => UnlockMgr.Ins.checkPass(Feature.Notice).allow && this.told[type] !== one.editTime && open(), Comes.News);
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {

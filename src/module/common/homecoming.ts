@@ -1,20 +1,40 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { TouchDispatcher } from "@/engine/Touch";
 import { ins } from "@/extension/basecore/state";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
-/** Milliseconds until the next one may disturb. */
-const PAUSE = 5 * 60_000;
-
-/** Another screen has taken the place of the main one, or something lies over it. */
-function isAway(): boolean {
-  const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  return (!!screen && screen.name !== "HangUpView") || !!UIMgr.Ins.getTopView(UILayerType.View);
+/** What comes by itself; the first kinds come first. */
+export enum Comes {
+  /** What an absence has brought. */
+  Report,
+  News,
+  /** It waits until the player has done something. */
+  Offer,
 }
 
+/** Milliseconds until the next one may disturb, and those in which a finger that has just tapped may tap again. */
+const [PAUSE, CALM] = [5 * 60_000, 1000];
+/** Seconds between two looks whether all answers have come. */
+const ANSWERS = 0.3;
+
+/** Another screen has taken the place of the main one, or a dialog, the tutorial or a story lies over it. */
+export function isAway(): boolean {
+  const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
+  const over = [UILayerType.View, UILayerType.ExtGame, UILayerType.Tooltip];
+  return (!!screen && screen.name !== "HangUpView") || over.some((layer) => UIMgr.Ins.getTopView(layer));
+}
+
+/** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
+export const untilCalm = (): number => Math.max(0, TouchDispatcher.Ins.touchedAt + CALM - Date.now()) / 1000;
+
 class Homecoming {
-  readonly waiting: (() => void)[] = [];
+  readonly waiting: { act: () => void; kind: Comes }[] = [];
   calmUntil = 0;
+  /** When the player came into the game. */
+  beganAt = 0;
+  private timer = 0;
 
   constructor() {
     // What the player has missed on the main screen comes first: it opens as he arrives.
@@ -23,11 +43,27 @@ class Homecoming {
   }
 
   look(): void {
-    if (!this.waiting.length || isAway() || isDisturbed()) return;
+    if (isAway()) return;
+    const hasActed = TouchDispatcher.Ins.touchedAt >= this.beganAt;
+    const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
+    if (!next || isDisturbed()) return;
+    // What is on its way may come before it.
+    const rest = untilCalm() || (SocketMgr.Ins.underWay.length && ANSWERS);
+    if (rest) {
+      this.timer ||= TimeMgr.Ins.callLater(rest, () => {
+        this.timer = 0;
+        this.look();
+      });
+      return;
+    }
     disturbed();
-    this.waiting.shift()!();
+    this.waiting.splice(this.waiting.indexOf(next), 1);
+    next.act();
   }
 }
+
+/** The game begins: offers wait for the first tap. */
+export const beginHome = (): void => void (ins(Homecoming).beganAt = Date.now());
 
 /** Something has come by itself a short while ago. */
 export const isDisturbed = (): boolean => Date.now() < ins(Homecoming).calmUntil;
@@ -38,11 +74,10 @@ export function disturbed(): void {
 }
 
 /**
- * For what comes by itself and would disturb: at once, or when the player comes back to the main screen, and a while after the
- * one before.
+ * For all that comes by itself and would disturb: as soon as the player is on the main screen with nothing over it and his finger
+ * at rest, and a while after the one before.
  */
-export function whenHome(act: () => void, isUrgent = false): void {
-  if (isUrgent) ins(Homecoming).waiting.unshift(act);
-  else ins(Homecoming).waiting.push(act);
+export function whenHome(act: () => void, kind = Comes.Offer): void {
+  ins(Homecoming).waiting.push({ act, kind });
   ins(Homecoming).look();
 }

@@ -33,6 +33,7 @@ import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
+import { Comes, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -207,7 +208,8 @@ export class HangUpModule extends IdleTorch {
   dealOfflineReward(reply: DealOfflineHangUpR_HangUpSystem_S2C): void {
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, undefined, false);
     if (!reply.clientReward || !reply.sectionId) return;
-    openScreen("HangupBattleOfflineRewardView", { s2c: reply, curSectionID: this.sectionId });
+    const data = { s2c: reply, curSectionID: this.sectionId };
+    whenHome(() => openScreen("HangupBattleOfflineRewardView", data), Comes.Report);
   }
 
   private _advPlayFinish(): void {

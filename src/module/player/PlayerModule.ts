@@ -38,6 +38,7 @@ import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
 import { nextTurn } from "../common/entites/turns";
+import { isAway, untilCalm } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -282,9 +283,17 @@ export class PlayerModule extends BaseModule {
     return !!this.levelUp && (this.playerInfo?.level ?? 0) >= this.levelUp.level;
   }
 
+  /** Over a page that the player uses it's just a banner. */
   showLevelUpPanel(): void {
     // Who hasn't yet looked sees all at once.
     const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
+    if (!open && isAway()) {
+      CommonEffectUtils.playLevelUpEffect(this.levelUp!);
+      this.levelUp = undefined;
+      return;
+    }
+    const rest = untilCalm();
+    if (rest) return void TimeMgr.Ins.callLater(rest, () => CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet));
     this.celebrated = together(open, this.levelUp!);
     openScreen("PlayerLevelUpPanel", this.celebrated);
     this.levelUp = undefined;

@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
 import type { PassData } from "@/rules/activity/pass";
@@ -7,6 +9,7 @@ import { deliver, order } from "../../../server/payment/orders";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { diamonds, isNoticed, press, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
 const PASS = 123;
@@ -77,6 +80,11 @@ test("the paid track is offered by itself, and the offer leads to the pass", asy
   // Tests hold offers back.
   delete (Ins["offers"] as Partial<Offers>).consider;
   Ins["considerOffer"](PASS);
+  await until(() => !SocketMgr.Ins.underWay.length);
+  expect(UIMgr.Ins.isOpen("ActView123RewardView")).toBe(false);
+  // It waits until the player has done something, and for his finger.
+  tap({ x: 0, y: 5000 });
+  UIMgr.Ins.dispatchEvent(UIEventType.Close, "");
   await onScreen("ActView123RewardView");
   await touch("前往");
   await until(() => Ins.isViewHasOpen(PASS));

@@ -1,8 +1,10 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
 
 /** A banner that announces a boss. It gets the name of the animation, and closes with its end. */
 @RefClass
@@ -11,6 +13,7 @@ export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb
 
   override skinName = "battle/prefabs/view/battle_boss_tip_view";
   override isPlayDefaultCloseSound = false;
+  override isBlockInputEvents = false;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
 
@@ -25,6 +28,11 @@ export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb
       else if (data.name === "xiaoshi") show(0);
     });
     bg_effect.setCompleteListener(() => this.close());
+  }
+
+  /** It announces nothing over another screen. */
+  override addEvents(): void {
+    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => name !== this.name && this.close(true));
   }
 
   override removeEvents(): void {

@@ -1,5 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
 const play = (name: string, data: unknown): void => {
@@ -10,5 +11,5 @@ const play = (name: string, data: unknown): void => {
 /** The celebrations. */
 export const CommonEffectUtils = {
   playFightUpEffect: (add: number, total: number): void => play("fight_up", { add, total }),
-  playLevelUpEffect: (level: number): void => play("level_up", { level }),
+  playLevelUpEffect: (news: LevelNews): void => play("level_up", news),
 };

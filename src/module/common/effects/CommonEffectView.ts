@@ -21,7 +21,7 @@ export interface CommonEffect {
   data?: unknown;
 }
 
-/** Plays an effect over whatever the player does. The same one again goes on where it stands. */
+/** Plays effects over whatever the player does, one after the other. The same one again goes on where it stands. */
 @RefClass
 export class CommonEffectView extends bind(BaseView, { holder: Node, spine: GameSpine }) {
   static override readonly demo: CommonEffect = {
@@ -35,34 +35,48 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
   override isPlayDefaultCloseSound = false;
   override alwaysCache = true;
   private path = "";
+  private readonly waiting: CommonEffect[] = [];
   private effectId = 0;
 
-  override updateView({ type, path, action = "", data }: CommonEffect): void {
-    const { holder, spine } = this.ui;
-    const there = holder.getComponentInChildren(PrefabEffectBase);
-    if (there && path === this.path) return there.playEffect(data, () => this.close());
+  override updateView(effect: CommonEffect): void {
+    const there = this.ui.holder.getComponentInChildren(PrefabEffectBase);
+    if (!this.path) this.begin(effect);
+    else if (there && effect.path === this.path) there.playEffect(effect.data, this.next);
+    else this.waiting.push(effect);
+  }
+
+  private readonly next = (): void => {
+    const next = this.waiting.shift();
+    if (!next) return this.close();
     this.clear();
+    this.begin(next);
+  };
+
+  private begin({ type, path, action = "", data }: CommonEffect): void {
+    const { holder, spine } = this.ui;
     this.path = path;
     if (type === CommonEffectViewArgTyep.spine) {
       spine.source = path;
       spine.play(action, false, true);
-      spine.setCompleteListener(() => this.close());
+      spine.setCompleteListener(this.next);
       return;
     }
     this.effectId = ResourceManager.sInstance.load(path, Prefab, (_error, prefab) => {
       this.effectId = 0;
-      if (!prefab) return this.close();
+      if (!prefab) return this.next();
       const node = prefab.instantiate();
       holder.addChild(node);
-      node.getComponent(PrefabEffectBase)!.playEffect(data, () => this.close());
+      node.getComponent(PrefabEffectBase)!.playEffect(data, this.next);
     });
   }
 
   override onClose(): void {
+    this.waiting.length = 0;
     this.clear();
   }
 
   private clear(): void {
+    this.path = "";
     ResourceManager.sInstance.stopLoad(this.effectId);
     this.ui.spine.setCompleteListener();
     this.ui.spine.source = "";

@@ -1,15 +1,25 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
+import type { RewardList } from "../entites/RewardList";
 import { PrefabEffectBase } from "./PrefabEffectBase";
 import { SpinningDigits } from "./SpinningDigits";
 
-/** Celebrates a new level. */
+export interface LevelNews {
+  level: number;
+  rewards: RewardList;
+}
+
+/** Celebrates a new level, over whatever the player does. */
 @RefClass
-export class LevelUpEffect extends bind(PrefabEffectBase<{ level: number }>, { spine: GameSpine, levelUpNum: SpinningDigits }) {
-  override playEffect({ level }: { level: number }, done: () => void): void {
-    const { spine, levelUpNum } = this.ui;
+export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
+  spine: GameSpine, levelUpNum: SpinningDigits, lb_rewards: GameLabel,
+}) {
+  override playEffect({ level, rewards }: LevelNews, done: () => void): void {
+    const { spine, levelUpNum, lb_rewards } = this.ui;
     levelUpNum.data = level;
+    lb_rewards.string = rewards.cloneJsList().map(({ name, num }) => `${name} +${num}`).join("  ");
     spine.play("common_tyz_tishengxji", false, true);
     spine.setCompleteListener(done);
   }
