@@ -10,6 +10,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import "@/module/bag/ItemEntity";
 import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
+import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "@/module/common/entites/EntityDataParser";
@@ -23,9 +24,10 @@ import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
 
 const BONE = 30000001;
-const gold = (num: number) => ({ money: List.of([{ type: 1, code: 2, num }]) });
-const reward = (num: number): ICommonRewardData => {
-  const serverReward = EntityDataParser.Ins.getRewardFromSClientReward(gold(num));
+const [DIAMOND, GOLD] = [1, 2];
+const money = (num: number, code = GOLD) => ({ money: List.of([{ type: 1, code, num }]) });
+const reward = (num: number, code = GOLD): ICommonRewardData => {
+  const serverReward = EntityDataParser.Ins.getRewardFromSClientReward(money(num, code));
   return { entityList: serverReward.rewardList, serverReward };
 };
 const held = (): number => WalletModule.Ins.getCurrency(2);
@@ -34,7 +36,7 @@ const wait = (seconds: number): void => UpdateMgr.Ins.onUpdate(seconds);
 let closed: number;
 beforeEach(() => {
   startViews();
-  fillTable(PropertyColorLO, [{ type: 1, code: 2, name: "金币" }]);
+  fillTable(PropertyColorLO, [{ type: 1, code: DIAMOND }, { type: 1, code: GOLD, name: "金币" }]);
   fillTable(ItemLO, [{ id: BONE, name: "骨头" }]);
   UserCacheMgr.Ins.login(1);
   closed = 0;
@@ -48,22 +50,25 @@ async function show(record: ICommonRewardData): Promise<CommonRewardView> {
   return view;
 }
 
-test("a reward counts once the pop-up has closed, with those that joined it", async () => {
-  EntityDataParser.Ins.handleClientRewardAndCost(gold(5));
+const shown = (view: CommonRewardView): number[] => (view.ui.list.dataProvider as RewardCell[]).map(({ entityLoader }) => entityLoader.num);
+
+test("a reward counts once the pop-up has closed, with those that joined it; equal things are one", async () => {
+  EntityDataParser.Ins.handleClientRewardAndCost(money(5));
   // The pop-up is still on its way.
-  const view = await show(reward(3));
-  expect([view.ui.list.dataProvider.length, held()]).toEqual([2, 0]);
+  const view = await show(reward(3, DIAMOND));
+  expect([shown(view), held()]).toEqual([[5, 3], 0]);
   await show(reward(1));
-  expect([view.ui.list.dataProvider.length, held(), closed]).toEqual([3, 0, 0]);
+  expect([shown(view), held(), closed]).toEqual([[6, 3], 0, 0]);
   UIMgr.Ins.close(CommonRewardView, true);
   UIMgr.Ins.close(CommonRewardView, true);
-  expect([held(), closed]).toEqual([9, 1]);
+  expect([held(), closed]).toEqual([6, 1]);
 });
 
-test("the next draw takes the place of the last, which counts at once", async () => {
+test("the next draw takes the place of the last, which counts at once, and shows what each try brought", async () => {
   const view = await show(reward(5));
   await show({ ...reward(3), mulConfig: {} });
-  expect([view.ui.list.dataProvider.length, held(), closed]).toEqual([1, 5, 0]);
+  await show(reward(3));
+  expect([shown(view), held(), closed]).toEqual([[3, 3], 5, 0]);
 });
 
 test("a reward isn't lost with a pop-up that can't open", async () => {
@@ -77,7 +82,7 @@ test("a reward isn't lost with a pop-up that can't open", async () => {
 });
 
 test("a tap hurries the rewards, and a later one beside them closes", async () => {
-  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList(Array.from({ length: 30 }, () => ({ type: 3, code: BONE }))) });
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList(Array.from({ length: 30 }, () => ({ type: 3, code: BONE }))), mulConfig: {} });
   const visible = (): number => view.ui.list.content.node.children.filter(({ opacity }) => opacity > 0).length;
   const beside = at(view.root, 0, 600);
   expect(visible()).toBeLessThan(30);

@@ -16,7 +16,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
-import type { CommonRewardBaseItem, RewardCell } from "./CommonRewardBaseItem";
+import type { CommonRewardBaseItem } from "./CommonRewardBaseItem";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { rewardPorts } from "./entites/EntityDataParser";
 import type { IEntityDataLoader } from "./entites/entities";
@@ -152,9 +152,7 @@ export class CommonRewardView extends bind(BasePanel, {
   /** Gives every reward its cell; those still to be revealed are hidden. */
   private layOut(): void {
     const { list } = this.ui;
-    const rewards = ShownRewards.Ins.records.flatMap(({ entityList, converted }) =>
-      (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
-    );
+    const rewards = ShownRewards.Ins.cells;
     const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
     const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) : COLUMNS;
     const scale = isLarge ? LARGE : SMALL;

@@ -1,13 +1,19 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ins, lasting } from "@/extension/basecore/state";
 import { UIEventType } from "@/extension/view/ViewEnums";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
+import type { RewardCell } from "./CommonRewardBaseItem";
 import type { IEntityDataLoader } from "./entites/entities";
+import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 
 /** For an entity that the player doesn't know yet: opens the screen on which it presents itself, and gives its name. */
 type Present = (loader: IEntityDataLoader) => (() => string) | undefined;
+
+/** Of these only the amount matters. */
+const COUNTED: readonly number[] = [Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem];
 
 const presents = lasting(new Map<number, Present>());
 const presentOf: Present = (loader) => presents.get(loader.type)?.(loader);
@@ -43,6 +49,23 @@ export class ShownRewards {
       if (present) this.news.set(loader, present);
       known.add(loader.code);
     }
+  }
+
+  /** What there is to see: things that are counted are one each, but for draws, which show what each one brought. */
+  get cells(): RewardCell[] {
+    const cells = this.records.flatMap(({ entityList, converted }) =>
+      (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
+    );
+    if (this.records.some(({ mulConfig }) => mulConfig)) return cells;
+    const seen = new Map<string, RewardCell>();
+    return cells.filter((cell) => {
+      const { type, code, num } = cell.entityLoader;
+      if (!COUNTED.includes(type) || cell.isConverted || this.news.has(cell.entityLoader)) return true;
+      const first = seen.get(`${type},${code}`);
+      if (first) first.entityLoader = EntityDataLoader.Ins.getDataLoader({ type, code, num: first.entityLoader.num + num })!;
+      else seen.set(`${type},${code}`, cell);
+      return !first;
+    });
   }
 
   /** Lets a new reward present itself; gives the screen that does. */
