@@ -82,7 +82,8 @@ test("a reward isn't lost with a pop-up that can't open", async () => {
 });
 
 test("a tap hurries the rewards, and a later one beside them closes", async () => {
-  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList(Array.from({ length: 30 }, () => ({ type: 3, code: BONE }))), mulConfig: {} });
+  const bones = Array.from({ length: 30 }, () => ({ type: 3, code: BONE }));
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig: {} });
   const visible = (): number => view.ui.list.content.node.children.filter(({ opacity }) => opacity > 0).length;
   const beside = at(view.root, 0, 600);
   expect(visible()).toBeLessThan(30);

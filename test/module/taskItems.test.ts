@@ -7,8 +7,9 @@ import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { hangUp } from "../../server/modes/hangUp";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
+import { closeReward, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
+import { hit } from "../support/walk";
 
 startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
   Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });
@@ -29,4 +30,15 @@ test("a task whose feature hasn't opened names the stage in place of the way the
   };
   expect(draw(true)).toEqual(["前 往", BTN_COLOR.YELLOW]);
   expect(draw(false)).toEqual([expect.stringMatching(/^\d+关解锁$/), BTN_COLOR.GRAY]);
+});
+
+test("where several rewards wait, one tap takes them all", async () => {
+  await openScreen("TaskView", until);
+  const waiting = (): number => TaskModule.Ins.tasksOf(Type.SecondAchievement).filter(({ isDone, isTarget }) => isDone && !isTarget).length;
+  await touch("成 就");
+  expect(waiting()).toBeGreaterThan(1);
+  await touch("一键领取");
+  await until(() => !waiting());
+  await closeReward();
+  await until(() => !hit("一键领取"));
 });

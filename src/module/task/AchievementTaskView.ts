@@ -1,6 +1,5 @@
 import { SecondAchievementLevelLO } from "@/config/task";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -12,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { openScreen } from "../common/openScreen";
-import type { TaskItemData } from "./TaskItem";
+import { TaskList } from "./TaskList";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
 /** The points that lead from the first level to another. */
@@ -31,29 +30,23 @@ export class AchievementTaskView extends bind(BaseView, {
   grade_lb2_3: GameLabel,
   icon: GameButton,
   redPoint: Node,
-  list_root: ScrollerListComponent,
+  tasks: TaskList,
 }) {
   override skinName = "task/prefabs/achievementTaskView";
 
   override addEvents(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.UpdateAchievementInfo, this._updateAchievementInfoHandler);
-    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.showTasks);
     this.onPress(this.ui.icon, this.onBox);
   }
 
   override updateView(): void {
-    this.showTasks();
+    this.ui.tasks.data = Type.SecondAchievement;
     this._updateAchievementInfoHandler();
   }
 
   _updateAchievementInfoHandler(): void {
     this._updateTopProgress();
     this._boxRp();
-  }
-
-  private showTasks(): void {
-    const tasks = TaskModule.Ins.tasksOf(Type.SecondAchievement);
-    this.ui.list_root.replaceAll(tasks.map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: false })));
   }
 
   private _updateTopProgress(): void {

@@ -1,15 +1,14 @@
 import type { DailyTaskBoxRewardLO } from "@/config/task";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseView } from "@/core/view/BaseView";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { DailyTask_Task_S2C, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import type { DailyTaskRewardBoxCompVo } from "./DailyTaskRewardBoxComp";
-import type { TaskItemData } from "./TaskItem";
-import { TaskModule, TaskModuleEventType } from "./TaskModule";
+import { TaskList } from "./TaskList";
+import { TaskModule, type TaskModuleEventType } from "./TaskModule";
 
 /** Tasks that bring points, and boxes that open for them. */
 export abstract class ActivityTaskPage extends bind(BaseView, {
@@ -17,7 +16,7 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
   lb_caption: GameLabel,
   activation_lb: GameLabel,
   box_content: ListView,
-  list_root: ScrollerListComponent,
+  tasks: TaskList,
 }) {
   override skinName = "task/prefabs/activityTaskPage";
   protected abstract readonly type: Type;
@@ -29,21 +28,16 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
 
   override addEvents(): void {
     this.listen(TaskModule.Ins, this.changed, this._onDailyTaskInfoUpdateHandler);
-    this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.showTasks);
   }
 
   override updateView(): void {
     this.ui.lb_caption.string = i18n(this.caption);
-    this.showTasks();
+    this.ui.tasks.data = this.type;
     this.updateTopProgress();
   }
 
   _onDailyTaskInfoUpdateHandler(): void {
     this.updateTopProgress();
-  }
-
-  private showTasks(): void {
-    this.ui.list_root.replaceAll(TaskModule.Ins.tasksOf(this.type).map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: true })));
   }
 
   private updateTopProgress(): void {
