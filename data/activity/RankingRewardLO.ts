@@ -5,7 +5,10 @@ import { runs } from "./runs";
 /** The letter that pays the places of activities. */
 const LETTER = 404;
 
-export default runs.flatMap(({ code, boards = [] }) => {
-  const prizes = boards.length ? (share(100000 + code, 0.3, { times: 1 / 7 }) as [number, number, number][]) : [];
-  return boards.flatMap((type) => places(type, LETTER, prizes));
-});
+/** Leaderboards that several share pay each of them alike. */
+const prizes = new Map(runs.flatMap(({ code, boards = [] }) => {
+  const least = boards.length ? (share(100000 + code, 0.3, { times: 1 / 7 }) as [number, number, number][]) : [];
+  return boards.map((type) => [type, least] as const);
+}));
+
+export default [...prizes].flatMap(([type, least]) => places(type, LETTER, least));

@@ -16,6 +16,8 @@ interface Pass extends Plan {
 
 /** What the paid track is worth, by its price. */
 const REBATE = 4;
+/** Longer than any run: its end is that of the pass. */
+const SECONDS = 28 * DAY;
 const isFifth = (i: number): boolean => i % 5 === 4;
 const paidAt = ({ usual, fifth }: Pass["paid"], i: number): readonly Triple[] => (isFifth(i) ? fifth : usual[i % usual.length]!);
 
@@ -38,7 +40,7 @@ export function passRun(
       const [common, fine] = [till.free(SHARE / 2, LEVELS - fifths), till.free(SHARE / 2, fifths, free)];
       const levels = Array.from({ length: LEVELS }, (_, i) => [i + 1, isFifth(i) ? fine : common, paidAt(paid, i), isFifth(i)] as const);
       return [[
-        1, till.sold(price), days * DAY, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0, run.day ? 0 : 1,
+        1, till.sold(price), SECONDS, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0,
       ]];
     },
   });

@@ -16,6 +16,8 @@ export interface Run<R extends AnyRule = AnyRule> {
   after?: number;
   /** Of a player's days the first on which it's listed; without one the calendar lists it. */
   day?: number;
+  /** The last of those days. Who has paid for something there keeps it. */
+  until?: number;
   /** How long a run takes, after which the next one begins; without it there is no end. */
   days?: number;
   /** It comes once, and begins as the player opens it; others run for all since the server's opening. */

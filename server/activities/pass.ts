@@ -9,11 +9,10 @@ type Kept = PassData & { counted: number };
 const gained = (player: Player, { exp }: Order): number => player.holdings.exps?.[exp] ?? 0;
 
 export default operations(pass)({
-  /** The first run of most counts all that the player has ever gained. */
-  begin({ config, now: triggerDt, player }, before) {
+  begin({ config, now: triggerDt, player }) {
     const data: PassData = { triggerDt, orderCode: 1, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
     const order = orderOf({ config, data })!;
-    return { ...data, rechargeLevel: order.goods, counted: before || order.isFresh ? gained(player, order) : 0 } as PassData;
+    return { ...data, rechargeLevel: order.goods, counted: gained(player, order) } as PassData;
   },
 
   refresh(own) {

@@ -10,12 +10,14 @@ import type { World } from "../World";
 /** What a piece of energy brings a player on. */
 const STRIDE = 10;
 
-/** How far a player has come; residents run by themselves. */
-export const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: World): number =>
-  data?.mileage ?? (world.isResident(player) ? 12 * hangUp(player).record : 0);
+/** What brings residents on for each stage that they have passed. */
+const PACE = 12;
+const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: World): number =>
+  data?.mileage ?? (world.isResident(player) ? PACE * hangUp(player).record : 0);
 
 export default operations(race)({
   begin: () => ({ mileage: 0, targeted: [] }),
+  ranked: { by: ({ mileage }) => mileage, perStage: PACE },
   counted: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
   /** What each member of the player's guild has done for its place. */
   detail({ player, world, of }) {

@@ -2,17 +2,19 @@ import { HeroLO } from "@/config/hero";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { type AnyRule, type DataOf, isNamed, isWaiting, type Row } from "@/rules/activity";
+import type { PassData } from "@/rules/activity/pass";
 import { times } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { meets } from "@/rules/unlocks";
-import { calledIn } from "../../data/activity/calendar";
+import { beginningOf, calledOn, FIRST_DAY } from "../../data/activity/calendar";
 import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { type Doer, onCount } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { isOpen, standing } from "../features";
 import { pack, type Sale, sells } from "../payment/orders";
+import { payments } from "../payment/payments";
 import { dayOfLife, type Player, records } from "../Player";
 import type { Session } from "../Session";
 import { settle } from "../settle";
@@ -22,6 +24,8 @@ import type { Brought, Operations, Own } from "./operations";
 
 interface Kept {
   startDt: number;
+  /** Its last second; unknown of older games. */
+  endDt?: number;
   /** The last one on which the player has come. */
   day: number;
   data: unknown;
@@ -43,30 +47,63 @@ const files = import.meta.glob<Operations | Operations[]>("../activities/*.ts", 
 export const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule, one]));
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
-/** The run of now. Its last second is the one before the next begins. */
-export function periodOf(
-  { code, days = 0, isOwn }: Run, { now, openDt }: Pick<World, "now" | "openDt">, player?: Player,
-): { startDt: number; endDt: number } {
+interface Period {
+  startDt: number;
+  /** The last second; 0 for none. */
+  endDt: number;
+}
+
+/** The run of a moment, for all who haven't begun another one: the day in the calendar is one of those on which runs begin. */
+export function periodAt(now: number, { code, days = 0 }: Run, { openDt }: World): Period {
   const opened = startOfServerDay(openDt);
   if (!days) return { startDt: opened, endDt: 0 };
-  const own = isOwn && player && keptOf(player)[code];
-  const startDt = isOwn ? (own?.isBegun ? own.startDt : startOfServerDay(now)) : now - ((now - opened) % (days * DAY));
+  const first = opened + (beginningOf(code) % days) * DAY;
+  if (now < first) return { startDt: opened, endDt: first - 1 };
+  const startDt = now - ((now - first) % (days * DAY));
   return { startDt, endDt: startDt + days * DAY - 1 };
+}
+
+/** They once ran for four weeks. */
+const LONG_PASSES: readonly number[] = [33, 123, 1033, 2033];
+
+function endOf({ code, days }: Run, { startDt, endDt, data }: Kept): number {
+  if (!days) return Infinity;
+  const isLong = LONG_PASSES.includes(code) && (data as PassData).isPurchase;
+  return endDt ?? startDt + (isLong ? 28 : days) * DAY - 1;
+}
+
+/** A player's run of now. Whatever they have begun stays as it is until its end. */
+export function periodOf(run: Run, player: Player, world: World): Period {
+  const { code, days, until, isOwn } = run;
+  const { now } = world;
+  const kept = keptOf(player)[code];
+  const isBegun = kept && (isOwn ? kept.isBegun : days && kept.day && now <= endOf(run, kept));
+  if (isBegun) return { startDt: kept.startDt, endDt: endOf(run, kept) };
+  const period = periodAt(now, run, world);
+  if (isOwn) return { startDt: startOfServerDay(now), endDt: startOfServerDay(now) + days! * DAY - 1 };
+  return until && !isKept(run, player, world) ? { ...period, endDt: startOfServerDay(player.createDt) + until * DAY - 1 } : period;
+}
+
+/** Developers keep what is only for a player's first days, and so does who has paid for something there. */
+function isKept({ goods }: Run, player: Player, world: World): boolean {
+  const { bought } = payments(player, world.now);
+  return !!world.accountOf(player)?.isDeveloper || Object.keys(goods).some((id) => bought[Number(id)]);
 }
 
 /** What a player has begun stays until it ends, also when the calendar has changed: they may have paid for it. */
 function isUnderWay(run: Run, player: Player, world: World): boolean {
   const { startDt, day } = keptOf(player)[run.code] ?? {};
-  return !!run.days && !!day && startDt === periodOf(run, world, player).startDt;
+  return !!run.days && !!day && startDt === periodOf(run, player, world).startDt;
 }
 
 /** What is listed for a player: something new on each of their first days. Developers see everything. */
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
-  const called = calledIn(Math.floor((world.now - startOfServerDay(world.openDt)) / (7 * DAY)));
-  const isOver = (run: Run): boolean => !!run.isOwn && periodOf(run, world, player).endDt < world.now;
-  return runs.filter((run) => (day >= (run.day ?? called.get(run) ?? Infinity) || isUnderWay(run, player, world)) && !isOver(run));
+  const called = calledOn((startOfServerDay(world.now) - startOfServerDay(world.openDt)) / DAY);
+  const dayOf = (run: Run): number => run.day ?? FIRST_DAY + (called.get(run) ?? Infinity);
+  const isOver = ({ endDt }: Period): boolean => !!endDt && endDt < world.now;
+  return runs.filter((run) => (day >= dayOf(run) || isUnderWay(run, player, world)) && !isOver(periodOf(run, player, world)));
 }
 
 /** The run that a player's request names. */
@@ -102,7 +139,7 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
 /** A player's activity as it is now. */
 export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
-  const period = periodOf(run, world, player);
+  const period = periodOf(run, player, world);
   const kept = keptOf(player);
   const own: Own<AnyRule> = {
     ...period,
@@ -120,13 +157,13 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
     set data(data) {
       kept[run.code]!.data = data;
     },
-    of: (other) => dataThen(run.rule, run.code, other, world, world.now),
+    of: (other) => dataThen(run.rule, run.code, other, world.now),
     get rows() {
       return run.rule(this);
     },
   };
   const before = kept[run.code];
-  if (before?.startDt !== period.startDt) kept[run.code] = { startDt: period.startDt, day: 0, data: begin(own, before?.data) };
+  if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: begin(own, before?.data) };
   if (run.isOwn) kept[run.code]!.isBegun ||= isOpen(ACTIVITIES + run.code, player, world);
   refresh(own);
   return own;
@@ -155,10 +192,10 @@ export function dataAt<R extends AnyRule>(rule: R, code: number, player: Player,
 }
 
 /** What a player did in the run of a moment, as long as no later one has begun for them. */
-export function dataThen<R extends AnyRule>(rule: R, code: number, player: Player, { openDt }: World, now: number): DataOf<R> | undefined {
+export function dataThen<R extends AnyRule>(rule: R, code: number, player: Player, now: number): DataOf<R> | undefined {
   const run = runs.find((one) => one.code === code && one.rule === rule);
   const kept = keptOf(player)[code];
-  return run && kept?.startDt === periodOf(run, { now, openDt }).startDt ? (kept.data as DataOf<R>) : undefined;
+  return run && kept && kept.startDt <= now && now <= endOf(run, kept) ? (kept.data as DataOf<R>) : undefined;
 }
 
 /** Does what a client asks of an activity, by its operations or by its rows. */

@@ -1,41 +1,49 @@
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { race } from "@/rules/activity/race";
 import { startOfServerDay } from "@/rules/serverZone";
+import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
-import { milesOf } from "../activities/race";
 import { board, guildBoard, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { findGuild, membersOf } from "../guild/guilds";
+import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { dataThen, operationsOf, periodOf } from "./activities";
+import { dataThen, operationsOf, periodAt } from "./activities";
 
-for (const run of runs) {
-  const ranked = operationsOf.get(run.rule)?.ranked;
-  for (const type of run.boards ?? []) {
-    const figure = (player: Player, world: World, now: number): number | undefined => {
-      const data: unknown = dataThen(run.rule, run.code, player, world, now);
-      return data === undefined ? undefined : ranked!.by(data, type, run.config);
-    };
-    if (ranked) board(type, (player, { world, now }) => figure(player, world, now), { ofStage: (stage) => ranked.perStage * stage });
-    whenOver(`Activity${run.code}.${type}`, startOfServerDay, (world, last) => {
-      const [before, now] = [last, world.now].map((time) => periodOf(run, { now: time, openDt: world.openDt }).startDt);
-      if (before !== now) payPlaces(world, type, last, run.code);
-    });
-  }
+/** They rank guilds, by what all members have done. */
+const OF_GUILDS: readonly RankType[] = [
+  RankType.RankingTypeNewZoneBeachRank, RankType.RankingTypeActivity23Guild, RankType.RankingTypeGuildCultivate,
+];
+
+/** The runs of each leaderboard: those that share one never run together, and begin on the same day of the week. */
+const runsOf = new Map<RankType, Run[]>();
+for (const run of runs) for (const type of run.boards ?? []) runsOf.set(type, [...(runsOf.get(type) ?? []), run]);
+
+const rankedBy = ({ rule }: Run) => operationsOf.get(rule)!.ranked!;
+
+/** The best that a player has done there; residents go by the stage that they have passed. */
+function figure(type: RankType, player: Player, world: World, now: number): number {
+  const all = runsOf.get(type) ?? [];
+  const figures = all.map((run) => {
+    const data: unknown = dataThen(run.rule, run.code, player, now);
+    return data === undefined ? 0 : (rankedBy(run).by(data, type, run.config) ?? 0);
+  });
+  const best = Math.max(0, ...figures);
+  return best || !all[0] || !world.isResident(player) ? best : rankedBy(all[0]).perStage * hangUp(player).record;
 }
 
-// The race, whose guilds have a board of their own
-
-const mileage = (player: Player, world: World, now: number): number =>
-  milesOf(dataThen(race, Act.ResourceRanking, player, world, now), player, world);
-
-board(RankType.RankingTypeActivity23Player, (player, { world, now }) => mileage(player, world, now));
-// A guild has a place only once one of its players has run: residents alone earn them nothing.
-guildBoard(RankType.RankingTypeActivity23Guild, ({ id }, { world, now }) => {
-  const members = membersOf(findGuild(id, world), world);
+/** A guild has a place only once one of its players has done something: residents alone earn them nothing. */
+function sum(type: RankType, members: readonly Player[], world: World, now: number): number {
   const players = members.filter((member) => !world.isResident(member));
-  if (players.length && !players.some((member) => mileage(member, world, now))) return 0;
-  return members.reduce((sum, member) => sum + mileage(member, world, now), 0);
-});
+  if (players.length && !players.some((member) => figure(type, member, world, now))) return 0;
+  return members.reduce((all, member) => all + figure(type, member, world, now), 0);
+}
+
+for (const [type, [first]] of runsOf) {
+  if (OF_GUILDS.includes(type)) guildBoard(type, ({ id }, { world, now }) => sum(type, membersOf(findGuild(id, world), world), world, now));
+  else board(type, (player, { world, now }) => figure(type, player, world, now));
+  whenOver(`Activity.${type}`, startOfServerDay, (world, last) => {
+    const [before, now] = [last, world.now].map((time) => periodAt(time, first!, world).startDt);
+    if (before !== now) payPlaces(world, type, last);
+  });
+}

@@ -12,7 +12,7 @@ const { code, config } = runs.find(({ rule }) => rule === daySpecial) as Run<typ
 // The day's deals that a player has paid for along with another don't lapse with the day.
 whenOver("DaySpecial", startOfServerDay, (world, last) => {
   for (const player of world.players) {
-    const data = !world.isResident(player) && dataThen(daySpecial, code, player, world, last);
+    const data = !world.isResident(player) && dataThen(daySpecial, code, player, last);
     if (!data) continue;
     const left = config.t_gifts.filter(({ g_id }) => isBrought(config, data, g_id) && !data.giftMap.includes(g_id));
     if (!left.length) continue;

@@ -14,7 +14,7 @@ const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Act
   code: run.code,
   config: JSON.stringify(run.config),
   productName: run.title,
-  ...periodOf(run, world, player),
+  ...periodOf(run, player, world),
 });
 
 const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.stringify(visit(run, session).data) });

@@ -1,7 +1,10 @@
-import { expect, test } from "vitest";
-import { DAY } from "@/rules/serverZone";
-import { calendar, weeksOf } from "../../data/activity/calendar";
-import type { Run } from "../../data/activity/running";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { card } from "@/rules/activity/card";
+import { pass } from "@/rules/activity/pass";
+import { shown } from "@/rules/activity/shown";
+import { taskPass } from "@/rules/activity/taskPass";
+import { calendar, calledOn } from "../../data/activity/calendar";
+import { type Run, running } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { share, shares } from "../../data/hangup/stages";
 import { runsFor } from "../../server/activity/activities";
@@ -13,25 +16,6 @@ import.meta.glob("/data/**/*.ts", { eager: true });
 
 const ACTIVITIES = 100000;
 
-test.each(
-  calendar.flatMap((_, week) => [7, 14, 28].map((day) => [week, day] as const)),
-)("in week %i all new free rewards together are worth no more than a day brings, on a player's day %i", (week, day) => {
-  const world = new World();
-  world.skip(7 * DAY * week);
-  const player = Object.assign(world.createPlayer(1), { createDt: world.now - (day - 1) * DAY });
-  const listed = runsFor(player, world);
-  const isOver = (run: Run): boolean => !!run.isOwn && day >= run.day! + run.days!;
-  const absent = runs.filter((run) => !listed.includes(run) || isOver(run)).map(({ code }) => ACTIVITIES + code);
-  const paid = [...shares].filter(([lock]) => !absent.includes(lock)).map(([, percent]) => percent);
-  expect(paid.reduce((sum, percent) => sum + percent, 0)).toBeLessThanOrEqual(100);
-});
-
-// Runs count from the server's opening, as the calendar's weeks do.
-test("what the calendar names begins when it says", () => {
-  const begins = calendar.flatMap((places, week) => places.flat().map((code) => [week, runs.find((run) => run.code === code)] as const));
-  expect(begins.filter(([week, run]) => run && (run.day || ![1, 7, 14, 28].includes(run.days!) || week % weeksOf(run)))).toEqual([]);
-});
-
 test("a share of the day is split between its rewards, in diamonds and tickets or in coins by what they buy", () => {
   expect(share(1, 2, { times: 5 })).toEqual([[1, 1, 4]]);
   expect(share(1, 3, { times: 1 / 7 })).toEqual([[3, 30000102, 2], [1, 1, 31]]);
@@ -39,27 +23,57 @@ test("a share of the day is split between its rewards, in diamonds and tickets o
   expect(() => share(1, 1, { times: 50 })).toThrow("nothing");
 });
 
-/** Days of which each brings something new, and tabs that are too many for a window. */
-const [MEETING, CROWD] = [14, 12];
+// What is still to come counts as a page that lasts a week.
+const awaited = [...new Set(calendar.flat(2))].filter((code) => !runs.some((run) => run.code === code))
+  .map((code) => running(shown)({ code, days: 7, title: "", look: ["bone", "red"], config: [] }));
+beforeAll(() => void runs.push(...awaited));
+afterAll(() => void runs.splice(-awaited.length, awaited.length));
 
-test("whenever players begin, each day of their first two weeks brings an activity, and no window is crowded", () => {
+test("runs of the calendar begin on each day that it names", () => {
+  const days = (code: number): number[] => calendar.flat().flatMap((codes, day) => ([codes].flat().includes(code) ? [day] : []));
+  const isWhole = ({ code, days: length = 0 }: Run): boolean =>
+    [...days(code), calendar.flat().length + days(code)[0]!].every((day, _, [first]) => length > 0 && (day - first!) % length === 0);
+  expect(runs.filter((run) => days(run.code).length && (run.day || !isWhole(run))).map(({ code }) => code)).toEqual([]);
+});
+
+const [MEETING, MOST] = [28, { icons: 25, passes: 2, tabs: 7, percent: 90 }];
+
+test("whenever players begin, each of their first 28 days brings something new, mostly for nothing, and never too much at once", () => {
   const world = new World();
-  const newcomers: { player: Player; first: number; seen: Set<number> }[] = [];
-  const faults: string[] = [];
-  for (let day = 1; day <= 7 * calendar.length + MEETING; day++) {
+  const players: { player: Player; first: number; seen: Set<number>; gifts: number }[] = [];
+  const faults = new Set<string>();
+  const isFree = ({ code, goods }: Run): boolean => !Object.keys(goods).length || shares.has(ACTIVITIES + code);
+  const turn = calendar.flat().length;
+  for (let today = 0; today < turn + MEETING; today++) {
     const player = world.createPlayer(1);
-    world.accounts[day] = { password: "", players: { 1: player }, recent: [1] };
-    newcomers.push({ player, first: day, seen: new Set() });
-    for (const { player, first, seen } of newcomers.slice(-MEETING)) {
-      const listed = runsFor(player, world);
-      if (listed.every(({ code }) => seen.has(code))) faults.push(`day ${day} is empty for who began on day ${first}`);
-      for (const { code } of listed) seen.add(code);
-      const tabs = listed.flatMap(({ entrance }) => entrance ?? []);
-      for (const entrance of new Set(tabs)) {
-        if (tabs.filter((one) => one === entrance).length >= CROWD) faults.push(`window ${entrance} is crowded on day ${day}`);
+    world.accounts[today] = { password: "", players: { 1: player }, recent: [1] };
+    players.push({ player, first: today, seen: new Set(), gifts: 0 });
+    const places = calledOn(today);
+    // The first one grows old.
+    for (const one of new Set([players[0]!, ...players.slice(-MEETING)])) {
+      const listed = runsFor(one.player, world);
+      const fresh = listed.filter(({ code }) => !one.seen.has(code));
+      const age = today - one.first + 1;
+      if (age <= MEETING && !fresh.length) faults.add(`day ${age} is empty for who began on day ${one.first}`);
+      if (fresh.some(isFree)) one.gifts++;
+      if (age === MEETING && one.gifts < 20) faults.add(`only ${one.gifts} days bring gifts to who began on day ${one.first}`);
+      for (const { code } of fresh) one.seen.add(code);
+
+      const absent = new Set(runs.filter((run) => !listed.includes(run)).map(({ code }) => ACTIVITIES + code));
+      const tabs = listed.flatMap(({ entrance = 0 }) => entrance || []);
+      const now = {
+        // All cards have one, and so has what shares a place.
+        icons: new Set(listed.map((run) => (run.rule === card ? "cards" : places.has(run) ? `place ${places.get(run)!}` : run.code))).size,
+        passes: listed.filter(({ rule }) => rule === pass || rule === taskPass).length,
+        tabs: Math.max(0, ...tabs.map((tab) => tabs.filter((other) => other === tab).length)),
+        percent: [...shares].reduce((sum, [lock, percent]) => sum + (absent.has(lock) ? 0 : percent), 0),
+      };
+      for (const [what, most] of Object.entries(MOST)) {
+        const figure = now[what as keyof typeof MOST];
+        if (figure > most + 1e-6) faults.add(`${what}: ${figure} on day ${today} for who began on day ${one.first}`);
       }
     }
     world.skip();
   }
-  expect(faults).toEqual([]);
+  expect([...faults]).toEqual([]);
 });

@@ -4,7 +4,7 @@ import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { operate, periodOf, runsFor } from "../../server/activity/activities";
+import { operate, periodAt, runsFor } from "../../server/activity/activities";
 import { triesOf } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/modes/hangUp";
@@ -20,7 +20,7 @@ function begin(code: number, data: object): { world: World; player: Player; sess
   const player = world.createPlayer(1);
   world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
   hangUp(player).sectionId = 60;
-  const { startDt } = periodOf(runs.find((run) => run.code === code)!, world);
+  const { startDt } = periodAt(world.now, runs.find((run) => run.code === code)!, world);
   player.records.Activity = { [code]: { startDt, day: startDt, data } };
   return { world, player, session: { player, world } as Session };
 }
@@ -43,6 +43,30 @@ test("what was begun goes on until its run ends, also when the calendar has chan
   world.skip(7 * DAY);
   payments(player, world.now).orders.push({ id: "left", goodsId: goodsOf(Act.MonthGift, 5), ext: '{"code":5}' });
   expect([deliver(world, "left"), payments(player, world.now).total, isListed()]).toEqual([true, 128, false]);
+});
+
+test.each([[true, 28], [false, 14]])("a pass of an older game that is bought (%s) goes on for %i days", (isPurchase, days) => {
+  const { world, player } = begin(123, { isPurchase, targeted: [] });
+  const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === 123);
+  world.skip((days - 1) * DAY);
+  expect(isListed()).toBe(true);
+  world.skip();
+  expect(isListed()).toBe(false);
+});
+
+test("what is only for a player's first days stays with who has paid for something there", () => {
+  const world = new World();
+  const [one, other] = [1, 2].map((id) => {
+    const player = world.createPlayer(1);
+    world.accounts[id] = { password: "", players: { 1: player }, recent: [1] };
+    return player;
+  }) as [Player, Player];
+  payments(one, world.now).bought[goodsOf(Act.Newfirstrecharge)] = 1;
+  const listed = (player: Player): boolean => runsFor(player, world).some(({ code }) => code === Number(Act.Newfirstrecharge));
+  world.skip(13 * DAY);
+  expect([one, other].map(listed)).toEqual([true, true]);
+  world.skip();
+  expect([one, other].map(listed)).toEqual([true, false]);
 });
 
 test.each([

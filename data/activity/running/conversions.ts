@@ -25,7 +25,7 @@ export default [
     },
   }),
   running(conversion)({
-    code: Act.ConvertHero, entrance: 11, after: 30, day: 8, title: "狗将转换", banner: "心爱的狗将，继承全部培养",
+    code: Act.ConvertHero, entrance: 11, after: 30, days: 7, title: "狗将转换", banner: "心爱的狗将，继承全部培养",
     look: ["counterclockwise-arrows-button", "teal"],
     help: "1.选择两位红色狗将，它们会互换模样，等级、星级、装备和阵位全部保留。\n2.转换后可以随时回溯。\n3.回溯不会返还转换时消耗的道具。",
     config: { t_const: { cost: diamonds(1000), spend: diamonds(300) } },

@@ -23,7 +23,7 @@ const tasksOf = (rewards: readonly Triple[]): readonly Task[] => rewards.map((re
 export default [
   // Whenever a player begins, the week is whole.
   running(tasks)({
-    code: Act.SevenLoginDay, after: 6, day: 1, title: "七日签到", look: ["calendar", "orange"],
+    code: Act.SevenLoginDay, after: 6, day: 1, until: 14, title: "七日签到", look: ["calendar", "orange"],
     config: ({ free }) => [1, tasksOf(week((percent, times = 1, goods) => free(percent, times / WEEK, goods), 4))],
   }),
   running(hundredDays)({

@@ -16,7 +16,7 @@ const goods: [reward: Triple, worth: number, limit: number][] = [
 ];
 
 export default running(exchange)({
-  code: Act.FestivalExchangeShop, entrance: 12, after: 24, days: 14, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
+  code: Act.FestivalExchangeShop, entrance: 12, after: 24, day: 5, days: 14, title: "骨头集市", banner: "用庆典的骨头币换取心仪的奖励",
   look: ["shopping-bags", "pink"],
   config: ({ free }) => [
     [1, free(0.1), [], 1, ""],

@@ -14,7 +14,7 @@ const rewards = {
 } as const;
 
 export default [
-  passRun({ ...rewards, code: 123, entrance: 2, after: 24, day: 2, price: 68, title: "冒险战令", banner: "每日任务让你步步高升", look: ["trophy", "red"], model: "1004" }),
+  passRun({ ...rewards, code: 123, entrance: 2, days: 14, after: 24, price: 68, title: "冒险战令", banner: "每日任务让你步步高升", look: ["trophy", "red"], model: "1004" }),
   passRun({ ...rewards, code: 125, entrance: 2, days: 14, after: 24, price: 68, title: "热力战令", banner: "越玩越火热", look: ["fire", "orange"], model: "1006" }),
   passRun({ ...rewards, code: 50125, entrance: 13, days: 14, after: 24, price: 68, title: "月夜战令", banner: "夜里也有惊喜", look: ["crescent-moon", "purple"], model: "1005" }),
   passRun({ ...rewards, code: 51125, entrance: 15, days: 14, after: 24, price: 68, title: "海岛战令", banner: "把阳光装进口袋", look: ["palm-tree", "teal"], model: "1003" }),

@@ -3,7 +3,7 @@ import { giftRun } from "../giftRun";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
 
 const [BY_AD, SPECIAL] = [1, 2];
-const shelf = { entrance: 1, after: 12, day: 2 } as const;
+const shelf = { entrance: 1, after: 12 } as const;
 
 export default [
   giftRun({
@@ -28,7 +28,7 @@ export default [
     ],
   }),
   giftRun({
-    ...shelf, code: 9006, days: 30, title: "每月礼包", banner: "每个月最丰盛的一餐", look: ["toolbox", "purple"],
+    ...shelf, code: 9006, days: 28, title: "每月礼包", banner: "每个月最丰盛的一餐", look: ["toolbox", "purple"],
     packs: [
       { title: "每月心意", free: 0.3 },
       { title: "月度招募", price: 98, rewards: packFor(98, DIAMOND, TICKET), limit: 2, look: [SPECIAL, "超值"] },

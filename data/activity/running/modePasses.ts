@@ -8,7 +8,7 @@ const [DIAMOND, FINE_TICKET, SAUSAGE, TOY_COIN, DUST, TREASURE_BOX] = [
 ] as const;
 
 const played = {
-  isPlayed: true, day: 2, price: 68, free: [3, universalChip(4), 9],
+  isPlayed: true, days: 14, price: 68, free: [3, universalChip(4), 9],
   paid: { usual: [[[...DIAMOND, 60]], [[...SAUSAGE, 6]], [[...DIAMOND, 60]], [[...TOY_COIN, 1]]], fifth: [[...FINE_TICKET, 2], [3, universalChip(5), 5]] },
 } as const;
 
@@ -27,17 +27,17 @@ export default [
     banner: "每天探索远古遗迹可获得经验",
   }),
   stagePass({
-    code: 426, reached: When.ExpeditionSection, stage: 2, stages: Array.from({ length: 20 }, (_, i) => i + 1), after: 26, day: 2, price: 30, model: "1009",
+    code: 426, reached: When.ExpeditionSection, stage: 2, stages: Array.from({ length: 20 }, (_, i) => i + 1), after: 26, day: 29, until: 56, price: 30, model: "1009",
     title: "峡谷战令", banner: "通关越深，奖励越好", look: ["national-park", "teal"],
     paid: { usual: [[[...DIAMOND, 50]], [[...DUST, 200]], [[...DIAMOND, 50]], [[...DUST, 200]]], fifth: [[...TREASURE_BOX, 1], [...FINE_TICKET, 1]] },
   }),
   stagePass({
-    code: 26, reached: When.ChampionLayer, stages: Array.from({ length: 30 }, (_, i) => i + 1), after: 32, day: 2, price: 68, model: "1005",
+    code: 26, reached: When.ChampionLayer, stages: Array.from({ length: 30 }, (_, i) => i + 1), after: 32, day: 57, until: 84, price: 68, model: "1005",
     title: "荣耀战令", banner: "登得越高，奖励越好", look: ["castle", "blue"],
     paid: { usual: [[[...DIAMOND, 80]], [[...SAUSAGE, 6], [...DIAMOND, 20]]], fifth: [[...FINE_TICKET, 2]] },
   }),
   stagePass({
-    code: 5, reached: When.HangUpSystemSection, stage: 60, entrance: 1, stages: Array.from({ length: 30 }, (_, i) => 2 * i + 2), after: 11, day: 2, price: 68, model: "1005",
+    code: 5, reached: When.HangUpSystemSection, stage: 60, entrance: 1, stages: Array.from({ length: 30 }, (_, i) => 2 * i + 2), after: 11, day: 2, until: 28, price: 68, model: "1005",
     title: "闯关战令", banner: "闯关路上，步步有礼", look: ["motorway", "blue"],
     help: "<@title>闯关奖励\n每通过两关，就有一份免费奖励。\n<@title>进阶奖励\n解锁后，每一级都多一份进阶奖励，已通过的关卡也能补领。",
     free: { usual: [[[...DIAMOND, 10]], [[...SAUSAGE, 1]]], fifth: [[...FINE_TICKET, 1]] },

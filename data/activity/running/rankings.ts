@@ -18,7 +18,7 @@ export default [
     config: { t_const: { title1: "服务器第一", reward1: "冠军奖杯，寄到家里", title2: "前一百名", reward2: "限定纪念徽章" } },
   }),
   running(install)({
-    code: Act.GameCommunityTask2, after: 15, day: 1, title: "收藏游戏", look: ["desktop-computer", "blue"],
+    code: Act.GameCommunityTask2, after: 15, day: 1, until: 7, title: "收藏游戏", look: ["desktop-computer", "blue"],
     config: ({ free }) => ({ t_rewards: [{ id: 1, rewards: free(1, 1 / 7) }] }),
   }),
   // It announces events by a rota of its own, which the calendar doesn't keep: only developers see it.

@@ -30,7 +30,7 @@ const LADDER: [amount: number, stage: number, rewards: Triple[]][] = [
 
 export default [
   running(firstRecharge)({
-    code: Act.Newfirstrecharge, day: 1, after: 12, title: "首次充值", banner: "买一次，连领三天", look: ["wrapped-gift", "red"],
+    code: Act.Newfirstrecharge, day: 1, until: 14, after: 12, title: "首次充值", banner: "买一次，连领三天", look: ["wrapped-gift", "red"],
     config: ({ sold }) => [sold(6), [
       [1, [hero(41000104), [1, 1, 200], [3, 30000102, 3]]],
       [2, [[3, 30000102, 5], [3, 30000201, 20], [1, 1, 100]]],
@@ -38,11 +38,11 @@ export default [
     ]],
   }),
   running(careerGift)({
-    code: Act.CareerGift, day: 1, after: 12, title: "首充特惠", banner: "新伙伴，新开始", look: ["sparkles", "orange"],
+    code: Act.CareerGift, day: 1, until: 14, after: 12, title: "首充特惠", banner: "新伙伴，新开始", look: ["sparkles", "orange"],
     config: ({ sold }) => CAREER.map(([yuan, rewards], i) => [i + 1, sold(yuan), rewards]),
   }),
   running(dailyRecharge)({
-    code: Act.DailyRecharge, day: 3, after: 13, days: 1, title: "每日首充", banner: "每天充值，天天有礼", look: ["money-bag", "orange"],
+    code: Act.DailyRecharge, after: 13, days: 1, title: "每日首充", banner: "每天充值，天天有礼", look: ["money-bag", "orange"],
     config: {
       t_const: { uimodel: 1009, jump: Act.TimeLimitGift },
       t_reward: [
@@ -57,7 +57,7 @@ export default [
     config: ({ free }) => [0, [[1, [[0, 1, free(0.3, 1 / 30)] as const, ...LADDER].map(([amount, stage, rewards], i) => [i + 1, amount, rewards, stage])]]],
   }),
   running(rechargeDays)({
-    code: Act.RechargeTargetDay, entrance: 3, day: 4, after: 13, days: 14, title: "连续充值", banner: "金额不限，天数越多礼越大", look: ["calendar", "green"],
+    code: Act.RechargeTargetDay, entrance: 3, after: 13, days: 14, title: "连续充值", banner: "金额不限，天数越多礼越大", look: ["calendar", "green"],
     config: [0, [
       [1, 1, bonus(12, DIAMOND, TICKET)],
       [2, 3, bonus(24, TICKET, HERO_BOX)],

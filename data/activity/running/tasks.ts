@@ -6,7 +6,7 @@ import { running } from "../running";
 import { inRounds } from "../taskRun";
 
 export default running(tasks)({
-  code: Act.DailyCommonTask2, entrance: 12, place: 1, after: 24, days: 14, title: "骨头庆典", banner: "完成任务，赢取庆典券",
+  code: Act.DailyCommonTask2, entrance: 12, place: 1, after: 24, day: 5, days: 14, title: "骨头庆典", banner: "完成任务，赢取庆典券",
   look: ["party-popper", "orange"],
   config({ free }) {
     const tickets = free(2.4, 12, FAIR_TICKET);

@@ -57,12 +57,12 @@ export default [
     config: ({ sold }) => MODES.map(([type, offer]) => [type, sold(offer[0]), null, deal(offer)]),
   }),
   running(newRole)({
-    code: Act.NewRole, day: 1, after: 13, title: "新手特惠", look: ["seedling", "green"],
+    code: Act.NewRole, day: 1, until: 7, after: 13, title: "新手特惠", look: ["seedling", "green"],
     config: ({ sold }) => FIRST_DAYS.map(([day, title, picture, offer], i) => [
       i + 1, sold(offer[0]), day, deal(offer), null, picture, title, 5 * offer[0],
     ]),
   }),
-  taskRun({ code: Act.CommonTaskGift, day: 7, title: "活动礼包", look: ["party-popper", "purple"] }),
+  taskRun({ code: Act.CommonTaskGift, title: "活动礼包", look: ["party-popper", "purple"] }),
   taskRun({ code: ActCodeEnum.Act7044, title: "节日惊喜", look: ["confetti-ball", "pink"] }),
   running(triggerGift)({
     code: Act.TriggerGifts, day: 1, after: 14, title: "成长礼包", look: ["seedling", "teal"],
@@ -71,11 +71,11 @@ export default [
     ])],
   }),
   running(noRecharge)({
-    code: Act.NoRechargeGift, day: 3, after: 20, title: "幸运礼包", look: ["four-leaf-clover", "green"],
+    code: Act.NoRechargeGift, day: 22, until: 28, after: 20, title: "幸运礼包", look: ["four-leaf-clover", "green"],
     config: ({ sold }) => [[1, sold(1), packFor(3, DIAMOND, TICKET), "幸运降临", 12]],
   }),
   giftRun({
-    code: Act.DiscountGiftBag, entrance: 22, after: 24, day: 14, days: 7, title: "折扣礼包", banner: "装满一整袋，只在这一周", look: ["shopping-bags", "red"],
+    code: Act.DiscountGiftBag, entrance: 22, after: 24, days: 7, title: "折扣礼包", banner: "装满一整袋，只在这一周", look: ["shopping-bags", "red"],
     packs: [
       { title: "小袋装", price: 12, rewards: packFor(15, DIAMOND, SAUSAGE, TICKET), limit: 2, look: [2, "8折"] },
       { title: "大袋装", price: 68, rewards: packFor(85, TICKET, HERO_BOX, FEAST), limit: 2 },

@@ -31,8 +31,6 @@ export type OrderRow = readonly [
   reached: When | 0,
   /** Tasks don't advance it. */
   isPlayed: 0 | 1,
-  /** Only what is gained from its beginning on counts. */
-  isFresh?: 0 | 1,
 ];
 
 export interface PassData {
@@ -56,8 +54,8 @@ export interface PassRow extends Row {
 
 export type Order = ReturnType<typeof named>;
 
-const named = ([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed, isFresh]: OrderRow) => ({
-  code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed, isFresh,
+const named = ([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed]: OrderRow) => ({
+  code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed,
   last: Math.max(0, ...levels.map(([level]) => level)),
   /** What the next level takes; nothing at the last one. */
   expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
@@ -74,7 +72,8 @@ export function orderOf({ config, data: { orderCode } }: Known): Order | undefin
 /** When it ends for the player; 0 for never. */
 export function passEnd({ config, data: { triggerDt }, endDt }: Known & { endDt: number }): number {
   const seconds = config[0]?.[2];
-  return triggerDt && seconds ? Math.min(triggerDt + seconds, endDt || Infinity) : 0;
+  const ownEnd = triggerDt && seconds ? triggerDt + seconds : 0;
+  return ownEnd && endDt ? Math.min(ownEnd, endDt) : ownEnd || endDt;
 }
 
 /** Above those of all levels. */

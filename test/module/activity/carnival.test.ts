@@ -73,7 +73,7 @@ test("it begins on the day on which a player opens it, whenever that is, and com
   const visit = (): CarnivalData => ownOf(run, player, world).data as CarnivalData;
   world.skip(3 * DAY);
   visit();
-  expect(periodOf(run, world, player).startDt).toBe(startOfServerDay(world.now));
+  expect(periodOf(run, player, world).startDt).toBe(startOfServerDay(world.now));
   hangUp(player).sectionId = 15;
   visit().taskScore = 10;
   const days = Array.from({ length: 8 }, () => {

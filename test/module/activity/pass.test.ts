@@ -22,7 +22,17 @@ async function claim(): Promise<void> {
   UIMgr.Ins.close("CommonRewardView", true);
 }
 
+/** What the player gains, of which each level takes 50. */
+async function gain(exp: number): Promise<void> {
+  const before = 50 * data().level + data().exp;
+  settle(game.demo, [], [[2, 4, exp]]);
+  ActivityModule.Ins.askData();
+  await until(() => 50 * data().level + data().exp === before + exp);
+}
+
 test("levels pay once for nothing, and again once the paid track is bought; further levels cost diamonds", async () => {
+  expect([data().level, data().exp]).toEqual([0, 0]);
+  await gain(410);
   expect([data().level, isNoticed(PASS)]).toEqual([8, true]);
   ActivityModule.Ins.openViewByCode(PASS);
   await claim();
@@ -47,14 +57,12 @@ test("levels pay once for nothing, and again once the paid track is bought; furt
   expect(before - diamonds()).toBe(300);
 });
 
-test("experience counts from the first run's beginning, then from that of each run", async () => {
-  const { demo, server: { world } } = game;
-  settle(demo, [], [[2, 4, 250]]);
-  world.skip(28 * 86400);
+test("experience counts from the beginning of each run", async () => {
+  await gain(130);
+  game.server.world.skip(14 * 86400);
   await until(() => data().level === 0);
-  settle(demo, [], [[2, 4, 130]]);
-  ActivityModule.Ins.askData();
-  await until(() => data().level === 1 && data().exp === 30);
+  await gain(70);
+  expect([data().level, data().exp]).toEqual([1, 20]);
 });
 
 test("the canyon's pass follows the best stage, and closes once all of it has been taken", async () => {
