@@ -144,13 +144,24 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
 
 /** Announcements open by themselves only where somebody comes back to. */
 function remoteConfig(url: string, announces: boolean): Record<string, string> {
-  const features = ["AdvFunction", "NationalFlagSelection", "OpenFriendZone", "Coupon", "SwitchAccount", "H5GuideInstall"];
-  const shown = features.map((name) => `${name}:1`);
-  const contacts = ["KefuInfo0:(020)8100-2024,1002024", "BindPhoneKefu:1002024"];
-  const words = `ChatDetect:${btoa(`${url}/words?`)}`;
-  const switches = ["LogOpen:0", "CloseAutoLogin:1", words, `CloseAnnouncement:${announces ? 1 : 2}`, ...contacts, ...shown];
+  const switches = {
+    AdvFunction: 1,
+    BindPhoneKefu: "1002024",
+    ChatDetect: btoa(`${url}/words?`),
+    CloseAnnouncement: announces ? 1 : 2,
+    CloseAutoLogin: 1,
+    Coupon: 1,
+    H5GuideInstall: 1,
+    KefuInfo0: "(020)8100-2024,1002024",
+    LogOpen: 0,
+    /** Only an empty text hides the games' button. */
+    MinGame: 0,
+    NationalFlagSelection: 1,
+    OpenFriendZone: 1,
+    SwitchAccount: 1,
+  };
   return {
-    gameConfig: Buffer.from(JSON.stringify(switches)).toString("base64"),
+    gameConfig: Buffer.from(JSON.stringify(Object.entries(switches).map((one) => one.join(":")))).toString("base64"),
     numR,
     configNum: String(configVersion()),
     http_server: `${url}/account`,

@@ -44,7 +44,11 @@ const REASONS: Partial<Record<Status, number>> = {
 };
 
 const files = import.meta.glob<Operations | Operations[]>("../activities/*.ts", { eager: true, import: "default" });
-export const operationsOf = new Map(Object.values(files).flat().map((one) => [one.rule, one]));
+export const operationsOf = new Map<AnyRule, Operations>();
+for (const one of Object.values(files).flat()) {
+  if (operationsOf.has(one.rule)) throw new Error(`the rule \`${one.rule.name}\` has operations in two places`);
+  operationsOf.set(one.rule, one);
+}
 const keptOf = records("Activity", (): Record<number, Kept> => ({}));
 
 interface Period {

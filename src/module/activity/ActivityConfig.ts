@@ -17,6 +17,8 @@ export interface Entry<R extends AnyRule = AnyRule> {
   view?: PageOf<R>;
   /** Lights the red dot, in place of rows that can be taken, or be had for what the player holds. */
   noticeFunc?(given: Seen<R>): boolean;
+  /** What it listens to and adds elsewhere, once for all its codes. */
+  onEnterGame?(): void;
   /** Asked once there are data. */
   isOpen?(given: Seen<R>): boolean;
   /** What countdowns run to, where that isn't the end of the run. */
@@ -46,7 +48,8 @@ const entries = lasting(new Map<number, Registered>());
 export const activity =
   <R extends AnyRule>(rule: R) =>
   (codes: readonly number[], entry: Entry<R>): void => {
-    for (const code of codes) entries.set(code, { ...entry, rule } as Registered);
+    const registered = { ...entry, rule } as Registered;
+    for (const code of codes) entries.set(code, registered);
   };
 
 /** What each activity is to the client, by its code. */
@@ -57,6 +60,10 @@ export class ActivityConfig {
 
   getConfig(code: number): Registered | undefined {
     return entries.get(code);
+  }
+
+  get all(): ReadonlySet<Registered> {
+    return new Set(entries.values());
   }
 
   /** Whether an activity's page opens by itself rather than in a window. */
@@ -71,7 +78,7 @@ export class ActivityConfig {
 
   /** The pages that open by themselves. */
   get offering(): PageOf<AnyRule>[] {
-    return [...entries.values()].flatMap(({ offer, view, offerView = view }) => (offer && offerView ? [offerView] : []));
+    return [...this.all].flatMap(({ offer, view, offerView = view }) => (offer && offerView ? [offerView] : []));
   }
 
   getActivityImg(code: number): ActivityImgLO | null {

@@ -1,7 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum, ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -26,16 +26,13 @@ import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { battleKind } from "../battle/battleKind";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { claimInstall } from "../common/links";
 import { openScreen } from "../common/openScreen";
-import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -76,9 +73,6 @@ const dots: readonly [parent: number, children: readonly number[]][] = [
 
 /** So many activities' data are asked for at once. */
 const BATCH = 40;
-const EXTREME_BATTLES: readonly number[] = [
-  Act.ExtremeBattle, Act.HalloweenBattle, Act.LanternExtremeBattle, ActCodeEnum.Act9027, ActCodeEnum.Act10027, ActCodeEnum.Act11027,
-];
 const AD = "DailyGiftActivityReward";
 /** Opened by the player alone, they keep offers from covering them. */
 const LIKE_OFFERS = ["ActView415", "ActView417", "ActView420"];
@@ -111,15 +105,9 @@ export class ActivityModule extends ActivityRecords {
   private readonly delivered = new Set<number>();
   private readonly offers = new Offers();
   readonly posters = new Posters();
-  /** The rune to be replaced, what takes its place, and the attribute chosen for that. */
-  actOriginRuneUuid = "";
-  actTargetRuneCode = 0;
-  actSelectAttr = 0;
   private buttonsChange = false;
   private adClaim: Operation | undefined;
   private cancelEnd = (): void => {};
-  /** Gifts that something has just set off, until the player has seen them: by heroes and the like, and by the player's level. */
-  private readonly triggered = { hero: [] as string[], playerLevel: [] as string[] };
 
   // What runs
 
@@ -260,25 +248,6 @@ export class ActivityModule extends ActivityRecords {
 
   // News of the player's deeds
 
-  addTriggerGiftsHero(uuids: readonly string[]): void {
-    this.triggered.hero.push(...uuids);
-  }
-
-  addTriggerGiftsPlayerlevel(uuids: readonly string[]): void {
-    this.triggered.playerLevel.push(...uuids);
-  }
-
-  needShowTriggerGifts(): boolean {
-    return Object.values(this.triggered).some(({ length }) => length) && this.isOpen(Act.TriggerGifts);
-  }
-
-  /** Opens the page with the gifts that are new. */
-  showTriggerGifts(): void {
-    if (!this.needShowTriggerGifts()) return;
-    const { hero, playerLevel } = this.triggered;
-    this.openViewByCode(Act.TriggerGifts, { uuids: [...playerLevel.splice(0), ...hero.splice(0)] });
-  }
-
   /** Tells of the tasks that new data have finished, if their kinds are among those told. `progress` is by kind and task. */
   showTaskPop(code: number, doneBefore: readonly number[], progress: ReadonlyMap<number, ReadonlyMap<number, number>>): void {
     const told = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
@@ -329,22 +298,12 @@ export class ActivityModule extends ActivityRecords {
     });
     CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
     for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
-    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.DailyFloat, () => this.doCommonOperation({ code: Act.DailyAdvertising }));
     SDKMgr.Ins.adPays(AD, () => {
       const { adClaim } = this;
       this.adClaim = undefined;
       if (adClaim) this.getCommonReward(adClaim);
     });
-    battleKind(BattleType.EBattleTypeExtremeBattle, {
-      name: i18n("惊魂挑战"),
-      jumpFun: () => this.openViewByCode(EXTREME_BATTLES.find((code) => this.isOpen(code)) ?? Act.ExtremeBattle),
-    });
-    CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
-      order: OnRewardGetOrderType.TriggerGifts,
-      judgeFunc: () => this.needShowTriggerGifts(),
-      commendFunc: () => this.showTriggerGifts(),
-    });
-    this.addListener(Event.SHOW_TRIGGER_GIFT, () => this.showTriggerGifts());
+    for (const { onEnterGame } of ActivityConfig.Ins.all) onEnterGame?.();
     TimeMgr.Ins.callInterval(MINUTE, recheck);
     addEntranceButtons();
   }

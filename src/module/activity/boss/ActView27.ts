@@ -18,6 +18,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { awaits, boss, type Layer, layersOf } from "@/rules/activity/boss";
+import { battleKind } from "../../battle/battleKind";
 import { BattleMgr } from "../../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../../battle/BattleModule";
 import { BattleModuleConfig } from "../../battle/vos/BattleModuleConfig";
@@ -128,4 +129,14 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   }
 }
 
-activity(boss)(Object.keys(looks).map(Number), { view: ActView27, noticeFunc: awaits });
+const codes = Object.keys(looks).map(Number);
+
+activity(boss)(codes, {
+  view: ActView27,
+  noticeFunc: awaits,
+  onEnterGame() {
+    const { Ins } = ActivityModule;
+    const running = (): number => codes.find((code) => Ins.isOpen(code)) ?? Act.ExtremeBattle;
+    battleKind(TYPE, { name: i18n("惊魂挑战"), jumpFun: () => Ins.openViewByCode(running()) });
+  },
+});

@@ -2,6 +2,7 @@ import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -11,6 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { dailyAd } from "@/rules/activity/dailyAd";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** Who presents it, by region. */
@@ -36,4 +38,9 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
   }
 }
 
-activity(dailyAd)([Act.DailyAdvertising], { view: ActView411 });
+activity(dailyAd)([Act.DailyAdvertising], {
+  view: ActView411,
+  onEnterGame() {
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.DailyFloat, () => ActivityModule.Ins.doCommonOperation({ code: Act.DailyAdvertising }));
+  },
+});

@@ -25,6 +25,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView338RuneSelect, RuneSelect_Item_Type, RuneSelect_Type } from "./ActView338RuneSelect";
+import { RuneChoice } from "./RuneChoice";
 
 /** A rune becomes one of another kind, of the same level. */
 @RefClass
@@ -51,11 +52,11 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   }
 
   private get origin(): Rune | undefined {
-    return RuneModule.Ins.getRuneByUuid(ActivityModule.Ins.actOriginRuneUuid);
+    return RuneModule.Ins.getRuneByUuid(RuneChoice.Ins.actOriginRuneUuid);
   }
 
   override draw(): void {
-    const { Ins } = ActivityModule;
+    const { Ins } = RuneChoice;
     const { origin, ui } = this;
     const { uuid = "", code } = origin ?? {};
     if (uuid !== this.drawn) {
@@ -87,7 +88,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
 
   private replace(): void {
     const { origin, config: [[type = Entity.EEntityTypeRune], cost] } = this;
-    const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = ActivityModule.Ins;
+    const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = RuneChoice.Ins;
     const levelOf = (one = 0): number => RuneLO.get(one)?.level ?? 0;
     if (this.isPlaying || !EntityDataLoader.Ins.checkEnough(cost, true, EntityGetWayType.Panel)) return;
     if (!origin || !code) return PopMgr.Ins.show(i18n("请正确放入符文"));
@@ -99,7 +100,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     const stop = showOnce(this.ui.successSpine, "ui_fwjh_hc", () => {
       this.isPlaying = false;
       this.operate(args, (reward) => {
-        Object.assign(ActivityModule.Ins, { actOriginRuneUuid: "", actTargetRuneCode: 0, actSelectAttr: 0 });
+        Object.assign(RuneChoice.Ins, { actOriginRuneUuid: "", actTargetRuneCode: 0, actSelectAttr: 0 });
         reward.show();
       });
     });

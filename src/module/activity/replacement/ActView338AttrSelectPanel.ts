@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { attrRows } from "../../common/attributes";
 import { HeroRuneDataLoader } from "../../rune/RuneEntity";
 import { RuneModule, RuneModuleEventType } from "../../rune/RuneModule";
-import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { RuneChoice } from "./RuneChoice";
 
 /** With which attribute shall the new rune come? */
 @RefClass
@@ -66,9 +66,8 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
     this.code = this.chosen = 0;
   }
 
-  private tell(choice: Partial<Pick<ActivityModule, "actSelectAttr" | "actTargetRuneCode">>): void {
-    Object.assign(ActivityModule.Ins, choice);
-    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.DATA_UPDATE);
+  private tell(choice: Parameters<RuneChoice["take"]>[0]): void {
+    RuneChoice.Ins.take(choice);
     RuneModule.Ins.dispatchEvent(RuneModuleEventType.CloseView);
   }
 }

@@ -7,8 +7,8 @@ import { openScreen } from "../../common/openScreen";
 import { RuneModule } from "../../rune/RuneModule";
 import { runeTypeTabs } from "../../rune/RuneReSolveView";
 import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
-import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
+import { RuneChoice } from "./RuneChoice";
 
 export enum RuneSelect_Item_Type { Rune, Drawing }
 /** Which rune to give, or what to get for it. */
@@ -61,7 +61,7 @@ export class ActView338RuneSelect extends RuneSelectView {
   }
 
   private get targets(): RuneRow[] {
-    const { code: own = 0 } = RuneModule.Ins.getRuneByUuid(ActivityModule.Ins.actOriginRuneUuid) ?? {};
+    const { code: own = 0 } = RuneModule.Ins.getRuneByUuid(RuneChoice.Ins.actOriginRuneUuid) ?? {};
     const level = RuneLO.get(own)?.level;
     return RuneLO.rows.filter((row) => row.level === level && row.code !== own).map(({ code }) => ({
       rune: { code }, count: "", isRecipe: level! >= CHOSEN_FROM,
@@ -72,9 +72,8 @@ export class ActView338RuneSelect extends RuneSelectView {
     }));
   }
 
-  private take(choice: Partial<Pick<ActivityModule, "actOriginRuneUuid" | "actTargetRuneCode">>): void {
-    Object.assign(ActivityModule.Ins, choice);
-    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.DATA_UPDATE);
+  private take(choice: Parameters<RuneChoice["take"]>[0]): void {
+    RuneChoice.Ins.take(choice);
     this.close();
   }
 }

@@ -1,4 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
@@ -7,8 +8,10 @@ import { type AnyRule, listOf, type Seen } from "@/rules/activity";
 import {
   endOf, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
+import { CommonModule } from "../../common/CommonModule";
+import { OnRewardGetOrderType, OrderCommendType } from "../../common/types/OrderCommend";
 import { activity, type Entry, type Offer, type PageOf } from "../ActivityConfig";
-import { ActivityModule, activityPorts } from "../ActivityModule";
+import { ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { TimedOffer } from "./TimedOffer";
 
 const MODES: Record<GiftType, readonly [mode: string, unit: string]> = {
@@ -134,6 +137,31 @@ activity(newRole)([Act.NewRole], { ...timed, view: ActView16 });
 activity(taskGift)([Act.CommonTaskGift], taskGifts(ActView44));
 activity(taskGift)([ActCodeEnum.Act7044], taskGifts(ActView7044));
 activity(noRecharge)([Act.NoRechargeGift], { ...timed, view: ActView32 });
+/** Gifts that something has just set off, until the player has seen them: those for the player's level first. */
+class TriggeredGifts {
+  static get Ins(): TriggeredGifts {
+    return ins(TriggeredGifts);
+  }
+
+  private readonly uuids = { playerLevel: [] as string[], hero: [] as string[] };
+
+  add(gifts: ReturnType<typeof triggeredOf>): void {
+    for (const { uuid, triggerType } of gifts) {
+      this.uuids[triggerType === Number(Trigger.TeamLevelUp) ? "playerLevel" : "hero"].push(uuid);
+    }
+  }
+
+  needShowTriggerGifts(): boolean {
+    return Object.values(this.uuids).some(({ length }) => length) && ActivityModule.Ins.isOpen(Act.TriggerGifts);
+  }
+
+  showTriggerGifts(): void {
+    if (!this.needShowTriggerGifts()) return;
+    const { playerLevel, hero } = this.uuids;
+    ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: [...playerLevel.splice(0), ...hero.splice(0)] });
+  }
+}
+
 activity(triggerGift)([Act.TriggerGifts], {
   isOpen,
   getEndDt,
@@ -141,10 +169,15 @@ activity(triggerGift)([Act.TriggerGifts], {
   onDataUpdate({ data }, before) {
     if (!before) return;
     const known = new Set(triggeredOf(before).map(({ uuid }) => uuid));
-    const fresh = triggeredOf(data).filter(({ uuid }) => !known.has(uuid));
-    const isOfPlayer = ({ triggerType }: { triggerType: number }): boolean => triggerType === Number(Trigger.TeamLevelUp);
-    const { Ins } = ActivityModule;
-    Ins.addTriggerGiftsHero(fresh.filter((gift) => !isOfPlayer(gift)).map(({ uuid }) => uuid));
-    Ins.addTriggerGiftsPlayerlevel(fresh.filter(isOfPlayer).map(({ uuid }) => uuid));
+    TriggeredGifts.Ins.add(triggeredOf(data).filter(({ uuid }) => !known.has(uuid)));
+  },
+  onEnterGame() {
+    const { Ins } = TriggeredGifts;
+    CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
+      order: OnRewardGetOrderType.TriggerGifts,
+      judgeFunc: () => Ins.needShowTriggerGifts(),
+      commendFunc: () => Ins.showTriggerGifts(),
+    });
+    ActivityModule.Ins.addListener(ActivityModuleEventType.SHOW_TRIGGER_GIFT, () => Ins.showTriggerGifts());
   },
 });
