@@ -119,8 +119,9 @@ function localPlatform(): PlatformSdk {
       done({ method: "translateContentCB", result: contentTranslated ? "0" : "1", contentTranslated });
     },
 
-    purchase: async ({ itemName, itemPrice }, done) => {
-      const isTest = await ask(i18n("购买{0}，{1}元？", i18n(itemName), itemPrice), i18n("好的")).answer;
+    purchase: async ({ itemName, modulePayExt, priceText }, done) => {
+      const { productName } = modulePayExt as { productName?: string };
+      const isTest = await ask(i18n("购买{0}，{1}？", productName || i18n(itemName), priceText), i18n("好的")).answer;
       done(result(isTest, { isTest }));
     },
 

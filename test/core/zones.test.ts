@@ -26,6 +26,15 @@ test.each([
   expect(ZoneUtils.Ins.getPriceText(price)).toBe(text);
 });
 
+test.each([
+  [ZoneType.EN, [0, 6, 68, 648, 6480], ["0 USD", "0.99 USD", "9.99 USD", "99.99 USD", "997 USD"]],
+  [ZoneType.CN, [6, 648], ["6元", "648元"]],
+])("in %s sums in yuan are written in the zone's money, as its goods are priced", (zone, sums, texts) => {
+  ZoneUtils.Ins.init(zone);
+  SettingModule.Ins.language = LanguageType.Chinese;
+  expect(sums.map((yuan) => ZoneUtils.Ins.getSumText(yuan))).toEqual(texts);
+});
+
 test("discounts are written as the language does", () => {
   const texts = [LanguageType.Chinese, LanguageType.ChineseTraditional].map((language) => {
     SettingModule.Ins.language = language;

@@ -218,7 +218,8 @@ export const Language_2_PtId_Config_EN: Partial<Record<L, number>> = {
 /** Local amounts by price point in US dollars. */
 export type PriceTable = Record<string, string>;
 
-const POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
+/** What stores take in US dollars. */
+export const POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
 const prices = (amounts: string): PriceTable => Object.fromEntries(amounts.split(" ").map((amount, i) => [POINTS[i]!, amount]));
 
 export const SEA_PRICES: Record<string, PriceTable> = {

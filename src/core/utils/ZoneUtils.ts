@@ -14,6 +14,7 @@ import {
   type LanguageEntry,
   type LanguagePair,
   type PriceTable,
+  POINTS,
   SEA_PRICES,
   type VoiceEntry,
   ZONE_CONFIG,
@@ -23,6 +24,8 @@ import {
 } from "./ZoneConfig";
 
 const CACHE_KEY = "ZoneCacheVo";
+const YUAN_PER_DOLLAR = 6.5;
+const DOLLAR_ZONES: readonly ZoneType[] = [ZoneType.SEA, ZoneType.EN];
 
 /** The zone chosen on the device. */
 @RefClass
@@ -97,6 +100,20 @@ export class ZoneUtils {
 
   getPriceText(price: number | string): string {
     return this.getPriceTextByString(price);
+  }
+
+  /** What a price or sum in yuan is in the zone's money: in dollars what stores take, and whole ones above that. */
+  fromYuan(yuan: number): number {
+    if (!yuan || !DOLLAR_ZONES.includes(this._area)) return yuan;
+    const dollars = yuan / YUAN_PER_DOLLAR;
+    const points = POINTS.map(Number);
+    if (dollars > points.at(-1)! + 1) return Math.round(dollars);
+    return points.reduce((best, point) => (Math.abs(point - dollars) < Math.abs(best - dollars) ? point : best));
+  }
+
+  /** The same as text. */
+  getSumText(yuan: number | string): string {
+    return this.getPriceText(this.fromYuan(Number(yuan)));
   }
 
   getPriceTextByString(price: number | string): string {

@@ -5,6 +5,7 @@ import type { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Json } from "@/extension/basecore/Json";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -16,7 +17,7 @@ import {
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { type CardConfig, cardDays } from "@/rules/activity/card";
-import type { AnyRule, Seen } from "@/rules/activity";
+import { type AnyRule, isWaiting, type Seen } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
@@ -41,6 +42,8 @@ export interface ActivityInfo {
 }
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type ActivityData = any;
+
+const seenToday = (code: number): string => `SeenActivity${code}`;
 
 /** The activities that run, with the player's data: what is open, what is noticed, where it stands. */
 export class ActivityRecords extends BaseModule {
@@ -164,7 +167,20 @@ export class ActivityRecords extends BaseModule {
   }
 
   private isNoticed(code: number): boolean {
-    return this.isOpen(code) && !!this.ask(code, (entry, seen) => (entry.noticeFunc ?? isAffordable)(seen));
+    return this.isOpen(code) && !!this.ask(code, (entry, seen) => (entry.noticeFunc ?? this.invites)(seen));
+  }
+
+  /** What is free or pays for a try waits; what can only be bought does until the player has seen the page that day. */
+  private readonly invites = ({ code, rows, held }: Seen<AnyRule>): boolean => {
+    const isSeen = !!UserCacheMgr.Ins.getTodayData(seenToday(code));
+    return isAffordable({ held, rows: isSeen ? rows.filter((row) => row.isTry || isWaiting(row)) : rows });
+  };
+
+  /** The player looks at its page. */
+  noteSeen(code: number): void {
+    if (UserCacheMgr.Ins.getTodayData(seenToday(code))) return;
+    UserCacheMgr.Ins.saveTodayData(seenToday(code), true);
+    NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
   }
 
   /** Something has changed on which activities depend beside their data. */

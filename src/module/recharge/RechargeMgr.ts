@@ -8,6 +8,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
@@ -131,7 +132,9 @@ export class RechargeMgr extends BaseLog {
   /** The platform takes the payment. */
   buy(): void {
     const { purchaseInfo } = RechargeModule.Ins;
-    if (purchaseInfo) SDKMgr.Ins.sdk.purchase(JSON.stringify({ method: purchaseInfo.action, ...purchaseInfo }));
+    if (!purchaseInfo) return;
+    const priceText = ZoneUtils.Ins.getSumText(purchaseInfo.itemPrice);
+    SDKMgr.Ins.sdk.purchase(JSON.stringify({ method: purchaseInfo.action, ...purchaseInfo, priceText }));
   }
 
   /** A platform that takes no money has the game pay. The server knows the price, and delivers an order once. */

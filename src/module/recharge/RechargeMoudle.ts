@@ -171,7 +171,9 @@ export class RechargeModule extends BaseModule {
   }
 
   set goodList(goods: readonly RechargeGoods[]) {
-    this.goods = [...goods];
+    // By the price in yuan count VIP levels and all sums.
+    const showIn = (one: RechargeGoods): RechargeGoods => ({ price_show: ZoneUtils.Ins.fromYuan(Number(one.price)), ...one });
+    this.goods = goods.map((one) => (one.price_currency_code === "CNY" ? showIn(one) : one));
     this.dispatchEvent(RechargeModuleEventType.GoodListUpdated);
     ActivityModule.Ins.recheck();
   }

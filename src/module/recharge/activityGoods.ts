@@ -1,6 +1,6 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
-import { activityPorts } from "../activity/ActivityModule";
+import { ActivityModule, activityPorts } from "../activity/ActivityModule";
 import { priceOf } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
 import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
@@ -8,10 +8,11 @@ import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
 /** The kind of purchase that activities make. */
 const GIFT = 2;
 
-activityPorts.purchase.fill(({ id, goods, rewards }, { code, productName }) => {
+activityPorts.purchase.fill(({ id, goods, rewards, title }, { code, productName = "" }) => {
   const found = RechargeModule.Ins.getGoodInfo(goods!);
   if (!found) return PopMgr.Ins.show(i18n("找不到商品信息"));
-  const ext: ModulePayExt = { activityType: code, code: id, productName, reward: rewards };
+  const name = i18n(ActivityModule.Ins.getLang(title || productName));
+  const ext: ModulePayExt = { activityType: code, code: id, productName: name, reward: rewards };
   RechargeMgr.Ins.purchase(found, GIFT, String(id), JSON.stringify(ext), ext);
 });
 activityPorts.price.fill((goods) => {

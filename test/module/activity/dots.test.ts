@@ -96,6 +96,17 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   expect(isNoticed(code)).toBe(isLit);
 });
 
+test("what a market could sell lights its dot until the page has been seen that day, what is free until it's taken", () => {
+  const goods = (cost: number): unknown => [[1, [[1, 1, 1]], [[3, TICKET, cost]], 1, ""]];
+  held[TICKET] = 9;
+  run(SHOP, goods(5), { targeted: [] });
+  const lit = [isNoticed(SHOP)];
+  ActivityModule.Ins.noteSeen(SHOP);
+  lit.push(isNoticed(SHOP));
+  run(SHOP, goods(0), { targeted: [] });
+  expect([...lit, isNoticed(SHOP)]).toEqual([true, false, true]);
+});
+
 test("a pass with tasks lights for a task of a later round, and for a paid reward once it is bought", () => {
   PlayerModule.Ins.playerInfo = { createDt: today - DAY } as never;
   const config = [pass, [2, [[101, [1], [], 0, ""], [102, [2], [], 0, ""]]]];

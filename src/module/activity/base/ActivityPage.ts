@@ -167,6 +167,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       if (!ActivityModule.Ins.seen(this.code)) return;
       this.isNews = this.#drawn !== this.data;
       this.#drawn = this.data;
+      if (this.isNews) ActivityModule.Ins.noteSeen(this.code);
       this.draw();
     }
 

@@ -38,4 +38,4 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   }
 }
 
-activity(exchangeTabs)([38], { view: ActView38, bar: purse });
+activity(exchangeTabs)([38], { view: ActView38, bar: purse, noticeFunc: isAffordable });

@@ -65,7 +65,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     const isOpen = status === Status.CANBUY;
     lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
     rewards.dataProvider = GeneralConfig.convertRewardList(gifts);
-    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(price);
+    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getSumText(price);
     _originPrice.node.active = _priceLine.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;
     _unopenTips.active = status === Status.UNAVAILABLE;

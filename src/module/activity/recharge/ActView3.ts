@@ -13,6 +13,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { inMoney } from "./rechargeLists";
 
 const PER_PAGE = 3;
 
@@ -38,7 +39,10 @@ export class ActView3 extends bind(ActivityBasePanel<typeof rechargePages>, { ta
     tabbar.currentIndex = this.page;
     tabbar.data = [i18n("初次见面"), i18n("更进一步")].map((text, index) => ({ index, text }));
     list.dataProvider = this.rows.slice(PER_PAGE * this.page, PER_PAGE * (this.page + 1)).map((row): ActivityDataItem => ({
-      ...row, activityCode: this.code, title: i18n`累计充值 ${ZoneUtils.Ins.getPriceText(row.max!)}可领取`, btnFunc: (one) => this.onBtnTap(one),
+      ...inMoney(row),
+      activityCode: this.code,
+      title: i18n`累计充值 ${ZoneUtils.Ins.getSumText(row.max!)}可领取`,
+      btnFunc: (one) => this.onBtnTap(one),
     }));
   }
 

@@ -13,12 +13,17 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
+/** How much has been spent, in the money in which the player spends it. */
+export const inMoney = ({ key, max, ...row }: Row): Row => ({
+  ...row, ...(max && { key: ZoneUtils.Ins.fromYuan(key ?? 0), max: ZoneUtils.Ins.fromYuan(max) }),
+});
+
 /** Rewards for all that has been spent. */
 @RefClass
 export class ActView52 extends ActCommonListView<typeof rechargeLadder> {
   override itemOf(row: Row): ActivityDataItem {
-    const title = row.max ? i18n`累计充值 ${ZoneUtils.Ins.getPriceTextByString(row.max)}可领取` : i18n("免费领取");
-    return { ...row, title };
+    const title = row.max ? i18n`累计充值 ${ZoneUtils.Ins.getSumText(row.max)}可领取` : i18n("免费领取");
+    return { ...inMoney(row), title };
   }
 
   override onBtnTap(row: ActivityDataItem): void {
