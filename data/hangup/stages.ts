@@ -76,6 +76,7 @@ const MICE = [2101, 2102].map(creepCode);
 interface Round {
   id: number;
   battleRound: number;
+  level: number;
   creeps: number[];
   /** Of the first one, in percent of what a creep of the stage has. */
   life: number;
@@ -92,7 +93,7 @@ export function roundsOf(stage: number): Round[] {
   const guards = crowds.slice(0, stage < 4 ? 0 : stage < 6 ? 1 : 2);
   const percent = (share: number): number => Math.round(100 * share);
   return Array.from({ length: count }, (_, i): Round => {
-    const round = { id: stage * 100 + i + 1, battleRound: 15, life: stage < 3 ? 15 : 100, atk: 100 };
+    const round = { id: stage * 100 + i + 1, battleRound: 15, level: stage, life: stage < 3 ? 15 : 100, atk: 100 };
     if (isBoss(stage)) return { ...round, battleRound: 25, creeps: [boss, ...guards], life: percent(1.4 * k), atk: percent(1 + 0.3 * k) };
     if (stage > 2 && i === count - 1) return { ...round, creeps: [CHEST], life: percent(0.7 * k), atk: 0 };
     if (stage > 2 && i === count - 2) return { ...round, creeps: [leader, ...guards], life: percent(1.2 * k), atk: percent(1 + k / 2) };

@@ -9,35 +9,33 @@ export class HangUpLO extends table({
   hangUpReward: entityLists, achieveRewards: triples,
 }) {}
 
-export class HangUpChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
-
-/** The enemies of a round and the turns that it lasts at most; the first one has so many percent of the others' life and attack. */
-export class HangUpCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO"), life: int, atk: int }) {}
-
+const chapter = { id: int, name: lang, background: picture, img: text, desc: lang };
+/**
+ * The enemies of a round, as strong as those of a stage, and the turns that it lasts at most; the first one has so many percent of the
+ * others' life and attack.
+ */
+const creeps = { id: int, battleRound: int, creeps: refs("CreepLO"), level: int, life: int, atk: int };
 /** Torches: seconds and speed (in percent) that one gives, its attacks a second. */
-export class HangUpTurretLO extends table({
-  id: int, duration: int, buff: attrs, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"),
-  model: text,
-}) {}
+const turret = {
+  id: int, duration: int, buff: attrs, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"), model: text,
+};
+
+export class HangUpChapterLO extends table(chapter) {}
+export class HangUpCreepLO extends table(creeps) {}
+export class HangUpTurretLO extends table(turret) {}
 
 /** Sections of the clearing race. */
 export class HangUpCompetitionLO extends table({
   id: int, chapterID: ref("HangUpCompetitionChapterLO"), rewards, rewardsShow: text, hangUpReward: entityLists,
   round: refs("HangUpCompetitionCreepLO"), passRewards: rewards, sectionType: int, baseGold: long,
 }) {}
-
-export class HangUpCompetitionChapterLO extends table({ id: int, name: lang, background: picture, img: text, desc: lang }) {}
-
-export class HangUpCompetitionCreepLO extends table({ id: int, battleRound: int, creeps: refs("CreepLO") }) {}
+export class HangUpCompetitionChapterLO extends table(chapter) {}
+export class HangUpCompetitionCreepLO extends table(creeps) {}
+export class HangUpCompetitionTurretLO extends table(turret) {}
 
 /** Timed buffs of the race. */
 export class HangUpCompetitionEncounterLO extends table({ id: int, buffType: int, effect: jsonText, duration: int }) {}
 
 export class HangUpCompetitionInspireLO extends table({ level: int, costs: triples, attr: attrs }) {}
-
-export class HangUpCompetitionTurretLO extends table({
-  id: int, duration: int, buff: jsonText, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"),
-  model: text,
-}) {}
 
 export class TouchGoldHandRewardsLO extends table({ id: int }) {}

@@ -1,4 +1,3 @@
-import { HangUpTurretLO } from "@/config/hangup";
 import { ConstLO } from "@/config/preload";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
@@ -13,6 +12,7 @@ import {
 } from "@/rules/battle/BattleClientDef";
 import type { BattleRes, BattleUserCmdResVo, IBattleAgency } from "@/rules/battle/IBattleAgency";
 import { actionsOf } from "@/rules/battle/rounds";
+import { idleTables } from "@/rules/idleTables";
 import { BattleAI } from "./ai/BattleAI";
 import { BattleMgr } from "./BattleMgr";
 import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "./BattleModule";
@@ -230,7 +230,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
 
   /** The torch's dish gives the battle its speed. */
   updateTorchInfo(code: number, enabled: boolean, entityId: number, emoji = 0): void {
-    const turret = HangUpTurretLO.get(code);
+    const turret = idleTables(this.battle?.battleType).Turret.get(code);
     const isOn = enabled && !!turret;
     this.scene.setEntityEnable(entityId, isOn);
     this.torchSpeed = turret ? turret.speed / 100 : 1;

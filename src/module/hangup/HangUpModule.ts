@@ -12,6 +12,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -40,31 +41,12 @@ import { NoticeType } from "../notice/NoticeType";
 import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { attackersLives, HangUpBattleType, prepareRound, roundType } from "./idleRounds";
-import { IdleTorch } from "./IdleTorch";
+import { IdleFaces } from "./IdleFaces";
+import { IdleLoop } from "./IdleLoop";
 
 export { HangUpModuleEventType };
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
-/** Seconds without a tap after which the player has stopped tapping. */
-const CLICK_IDLE_TIME = 2;
-/** Seconds that the next battle may take to come, and that one may last. */
-const PATIENCE = 30;
-const LONGEST_BATTLE = 600;
-/** Seconds from the announcement of a passed chapter to its picture, and to the report. */
-const [PICTURE_DELAY, REPORT_DELAY] = [0.1, 0.4];
-
-/** The idle battle under way. */
-class HangupBattleData {
-  uuid = "";
-  startDt = 0;
-  /** Seconds that none has been under way. */
-  timeout = 0;
-
-  reset(): void {
-    Object.assign(this, { uuid: "", startDt: 0, timeout: 0 });
-  }
-}
-
 class HangupCacheVo {
   /** The last chapter boss beaten on this device. */
   passSectionID = 0;
@@ -85,27 +67,28 @@ const jumpToRankView = (): void => openScreen("CommonRankAndRewardPanel", { conf
 
 /** The idle stages: one short battle after the other, whatever else the player does. */
 @MVCRegister
-export class HangUpModule extends IdleTorch {
+export class HangUpModule extends IdleFaces {
   static get Ins(): HangUpModule {
     return ins(HangUpModule);
   }
 
-  readonly battleData = new HangupBattleData();
+  declare readonly events: Carries<HangUpModuleEventType, { [HangUpModuleEventType.CollectCoin]: [isOpen: number, amount?: number] }>;
+
+  readonly battleType = BATTLE;
+  readonly eventTypes = HangUpModuleEventType;
   /** For developers: battles are shown again in place of being reported. */
   debugReplay = false;
   viewOnForce = false;
-  /** Where the torch stands in the battle under way. */
-  rolePos: Vec3 = { x: 0, y: 0, z: 0 };
-  private taps = 0;
-  private lastTap = -CLICK_IDLE_TIME;
-  private idleTimer = 0;
-  private tapReported = false;
   /** The next battle waits until the player has seen what lies over it. */
   private isHeld = false;
   /** The celebration of a chapter that was passed behind another screen. */
   private missed?: () => void;
-  /** What follows a chapter's picture. */
-  private past?: () => void;
+
+  protected get requests(): HangUpSystemProxy {
+    return HangUpSystemProxy.Ins;
+  }
+
+  protected readonly areBattlesDue = true;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -122,10 +105,7 @@ export class HangUpModule extends IdleTorch {
     config.closeView = () => {};
     config.openResultView = (uuid) => this.openResultView(uuid);
     BattleModule.Ins.setConfig(BATTLE, config);
-    BattleMgr.Ins.addListener(BATTLE, this.battleRecived, this);
-    UpdateMgr.Ins.addUpdateHandler(this);
-    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => {
-      if (failed && name === "HangupSectionPassView") this.goPast();
+    UIMgr.Ins.addListener(UIEventType.Close, () => {
       // One reward may bring another pop-up.
       if (this.isHeld) TimeMgr.Ins.callFew(() => this.goOn());
       this.lookAgain();
@@ -139,8 +119,6 @@ export class HangUpModule extends IdleTorch {
       UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
     }
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
-    App.Ins.on("hide", () => HangUpSystemProxy.Ins.RequestStopTurretRequest());
-    App.Ins.on("show", () => HangUpSystemProxy.Ins.RequestStartTurretRequest());
   }
 
   override askData(): void {
@@ -183,14 +161,6 @@ export class HangUpModule extends IdleTorch {
     this.dispatchEvent(HangUpModuleEventType.InfoUpdate);
   }
 
-  getRoundType(section: number, round: number): HangUpBattleType {
-    return roundType(section, round, HangUpLO.get(section)?.round?.length ?? 0);
-  }
-
-  isBossBattle(section: number, round: number): boolean {
-    return this.getRoundType(section, round) === HangUpBattleType.ChapterBoss;
-  }
-
   /** The first section whose achievement has still to be claimed, 0 when none is left. */
   getNextRewardSectionID(): number {
     const { targeted } = this.challengeInfo ?? {};
@@ -218,26 +188,8 @@ export class HangUpModule extends IdleTorch {
 
   // Battles
 
-  challenge(): void {
-    HangUpSystemProxy.Ins.ChallengeRequest();
-  }
-
-  /** The server has sent a battle. */
-  battleRecived(_type: number, [uuid]: [string]): void {
-    const battle = BattleModule.Ins.getBattleByUUID(uuid);
-    const { challengeInfo } = this;
-    const section = HangUpLO.get(this.sectionId);
-    if (!battle || !section || !challengeInfo) return;
-    const { round = 1 } = challengeInfo;
-    if (this.sectionId === 1 && round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
-    this.battleData.reset();
-    Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
-    if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
-    const torch = this.makeTorch();
-    const creeps = HangUpCreepLO.get(section.round?.get(round - 1) ?? 0);
-    const background = HangUpChapterLO.get(section.chapterID)?.background ?? "";
-    battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, section, round, creeps, background, torch));
-    this.rolePos = torch.pos;
+  protected showBattle(): void {
+    if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.isHeld = areRewardsOver(this.sectionId);
     if (!this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
   }
@@ -248,57 +200,27 @@ export class HangUpModule extends IdleTorch {
     BattleMgr.Ins.startBattle(BATTLE);
   }
 
-  /** A battle is over: its result goes to the server, after the celebration of a passed chapter. */
-  openResultView(uuid: string): boolean {
-    if (this.debugReplay) {
-      BattleMgr.Ins.replayBattle(uuid);
-      return true;
-    }
-    const battle = BattleModule.Ins.getBattleByUUID(uuid)!;
-    const { sectionId } = this;
-    const { round = 1 } = this.challengeInfo ?? {};
-    const { result } = battle;
-    const isWon = result === Result.EBattleResultWin;
-    const won = { battleUuid: uuid, livesList: attackersLives(battle, BattleUtils.GetCampByID) };
-    const message = { result, clickNum: this.taps, ...(isWon && won) };
-    const report = (): void => void HangUpSystemProxy.Ins.DealBattleResultRequest(message);
-    if (isWon && this.isBossBattle(sectionId, round)) this.celebrate(sectionId, { round, uuid, battleVo: battle }, report);
-    else report();
-    if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
-    this.taps = 0;
-    this.battleData.reset();
-    return false;
+  override openResultView(uuid: string): boolean {
+    if (!this.debugReplay) return super.openResultView(uuid);
+    BattleMgr.Ins.replayBattle(uuid);
+    return true;
   }
 
   /** Who is busy elsewhere sees it on coming back; the battles go on. */
-  private celebrate(sectionID: number, data: object, report: () => void): void {
+  protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
     cache.passSectionID = sectionID;
     this.saveCacheData();
-    const reportLater = (): void => void TimeMgr.Ins.callLater(REPORT_DELAY, report);
+    const reportLater = (): void => this.reportLater(report);
     if (!isNew) return reportLater();
     const show = (then?: () => void): void => {
       openScreen("HangupBattleResultView", { sectionID, ...data });
-      this.past = () => {
-        openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
-        then?.();
-      };
-      const cb = (): void => this.goPast();
-      const picture = HangUpChapterLO.get(HangUpLO.get(sectionID)?.chapterID ?? 0)?.img;
-      if (picture) TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, cb }));
-      else cb();
+      this.showPassed(sectionID, then);
     };
     if (isWatched()) return show(reportLater);
     this.missed = show;
     reportLater();
-  }
-
-  /** Once, however the picture has ended. */
-  private goPast(): void {
-    const { past } = this;
-    this.past = undefined;
-    past?.();
   }
 
   /** The player may be back before the battle. */
@@ -309,35 +231,9 @@ export class HangUpModule extends IdleTorch {
     missed();
   }
 
-  /** Each round of the first three sections, the fourth as a whole, then every win. */
-  private nodeReportChillangeSuccess(section: number, round: number): void {
-    if (section > 4) return SDKMgr.Ins.nodeRecord(ReportType.ChallengeSucc, { section });
-    const isOver = round === HangUpLO.get(section)?.round?.length;
-    const name = section < 4 ? `Challenge${section}_${round}Succ` : isOver ? "Challenge4Succ" : "";
-    const id = ReportType[name as keyof typeof ReportType];
-    if (id) SDKMgr.Ins.nodeRecord(id);
-  }
-
-  /** Watches over the battles: one that doesn't come, or doesn't end, is asked for anew. */
-  onUpdate(dt: number): void {
+  override onUpdate(dt: number): void {
     this.reportSharedLink();
-    const { battleData } = this;
-    if (!battleData.uuid) {
-      battleData.timeout += dt;
-      if (battleData.timeout > PATIENCE) this.doBattleTimeout();
-    } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) this.reBattle();
-  }
-
-  doBattleTimeout(): void {
-    this.battleData.reset();
-    this.challenge();
-  }
-
-  reBattle(): void {
-    const { uuid } = this.battleData;
-    this.battleData.reset();
-    BattleMgr.Ins.endBattle(uuid);
-    this.challenge();
+    super.onUpdate(dt);
   }
 
   /** The game was opened by a friend's link. */
@@ -348,23 +244,9 @@ export class HangUpModule extends IdleTorch {
     delete queries[ON_SHOW_DATA_TYPE.HangUpBind];
     HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId: Number(query.friendId) });
   }
-
-  // Taps
-
-  addClickNum(): void {
-    this.taps++;
-    this.lastTap = TimeMgr.Ins.realTime;
-    if (!this.tapReported) SDKMgr.Ins.nodeRecord(ReportType.ClickAttackFirst);
-    this.tapReported = true;
-    TimeMgr.Ins.remove(this.idleTimer);
-    this.idleTimer = TimeMgr.Ins.callLater(CLICK_IDLE_TIME, () => this.dispatchEvent(HangUpModuleEventType.TipClickTimeout));
-  }
-
-  get isClickTimeout(): boolean {
-    return TimeMgr.Ins.realTime - this.lastTap >= CLICK_IDLE_TIME;
-  }
 }
 
+IdleLoop.register(BATTLE, () => HangUpModule.Ins);
 tapBonus.fill(() => HangUpModule.Ins.clickAttackAdd);
 unlockPorts.section.fill(() => HangUpModule.Ins.sectionId);
 recordPorts.section.fill(() => HangUpModule.Ins.sectionId);

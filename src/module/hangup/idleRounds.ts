@@ -1,4 +1,4 @@
-import { type HangUpCreepLO, HangUpTurretLO, type HangUpLO } from "@/config/hangup";
+import type { HangUpCompetitionLO, HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
@@ -11,6 +11,7 @@ import {
   AI_TORCH_ENTITY_ID, AI_TORCH_ENTITY_SKILL_ID, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType, BattleEntityType,
   BattlePosConfigType,
 } from "@/rules/battle/BattleClientDef";
+import { idleTables } from "@/rules/idleTables";
 import { BattleAIUtils } from "../battle/ai/BattleAIUtils";
 import { type BattleCustomParamsVo, BattleEnterSceneType } from "../battle/vos/BattleCustomParamsVo";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
@@ -38,6 +39,8 @@ export interface Torch {
   playerId: number;
   /** A turret's code, 0 for none. */
   code: number;
+  /** It attacks by itself. */
+  enable: boolean;
   attack: number;
   endTime: number;
   emoji: number;
@@ -49,7 +52,7 @@ export interface Torch {
 
 /** The entity that stands for the torch in a battle that the client decides. */
 export function torchEntity({ battleType, playerId, code, attack, ...torch }: Torch): BattleEntityData {
-  const row = code ? HangUpTurretLO.get(code) : null;
+  const row = code ? idleTables(battleType).Turret.get(code) : null;
   const attr = new Dictionary<Attr, number>();
   attr.add(Attr.Atk, attack);
   attr.add(Attr.Life, 1000);
@@ -59,7 +62,7 @@ export function torchEntity({ battleType, playerId, code, attack, ...torch }: To
   const entity = BattleAIUtils.createEntity(
     battleType, BattlePosConfigType.Hangup, BattleCampPosType.Left, code, playerId, AI_TORCH_ENTITY_ID, BattleEntityType.TORCH, attr,
   )!;
-  return Object.assign(entity, torch, { enable: code > 0, skillLst: [AI_TORCH_ENTITY_SKILL_ID, ...(row?.skill ? [row.skill] : [])] });
+  return Object.assign(entity, torch, { skillLst: [AI_TORCH_ENTITY_SKILL_ID, ...(row?.skill ? [row.skill] : [])] });
 }
 
 const teamOf = ({ teams }: BattleVo, side: Side) => [...(teams.get(side - 1)?.entities ?? [])];
@@ -67,7 +70,7 @@ const teamOf = ({ teams }: BattleVo, side: Side) => [...(teams.get(side - 1)?.en
 /** Makes an idle battle ready: who decides it, what it looks like, and the torch in it. Gives how it is to be presented. */
 export function prepareRound(
   battle: BattleVo,
-  { id, sectionType, round: rounds }: HangUpLO,
+  { id, sectionType, round: rounds }: HangUpLO | HangUpCompetitionLO,
   round: number,
   creeps: HangUpCreepLO | null,
   background: string,

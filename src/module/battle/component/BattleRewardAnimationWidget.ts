@@ -1,4 +1,3 @@
-import { HangUpLO } from "@/config/hangup";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ease } from "@/engine/ease";
 import type { Point } from "@/engine/geometry";
@@ -12,12 +11,11 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { NodePoolForListHelper } from "@/extension/pool/NodePoolForListHelper";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
-import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
+import { loopOf } from "@/module/hangup/IdleLoop";
 import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { shareOfRound } from "@/rules/idleGold";
+import { idleTables } from "@/rules/idleTables";
 import { BattleModule, IDLE_BATTLES } from "../BattleModule";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BattleUtils } from "../utils/BattleUtils";
@@ -86,7 +84,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     const params = BattleModule.Ins.getCustomParamsByBattleUUID(uuid);
     if (!params) return;
     const { sectionId = 0, round = 0 } = params.args ?? {};
-    const section = HangUpLO.get(sectionId);
+    const section = idleTables(battleType).Section.get(sectionId);
     const num = section?.passRewards.entites.get(0)?.num ?? 0;
     this.iconWillAdd = shareOfRound(num, round, section?.round?.length || 1);
     this.round = round;
@@ -197,8 +195,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   }
 
   private tell(...args: [isOpen: number, amount?: number]): void {
-    HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.CollectCoin, ...args);
-    TournamentModule.Ins.dispatchEvent(TournamentModuleEventType.CollectCoin, ...args);
+    loopOf(this.battleType)?.raise("CollectCoin", ...args);
   }
 
   private getObj(source: string): Node {

@@ -1,4 +1,3 @@
-import { HangUpTurretLO } from "@/config/hangup";
 import { SummonerEmojiLO } from "@/config/summoner";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -10,12 +9,8 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSpine } from "@/extension/game/GameSpine";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { openScreen } from "@/module/common/openScreen";
-import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { HangUpModuleEventType } from "@/module/hangup/HangUpModuleEventType";
-
+import { type IdleLoop, loopOf } from "@/module/hangup/IdleLoop";
 import { HorseEventType, HorseModule } from "@/module/horse/HorseModule";
-import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BattleBaseModel, IDLE } from "./BattleBaseModel";
 
@@ -26,12 +21,6 @@ const HORSES: Record<number, [x: number, y: number, scale: number]> = {
   190060001: [0, 30, 0.5],
 };
 const RIDING = 30;
-
-/** The idle battles and the clearing race keep a torch each. */
-const SOURCES = {
-  [BattleType.EBattleTypeHangUpSystem]: () => ({ module: HangUpModule.Ins, events: HangUpModuleEventType }),
-  [BattleType.EBattleTypeHangUpCompetition]: () => ({ module: TournamentModule.Ins, events: TournamentModuleEventType }),
-};
 
 /** The player's trainer in the idle battles, who throws fire at the enemies: at every tap, and by himself while he is fed. */
 @RefClass
@@ -69,8 +58,9 @@ export class BattleTorchModel extends BattleBaseModel {
     const source = this.source;
     if (this._hasAddListener || !source || !this.enabledInHierarchy) return;
     this._hasAddListener = true;
-    this.listen(source.module, source.events.HangupTorchItemChanged, this.updateTip);
-    this.listen(source.module, source.events.TurretInfoUpdate, this.updateCD);
+    const { HangupTorchItemChanged, TurretInfoUpdate } = source.eventTypes;
+    this.listen(source, HangupTorchItemChanged, this.updateTip);
+    this.listen(source, TurretInfoUpdate, this.updateCD);
     this._updateHorse();
   }
 
@@ -116,16 +106,16 @@ export class BattleTorchModel extends BattleBaseModel {
     data.endTime = turret.endDt ?? 0;
     this._showCD = data.endTime > TimerManager.Ins.getServerTime();
     if (data.enable || !this._showCD) return;
-    if (data.battleType === BattleType.EBattleTypeHangUpSystem) data.enable = true;
+    if (this.source!.torchFights) data.enable = true;
     this.updateAuto(true);
   }
 
   getCurTurret(): { code?: number; endDt?: number } | undefined {
-    return this.source?.module.challengeInfo?.turretList;
+    return this.source?.challengeInfo?.turretList;
   }
 
-  private get source() {
-    return SOURCES[this.data?.battleType as keyof typeof SOURCES]?.();
+  private get source(): IdleLoop | undefined {
+    return loopOf(this.data?.battleType);
   }
 
   private playArction(action: string, loop: boolean, force = false, pace = 1): void {
@@ -137,7 +127,7 @@ export class BattleTorchModel extends BattleBaseModel {
     this._upcd = 1;
     const left = Math.max(this.data.endTime - TimerManager.Ins.getServerTime(), 0);
     if (this.lb_time) this.lb_time.string = TimerManager.Ins.getFormatBySecond1(Math.ceil(left));
-    const speed = HangUpTurretLO.get(this.getCurTurret()?.code ?? 0)?.speed ?? 100;
+    const speed = this.source?.tables.Turret.get(this.getCurTurret()?.code ?? 0)?.speed ?? 100;
     if (this.lb_rate) this.lb_rate.string = `x${speed / 100}`;
   }
 
@@ -145,8 +135,8 @@ export class BattleTorchModel extends BattleBaseModel {
   private updateTip(): void {
     const { food_pop_btn, food_pop_icon, data } = this;
     if (!food_pop_btn || !food_pop_icon) return;
-    const isHungry = !data.enable && this.source?.module.checkHasTorchItem();
-    const food = isHungry ? HangUpTurretLO.rows[0]?.cost.entites.get(0) : undefined;
+    const isHungry = !data.enable && this.source?.checkHasTorchItem();
+    const food = isHungry ? this.source?.tables.Turret.rows[0]?.cost.entites.get(0) : undefined;
     const face = data.emoji ? SummonerEmojiLO.get(data.emoji)?.icon : undefined;
     food_pop_btn.node.active = !!this.model?.isLoaded && (!!food || !!face);
     food_pop_icon.source = food?.icon ?? (face ? ResPathUtils.getShuzhiPath(face) : "");

@@ -3,8 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import { loopOf } from "@/module/hangup/IdleLoop";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 import { BattleUserCmdMgr } from "../BattleUserCmdMgr";
@@ -34,7 +33,7 @@ export class BattleTouchInput extends BattleBaseWidget {
     if (this.battleType === BattleType.EBattleTypeHangUpSystem) {
       const { x, y } = this.node.toLocal((touch as TouchEvent).point);
       BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK, args: { pos: { x, y, z: 0 } } });
-      HangUpModule.Ins.addClickNum();
-    } else if (this.battleType === BattleType.EBattleTypeHangUpCompetition) TournamentModule.Ins.addClickNum();
+    }
+    loopOf(this.battleType)?.addClickNum();
   }
 }

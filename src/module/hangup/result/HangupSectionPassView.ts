@@ -1,15 +1,18 @@
-import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { idleTables } from "@/rules/idleTables";
 import { HangUpModule } from "../HangUpModule";
 import { Closing } from "./Closing";
 
 interface Passed {
   sectionID: number;
+  /** Of the idle stages unless given. */
+  battleType?: BattleType;
   cb?: () => void;
 }
 
@@ -27,9 +30,10 @@ export class HangupSectionPassView extends bind(BasePanel, {
   private readonly closing = new Closing(this, () => this.ui.lb_cd);
   private cb: (() => void) | undefined;
 
-  override initRunData({ sectionID, cb }: Passed): void {
+  override initRunData({ sectionID, battleType, cb }: Passed): void {
+    const { Chapter, Section } = idleTables(battleType);
     const { img_sp, lb_tip, lb_title } = this.ui;
-    const chapter = HangUpChapterLO.get(HangUpLO.get(sectionID)?.chapterID ?? 0);
+    const chapter = Chapter.get(Section.get(sectionID)?.chapterID ?? 0);
     this.cb = cb;
     lb_tip.string = chapter?.desc ?? "";
     lb_title.string = chapter?.name ?? "";

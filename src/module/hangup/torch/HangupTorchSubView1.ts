@@ -2,7 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
-import { HangUpTurretLO } from "@/config/hangup";
+import type { HangUpTurretLO } from "@/config/hangup";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SubView } from "@/core/view/SubView";
 import { GameButton } from "@/extension/game/GameButton";
@@ -10,12 +10,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { idleTables } from "@/rules/idleTables";
 import { BagModule } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
-import { TournamentModule, TournamentModuleEventType } from "../../Tournament/TournamentModule";
-import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
+import { loopOf } from "../IdleLoop";
 import { activeDish, dishEffects, dishName } from "./dishes";
 import type { HangupTorchItemData } from "./HangupTorchItem";
 
@@ -39,16 +38,16 @@ export class HangupTorchSubView1 extends bind(SubView, {
 
   override addEvents(): void {
     const { list, btn_use, bg_bottom } = this.ui;
-    for (const { cost } of HangUpTurretLO.rows) {
+    for (const { cost } of this.dishes) {
       const code = cost.entites.get(0)?.code ?? 0;
       BagModule.Ins.addItemListen(code, this.uppdateData, this);
       this.undo(() => BagModule.Ins.removeItemListen(code, this.uppdateData, this));
     }
     this.listen(list.node, ListEvent.ListItemTouched, this.choose);
     this.onPress(btn_use, this.onUse);
-    this.onPress(bg_bottom, () => openScreen("HangupTorchDetailView", activeDish(this.battleType)));
-    this.listen(HangUpModule.Ins, HangUpModuleEventType.TurretInfoUpdate, this.uppdateData);
-    this.listen(TournamentModule.Ins, TournamentModuleEventType.TurretInfoUpdate, this.uppdateData);
+    this.onPress(bg_bottom, () => openScreen("HangupTorchDetailView", { ...activeDish(this.battleType), battleType: this.battleType }));
+    const loop = loopOf(this.battleType)!;
+    this.listen(loop, loop.eventTypes.TurretInfoUpdate, this.uppdateData);
     this.uppdateData();
   }
 
@@ -57,7 +56,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
   }
 
   getSelectItemCode(): number {
-    return HangUpTurretLO.rows[this.chosen]?.id ?? 0;
+    return this.dishes[this.chosen]?.id ?? 0;
   }
 
   uppdateData(): void {
@@ -66,13 +65,16 @@ export class HangupTorchSubView1 extends bind(SubView, {
   }
 
   useTurret(code: number): void {
-    // The race has a family of its own, which comes with it.
-    if (this.battleType === BattleType.EBattleTypeHangUpSystem) HangUpSystemProxy.Ins.UseTurretRequest({ code, num: 1 }, [{ code }]);
+    loopOf(this.battleType)?.useTurret(code);
+  }
+
+  private get dishes(): HangUpTurretLO[] {
+    return idleTables(this.battleType).Turret.rows;
   }
 
   private showList(): void {
     const { code } = activeDish(this.battleType);
-    this.ui.list.dataProvider = HangUpTurretLO.rows.map(({ id, cost }, i): HangupTorchItemData => {
+    this.ui.list.dataProvider = this.dishes.map(({ id, cost }, i): HangupTorchItemData => {
       const item = cost.entites.get(0);
       const info = item && EntityDataLoader.Ins.getDataLoaderByTypeCode(item.type, item.code);
       return { id, info, isChoose: i === this.chosen, isUsing: id === code };
@@ -82,11 +84,11 @@ export class HangupTorchSubView1 extends bind(SubView, {
 
   private updateDescPart(): void {
     const { btn_use, lb_dish, lb_effects, lb_values } = this.ui;
-    const code = this.getSelectItemCode();
-    const effects = dishEffects(code);
-    btn_use.node.active = code > 0;
+    const dish = this.dishes[this.chosen];
+    const effects = dishEffects(dish);
+    btn_use.node.active = !!dish;
     btn_use.string = this.held > 0 ? i18n("投 喂") : i18n("获 取");
-    lb_dish.string = dishName(code);
+    lb_dish.string = dishName(dish);
     lb_effects.string = effects.map(([caption]) => caption).join("\n");
     lb_values.string = effects.map(([, value]) => value).join("\n");
   }
@@ -95,7 +97,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
     const { bg_bottom, lb_cur_name, lb_leftTime } = this.ui;
     const { code, endDt } = activeDish(this.battleType);
     bg_bottom.node.active = code > 0;
-    lb_cur_name.string = dishName(code);
+    lb_cur_name.string = dishName(idleTables(this.battleType).Turret.get(code));
     if (code) lb_leftTime.setLeftTime(endDt - TimerManager.Ins.getServerTime(), this.uppdateData, this);
   }
 

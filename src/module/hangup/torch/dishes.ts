@@ -1,23 +1,22 @@
-import { HangUpTurretLO } from "@/config/hangup";
+import type { HangUpTurretLO } from "@/config/hangup";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { i18n } from "@/extension/language/i18n";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { TournamentModule } from "../../Tournament/TournamentModule";
-import { HangUpModule } from "../HangUpModule";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { loopOf } from "../IdleLoop";
 
-export const dishName = (code: number): string => HangUpTurretLO.get(code)?.cost.entites.get(0)?.name ?? "";
+type Dish = HangUpTurretLO | null | undefined;
+
+export const dishName = (dish: Dish): string => dish?.cost.entites.get(0)?.name ?? "";
 
 /** What the torch is being fed with in the idle stages or in the race; its code is 0 once that has run out. */
 export function activeDish(battleType: BattleType): { code: number; endDt: number } {
-  const { challengeInfo } = battleType === BattleType.EBattleTypeHangUpSystem ? HangUpModule.Ins : TournamentModule.Ins;
-  const { code = 0, endDt = 0 } = challengeInfo?.turretList ?? {};
+  const { code = 0, endDt = 0 } = loopOf(battleType)?.challengeInfo?.turretList ?? {};
   return endDt > TimerManager.Ins.getServerTime() ? { code, endDt } : { code: 0, endDt: 0 };
 }
 
 /** What a dish does, as captions and values. */
-export function dishEffects(code: number): [caption: string, value: string][] {
-  const dish = HangUpTurretLO.get(code);
+export function dishEffects(dish: Dish): [caption: string, value: string][] {
   if (!dish) return [];
   const [type, value] = dish.buff[0] ?? [0, 0];
   return [

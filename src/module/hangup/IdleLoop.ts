@@ -1,0 +1,309 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import type { Vec3 } from "@/extension/utils/PosUtils";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { App } from "@/platform/app";
+import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import {
+  type ChallengeInfo_HangUpSystem_S2C, HangUpSystemSectionType_HangUpSystem_Enum as SectionType, type TurretInfo_HangUpSystem_S2C,
+} from "@/proxy/proto/HangUpSystemProto";
+import type { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { AI_TORCH_ENTITY_ID, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
+import { idleTables } from "@/rules/idleTables";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule } from "../battle/BattleModule";
+import { BattleUserCmdMgr } from "../battle/BattleUserCmdMgr";
+import { BattleUtils } from "../battle/utils/BattleUtils";
+import type { BattleEntityData } from "../battle/vos/BattleEntityData";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import { attackersLives, HangUpBattleType, prepareRound, roundType, torchEntity } from "./idleRounds";
+
+/** Seconds without a tap after which the player has stopped tapping. */
+const CLICK_IDLE_TIME = 2;
+/** Seconds that the next battle may take to come, and that one may last. */
+const PATIENCE = 30;
+const LONGEST_BATTLE = 600;
+/** Seconds from the end of a battle to the picture of the chapter that it has passed, and from there to the report. */
+const [PICTURE_DELAY, REPORT_DELAY] = [0.1, 0.4];
+
+/** The idle battle under way. */
+export class HangupBattleData {
+  uuid = "";
+  startDt = 0;
+  /** Seconds that none has been under way. */
+  timeout = 0;
+
+  reset(): void {
+    Object.assign(this, { uuid: "", startDt: 0, timeout: 0 });
+  }
+}
+
+/** What all idle battles tell of, each controller under numbers of its own. */
+type Event =
+  | "UpdateBtns" | "BattleStart" | "ChallengeInfoUpdate" | "TurretInfoUpdate" | "TipClickTimeout" | "HangupTorchItemChanged" | "CollectCoin";
+
+type Requests = "ChallengeRequest" | "DealBattleResultRequest" | "UseTurretRequest" | "RequestStartTurretRequest" | "RequestStopTurretRequest";
+
+const loops = new Map<BattleType | undefined, () => IdleLoop>();
+
+/** The controller of the idle battles of a type, if it's one. */
+export const loopOf = (type?: BattleType): IdleLoop | undefined => loops.get(type)?.();
+
+/** One short battle after the other through sections of several rounds each, with the player's torch behind the team. */
+export abstract class IdleLoop extends BaseModule {
+  abstract readonly battleType: BattleType;
+  abstract readonly eventTypes: Readonly<Record<Event, number>>;
+  /** None before the server has told. */
+  challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
+  readonly battleData = new HangupBattleData();
+  /** Where the torch stands in the battle under way. */
+  rolePos: Vec3 = { x: 0, y: 0, z: 0 };
+  /** The turret that burns, 0 for none. */
+  torochEnableCode = 0;
+  /** What follows a chapter's picture. */
+  private past?: () => void;
+  private hasTorchItem = false;
+  private turretTimer = 0;
+  private taps = 0;
+  private lastTap = -CLICK_IDLE_TIME;
+  private idleTimer = 0;
+  private tapReported = false;
+
+  static register(type: BattleType, loop: () => IdleLoop): void {
+    loops.set(type, loop);
+  }
+
+  protected abstract get requests(): Pick<HangUpSystemProxy, Requests>;
+  /** The face that the torch wears, 0 for none. */
+  protected abstract get emoji(): number;
+  /** A battle is to be under way now. */
+  protected abstract get areBattlesDue(): boolean;
+  /** The torch attacks by itself while it's fed. */
+  readonly torchFights: boolean = true;
+  /** A battle is ready. */
+  protected abstract showBattle(): void;
+  /** A boss is beaten: what the player sees of that ends with `report`. */
+  protected abstract celebrate(sectionID: number, data: { round: number; uuid: string; battleVo: BattleVo }, report: () => void): void;
+
+  get sectionId(): number {
+    return this.challengeInfo?.sectionId ?? 0;
+  }
+
+  get tables(): ReturnType<typeof idleTables> {
+    return idleTables(this.battleType);
+  }
+
+  override onEnterGame(): void {
+    BagModule.Ins.addListener(BagModuleEventType.Update, this.bagItemUpdate, this);
+    SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
+    BattleMgr.Ins.addListener(this.battleType, this.battleRecived, this);
+    UpdateMgr.Ins.addUpdateHandler(this);
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => {
+      if (failed && name === "HangupSectionPassView") this.goPast();
+    }, this);
+    App.Ins.on("hide", () => this.isUnlocked && this.requests.RequestStopTurretRequest());
+    App.Ins.on("show", () => this.isUnlocked && this.requests.RequestStartTurretRequest());
+  }
+
+  protected get isUnlocked(): boolean {
+    return !this.moduleId || UnlockMgr.Ins.checkPass(this.moduleId).allow;
+  }
+
+  raise(event: Event, ...args: EventArgs): void {
+    (this as IListener).dispatchEvent(this.eventTypes[event], ...args);
+  }
+
+  // Battles
+
+  getRoundType(section: number, round: number): HangUpBattleType {
+    return roundType(section, round, this.tables.Section.get(section)?.round?.length ?? 0);
+  }
+
+  isBossBattle(section: number, round: number): boolean {
+    return this.getRoundType(section, round) === HangUpBattleType.ChapterBoss;
+  }
+
+  challenge(): void {
+    if (this.areBattlesDue) this.requests.ChallengeRequest();
+  }
+
+  /** The server has sent a battle. */
+  battleRecived(_type: number, [uuid]: [string]): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    const { challengeInfo, tables } = this;
+    const section = tables.Section.get(this.sectionId);
+    if (!battle || !section || !challengeInfo) return;
+    const { round = 1 } = challengeInfo;
+    this.battleData.reset();
+    Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
+    if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
+    const torch = this.makeTorch();
+    const creeps = tables.Creeps.get(section.round?.get(round - 1) ?? 0);
+    const background = tables.Chapter.get(section.chapterID)?.background ?? "";
+    battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, section, round, creeps, background, torch));
+    this.rolePos = torch.pos;
+    this.showBattle();
+  }
+
+  /** A battle is over: its result goes to the server, after the celebration of a passed chapter. */
+  openResultView(uuid: string): boolean {
+    const battleVo = BattleModule.Ins.getBattleByUUID(uuid)!;
+    const { sectionId } = this;
+    const { round = 1 } = this.challengeInfo ?? {};
+    const { result } = battleVo;
+    const isWon = result === Result.EBattleResultWin;
+    const won = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
+    const message = { result, clickNum: this.taps, ...(isWon && won) };
+    const report = (): void => void this.requests.DealBattleResultRequest(message);
+    if (isWon && this.isBossBattle(sectionId, round)) this.celebrate(sectionId, { round, uuid, battleVo }, report);
+    else if (isWon || this.areBattlesDue) report();
+    if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
+    this.taps = 0;
+    this.battleData.reset();
+    return false;
+  }
+
+  /** Shows the picture of a passed chapter, if it has one, and goes on however that ends. */
+  protected showPassed(sectionID: number, then?: () => void): void {
+    const { tables, battleType } = this;
+    this.past = () => {
+      openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
+      then?.();
+    };
+    const cb = (): void => this.goPast();
+    const picture = tables.Chapter.get(tables.Section.get(sectionID)?.chapterID ?? 0)?.img;
+    if (picture) TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
+    else cb();
+  }
+
+  private goPast(): void {
+    const { past } = this;
+    this.past = undefined;
+    past?.();
+  }
+
+  protected reportLater(report: () => void): void {
+    TimeMgr.Ins.callLater(REPORT_DELAY, report);
+  }
+
+  /** Each round of the first three sections, the fourth as a whole, then every win. */
+  private nodeReportChillangeSuccess(section: number, round: number): void {
+    if (section > 4) return SDKMgr.Ins.nodeRecord(ReportType.ChallengeSucc, { section });
+    const isOver = round === this.tables.Section.get(section)?.round?.length;
+    const name = section < 4 ? `Challenge${section}_${round}Succ` : isOver ? "Challenge4Succ" : "";
+    const id = ReportType[name as keyof typeof ReportType];
+    if (id) SDKMgr.Ins.nodeRecord(id);
+  }
+
+  /** Watches over the battles: one that doesn't come, or doesn't end, is asked for anew. */
+  onUpdate(dt: number): void {
+    const { battleData } = this;
+    if (!battleData.uuid) {
+      battleData.timeout += dt;
+      if (battleData.timeout > PATIENCE) this.doBattleTimeout();
+    } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) this.reBattle();
+  }
+
+  doBattleTimeout(): void {
+    this.battleData.reset();
+    this.challenge();
+  }
+
+  reBattle(): void {
+    const { uuid } = this.battleData;
+    this.battleData.reset();
+    BattleMgr.Ins.endBattle(uuid);
+    this.challenge();
+  }
+
+  // The torch
+
+  /** As it goes into a battle. */
+  protected makeTorch(): BattleEntityData {
+    return torchEntity({
+      battleType: this.battleType,
+      playerId: PlayerModule.Ins.playerId,
+      code: this.torochEnableCode,
+      enable: this.torchFights && this.torochEnableCode > 0,
+      attack: SummonerModule.Ins.clickAttack,
+      endTime: this.challengeInfo?.turretList?.endDt ?? 0,
+      emoji: this.emoji,
+      visible: UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow,
+      dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
+      model: SummonerUtils.getSummonerModel(),
+      modelScale: SummonerUtils.getSummonerScale(),
+    });
+  }
+
+  useTurret(code: number): void {
+    this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]);
+  }
+
+  updateTurretInfo({ code, endDt }: TurretInfo_HangUpSystem_S2C): void {
+    if (this.challengeInfo) this.challengeInfo.turretList = { code, endDt };
+    this.checkTurret();
+    this.raise("TurretInfoUpdate");
+  }
+
+  checkHasTorchItem(): boolean {
+    return this.hasTorchItem;
+  }
+
+  /** Tells the running battle how the torch is now. */
+  sendBattleTorchCmd(): void {
+    const args = {
+      entityID: AI_TORCH_ENTITY_ID, attack: SummonerModule.Ins.clickAttack, emoji: this.emoji, code: this.torochEnableCode,
+    };
+    BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK_CHANGED, args });
+  }
+
+  protected checkTurret(): void {
+    const { code = 0, endDt = 0 } = this.challengeInfo?.turretList ?? {};
+    const left = endDt - TimerManager.Ins.getServerTime();
+    const before = this.torochEnableCode;
+    this.torochEnableCode = left > 0 ? code : 0;
+    TimeMgr.Ins.remove(this.turretTimer);
+    if (left > 0) this.turretTimer = TimeMgr.Ins.callLater(left, () => this.updateTurretInfo({ code, endDt }));
+    if (this.torochEnableCode !== before) this.turretChanged();
+  }
+
+  protected turretChanged(): void {
+    this.sendBattleTorchCmd();
+  }
+
+  protected bagItemUpdate(): void {
+    const has = this.tables.Turret.rows.some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
+    if (has === this.hasTorchItem) return;
+    this.hasTorchItem = has;
+    this.raise("HangupTorchItemChanged");
+  }
+
+  // Taps
+
+  addClickNum(): void {
+    this.taps++;
+    this.lastTap = TimeMgr.Ins.realTime;
+    if (!this.tapReported) SDKMgr.Ins.nodeRecord(ReportType.ClickAttackFirst);
+    this.tapReported = true;
+    TimeMgr.Ins.remove(this.idleTimer);
+    this.idleTimer = TimeMgr.Ins.callLater(CLICK_IDLE_TIME, () => this.raise("TipClickTimeout"));
+  }
+
+  get isClickTimeout(): boolean {
+    return TimeMgr.Ins.realTime - this.lastTap >= CLICK_IDLE_TIME;
+  }
+}
