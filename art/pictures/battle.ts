@@ -45,7 +45,6 @@ export default {
     common_btn_erbeisu: speed("x2", "yellow"),
     common_img_beisudi: plate(96, 96, 46, "#1f1b3d", "#1f1b3d", "none", 0.35),
     common_img_diaoluo: icon("coin", 40),
-    common_icon_ygb: icon("bone", 40),
     hp_track: track(16),
     hp_left: fill("green"),
     hp_right: fill("red"),

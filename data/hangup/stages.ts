@@ -15,7 +15,7 @@ const CRYSTALS = [5, 15, 25, 40, Infinity];
 
 /** How much the enemies of a round are together, in creeps. */
 const crowd = (stage: number): number => [1, 1, 2, 3, 2][stage - 1] ?? 4;
-const rounds = (stage: number): number => (isBoss(stage) ? 1 : stage < 3 ? 2 : 6);
+const rounds = (stage: number): number => (stage < 3 ? 2 : 6);
 
 type Triple = [type: number, code: number, num: number];
 
@@ -83,20 +83,20 @@ interface Round {
   atk: number;
 }
 
-/** A stage's rounds, of which the first fall to the torch alone: creeps, then their leader, then a chest that defends itself as little as it can; or a boss alone. */
-export function roundsOf(stage: number): Round[] {
-  const k = crowd(stage);
-  const count = rounds(stage);
-  const chapter = Math.ceil(stage / 5);
+/** A section's rounds, as strong as a stage of that level, of which the first fall to the torch alone: creeps, then their leader, then a chest that defends itself as little as it can; or a boss alone. */
+export function roundsOf(section: number, level = section, usual = rounds(section)): Round[] {
+  const k = crowd(level);
+  const count = isBoss(section) ? 1 : usual;
+  const chapter = Math.ceil(section / 5);
   const [own, leader, boss] = casts[(chapter - 1) % casts.length]!.map(creepCode) as [number, number, number];
   const crowds = [own, MICE[chapter % 2]!];
-  const guards = crowds.slice(0, stage < 4 ? 0 : stage < 6 ? 1 : 2);
+  const guards = crowds.slice(0, level < 4 ? 0 : level < 6 ? 1 : 2);
   const percent = (share: number): number => Math.round(100 * share);
   return Array.from({ length: count }, (_, i): Round => {
-    const round = { id: stage * 100 + i + 1, battleRound: 15, level: stage, life: stage < 3 ? 15 : 100, atk: 100 };
-    if (isBoss(stage)) return { ...round, battleRound: 25, creeps: [boss, ...guards], life: percent(1.4 * k), atk: percent(1 + 0.3 * k) };
-    if (stage > 2 && i === count - 1) return { ...round, creeps: [CHEST], life: percent(0.7 * k), atk: 0 };
-    if (stage > 2 && i === count - 2) return { ...round, creeps: [leader, ...guards], life: percent(1.2 * k), atk: percent(1 + k / 2) };
+    const round = { id: section * 100 + i + 1, battleRound: 15, level, life: level < 3 ? 15 : 100, atk: 100 };
+    if (isBoss(section)) return { ...round, battleRound: 25, creeps: [boss, ...guards], life: percent(1.4 * k), atk: percent(1 + 0.3 * k) };
+    if (level > 2 && i === count - 1) return { ...round, creeps: [CHEST], life: percent(0.7 * k), atk: 0 };
+    if (level > 2 && i === count - 2) return { ...round, creeps: [leader, ...guards], life: percent(1.2 * k), atk: percent(1 + k / 2) };
     return { ...round, creeps: Array.from({ length: k }, (_, j) => crowds[(i + j) % crowds.length]!) };
   });
 }

@@ -10,4 +10,5 @@ const RACE = {
 };
 
 /** Where the sections of idle battles stand, those of the stages or of the race. */
-export const idleTables = (type?: BattleType): typeof STAGES | typeof RACE => (type === BattleType.EBattleTypeHangUpCompetition ? RACE : STAGES);
+export const idleTables = (type?: BattleType): typeof STAGES | typeof RACE =>
+  type === BattleType.EBattleTypeHangUpCompetition ? RACE : STAGES;

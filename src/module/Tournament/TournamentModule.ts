@@ -1,126 +1,452 @@
+import { HangUpCompetitionInspireLO, HangUpCompetitionLO } from "@/config/hangup";
+import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { DAY, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { secondsOfDay, type TimeOfDay } from "@/core/manager/WeeklySchedule";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
+import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type {
+  ChallengeInfo_HangUpCompetition_S2C as ChallengeInfo,
+  CompetitionInfo_HangUpCompetition_S2C as CompetitionInfo,
+  EncounterBuff_HangUpCompetition_S2C as EncounterBuff,
+  EncounterPrediction_HangUpCompetition_S2C as Prediction,
+  HangUpCompetitionAdInfo_HangUpCompetition_S2C as AdInfo,
+  InspireInfo_HangUpCompetition_S2C as InspireInfo,
+  OfflineHangUpCompetitionP_HangUpCompetition_S2C as OfflineReward,
+} from "@/proxy/proto/HangUpCompetitionProto";
+import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
+import { raceWeek } from "@/rules/race";
+import { ownRows } from "@/rules/rows";
+import { WEEK } from "@/rules/serverZone";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { battleKind } from "../battle/battleKind";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule } from "../battle/BattleModule";
+import { CommonModule } from "../common/CommonModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { isSilenced, Occasions } from "../common/Occasions";
+import { openScreen } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
+import { HangUpModule } from "../hangup/HangUpModule";
+import { IdleLoop } from "../hangup/IdleLoop";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
+import {
+  TournamentModuleEventType, TournamentStageTimeType as Time, TournamentStageType as Stage,
+} from "./TournamentModuleEventType";
 
-export enum TournamentStageType {
-  signUpStage = 0,
-  readyStage = 1,
-  matchStage = 2,
-  endStage = 3,
-  waitStage = 4,
-}
+export { TournamentModuleEventType, Stage as TournamentStageType, Time as TournamentStageTimeType };
 
-export enum TournamentStageTimeType {
-  signUp_BeginTime = 0,
-  signUp_EndTime = 1,
-  matchBeginTime = 2,
-  matchEndTime = 3,
-  nextSignUpTime = 4,
-}
+const BATTLE = BattleType.EBattleTypeHangUpCompetition;
+/** What stands for no section. */
+const NONE = 999999;
+/** Seconds after the match's beginning at which the first battle is asked for. */
+const START_DELAY = 3;
+/** Seconds that the search for rivals takes. */
+const SEARCH = 5;
 
-const jumpToTournamentView = (): void => openMode("TournamentEntranceView");
+const isWatched = (): boolean => UIMgr.Ins.isOpenAndShowed("TournamentView") && !UIMgr.Ins.getTopView(UILayerType.View);
 
-export enum TournamentModuleEventType {
-  UpdateBtns = 0,
-  BattleStart = 1,
-  BattleEnd = 2,
-  InfoUpdate = 3,
-  ChallengeInfoUpdate = 4,
-  TurretInfoUpdate = 5,
-  TipClickTimeout = 6,
-  HangupTorchItemChanged = 7,
-  ExitGame = 8,
-  UpdateSignUpBtn = 9,
-  OpenPopView = 10,
-  updateInspireView = 11,
-  updateInspireLevel = 12,
-  StageInfoUpdate = 13,
-  updateBuffList = 14,
-  showBuffTip = 15,
-  /** (1, amount) shows coins, (0) hides them. */
-  CollectCoin = 16,
-  buffBtnTip = 17,
-  updateAdvBtn = 18,
-}
-
-/** The weekly clearing race across servers. */
+/** The weekly clearing race across servers: enrolment, and the battles that the team fights by itself while the match is on. */
 @MVCRegister
-export class TournamentModule extends BaseModule {
+export class TournamentModule extends IdleLoop {
   static get Ins(): TournamentModule {
     return ins(TournamentModule);
   }
 
   static readonly tournamentSaveDataKey = "tournamentSaveDataKey_Down";
+  static readonly advSaveDataKey = "tournamentSave_adv_key";
+  /** What the next advertisement is to bring. */
+  static readonly advOfferKey = "adv_tour_2";
   static readonly popKey = "TournamentPop";
 
-  challengeInfo: { sectionId?: number; turretList?: { code?: number; endDt?: number } } | undefined;
-  info: { hadEnrolled: boolean } | undefined;
+  declare readonly events: Carries<TournamentModuleEventType, {
+    [TournamentModuleEventType.CollectCoin]: [isOpen: number, amount?: number];
+    [TournamentModuleEventType.UpdateSignUpBtn]: [success: boolean];
+    [TournamentModuleEventType.buffBtnTip]: [text: string];
+  }>;
 
-  private taps = 0;
+  override readonly moduleId = Feature.HangUpCompetition;
+  override readonly isDaily = true;
+  override readonly torchFights = false;
+  readonly battleType = BATTLE;
+  readonly eventTypes = TournamentModuleEventType;
+  info: CompetitionInfo | undefined;
+  InspireInfo: InspireInfo = { level: 0 };
+  BuffInfos: Iterable<EncounterBuff> = [];
+  advInfo: AdInfo | undefined;
+  /** The encounter whose buff is still to be told of, 0 for none. */
+  Buffpedid = 0;
+  PredictionCurId = 0;
+  PredictionNextId = 0;
+  private searches = false;
+  private team = "";
+  private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
+  private stopWaiting = (): void => {};
+  private stopSearch = (): void => {};
+  private stopAdTimer = (): void => {};
+
+  protected get requests(): HangUpCompetitionProxy {
+    return HangUpCompetitionProxy.Ins;
+  }
+
+  protected get emoji(): number {
+    return HangUpModule.Ins.hangupInfo?.emoji ?? 0;
+  }
+
+  protected get areBattlesDue(): boolean {
+    return this.isRacing && this.isUnlocked;
+  }
+
+  /** The match is on, with the player in it. */
+  get isRacing(): boolean {
+    return this.SignUpStage && !this.searches && !this.isMatchingFail && this.GetTournamentStage() === Stage.matchStage;
+  }
+
+  override onEnterGame(): void {
+    super.onEnterGame();
+    const { Tournament, TournamentEntrance, TournamentInsprie, TournamentReward } = NoticeType;
+    JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpCompetition, () => this.jumpToTournamentView());
+    Occasions.Ins.register("TournamentPopView");
+    this.addListener(TournamentModuleEventType.OpenPopView, this.OpenPopView, this);
+    battleKind(BATTLE, {
+      name: i18n("锦标赛"),
+      viewPrefab: "Tournament/prefabs/views/tournament_pve_view",
+      jumpFun: () => this.jumpToTournamentView(),
+      openView: () => this.openBattleView(),
+      closeView: () => this.dispatchEvent(TournamentModuleEventType.BattleEnd),
+      openResultView: (uuid) => this.openResultView(uuid),
+      startsItself: true,
+    });
+    HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, this.onTeamUpdate, this);
+    TeamFormationModule.Ins.addListener(TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.onTeamUpdate, this);
+    NoticeMgr.Ins.setChildType(Tournament, [TournamentEntrance, TournamentInsprie, TournamentReward]);
+    NoticeMgr.Ins.registerCB(TournamentEntrance, this.checkTournamentRed, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(TournamentInsprie, this.checkInsprieRed, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
+    NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
+    this.followWeek();
+  }
+
+  override askData(): void {
+    HangUpCompetitionProxy.Ins.GetHangUpCompetitionInfoRequest();
+  }
+
+  jumpToTournamentView(): void {
+    UIMgr.Ins.closeAllViewAndPanel();
+    openMode(this.isRacing ? "TournamentView" : "TournamentEntranceView");
+  }
+
+  // The week
+
+  GetTournamentStage(): Stage {
+    return raceWeek(TimerManager.Ins.getServerTime(), ownRows)?.phase ?? Stage.endStage;
+  }
+
+  /** A point of this week's calendar; none without a calendar, nor for a next sign-up while this week's race is on. */
+  getStageTime(point: Time): Date | undefined {
+    const now = TimerManager.Ins.getServerTime();
+    const { points = [] } = raceWeek(now, ownRows) ?? {};
+    const [begin = 0, , , end = 0] = points;
+    const next = now <= begin ? begin : now >= end ? begin + WEEK : undefined;
+    const time = point === Time.nextSignUpTime ? next : points[point];
+    return points.length && time ? new Date(time * 1000) : undefined;
+  }
+
+  isCompFristStartTime(): boolean {
+    return TimerManager.Ins.getServerTime() >= (ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0);
+  }
+
+  /** What the week brings next happens by itself, however long that takes. */
+  private followWeek(): void {
+    this.stopWaiting();
+    const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
+    if (!end) return;
+    this.stopWaiting = TimerManager.Ins.at(end + (phase === Stage.readyStage ? START_DELAY : 0), () => {
+      if (phase === Stage.matchStage) this.closeTournamentBattle();
+      this.tournamentChallenge();
+      this.up_TournamentSignUpRed();
+      this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
+      this.followWeek();
+    });
+  }
+
+  // Enrolment
 
   /** The player has enrolled this week. */
   get SignUpStage(): boolean {
     return !!this.info?.hadEnrolled;
   }
 
-  addClickNum(): void {
-    this.taps++;
+  /** As the entrance shows it: for some seconds after a late enrolment rivals are looked for. */
+  get CurStage(): Stage {
+    return this.searches ? Stage.waitStage : this.GetTournamentStage();
   }
 
-  /** No race has begun that a torch could be fed in. */
-  checkHasTorchItem(): boolean {
-    return false;
+  /** There was no place left for the player this week. */
+  get isMatchingFail(): boolean {
+    const known = UserCacheMgr.Ins.getData<{ endTime: number; isMatchingFail: boolean }>(TournamentModule.tournamentSaveDataKey);
+    return !!known?.isMatchingFail && TimerManager.Ins.getServerTime() * 1000 <= known.endTime;
   }
 
-  GetTournamentStage(): TournamentStageType {
-    const now = TimerManager.Ins.getServerTime() * 1000;
-    const at = (point: TournamentStageTimeType): number => this.getStageTime(point)?.getTime() ?? Infinity;
-    const { signUp_BeginTime, signUp_EndTime, matchBeginTime, matchEndTime } = TournamentStageTimeType;
-    if (now < at(signUp_BeginTime) || now > at(matchEndTime)) return TournamentStageType.endStage;
-    if (now <= at(signUp_EndTime)) return TournamentStageType.signUpStage;
-    return now < at(matchBeginTime) ? TournamentStageType.readyStage : TournamentStageType.matchStage;
+  saveTournamentSaveData(isMatchingFail: boolean): void {
+    const endTime = this.getStageTime(Time.matchEndTime)?.getTime() ?? 0;
+    UserCacheMgr.Ins.saveData(TournamentModule.tournamentSaveDataKey, { endTime, isMatchingFail });
+    this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
+    if (UIMgr.Ins.isOpenAndShowed("TournamentView")) UIMgr.Ins.close("TournamentView");
   }
 
-  /** A point of this week's calendar; none without a calendar, nor for a next sign-up while this week's race is on. */
-  getStageTime(point: TournamentStageTimeType): Date | undefined {
-    const points = ConfigMgr.getConstJson<[day: number, ...time: TimeOfDay][]>("HangUpCompetitionRoundTime");
-    const now = TimerManager.Ins.getServerTime();
-    const monday = startOfServerWeek(now);
-    const at = (index: number): number | undefined => {
-      const [day, ...time] = points?.[index] ?? [];
-      return day && time.length === 3 ? monday + (day - 1) * DAY + secondsOfDay(time as unknown as TimeOfDay) : undefined;
-    };
-    let time = at(point);
-    if (point === TournamentStageTimeType.nextSignUpTime) {
-      const [begin = Infinity, end = Infinity] = [at(TournamentStageTimeType.signUp_BeginTime), at(TournamentStageTimeType.matchEndTime)];
-      time = now <= begin ? begin : now >= end ? begin + WEEK : undefined;
-    }
-    return time && Number.isFinite(time) ? new Date(time * 1000) : undefined;
+  updateCompetitionInfo(info: CompetitionInfo | undefined): void {
+    this.info = info;
+    this.followWeek();
+    if (this.SignUpStage) this.tournamentChallenge();
+    else if (!this.isMatchingFail) this.dispatchEvent(TournamentModuleEventType.OpenPopView);
+    // A new link may be the first to tell that the race is over.
+    if (!this.isRacing) this.closeTournamentBattle();
+  }
+
+  EnrolRequest(): Asked | undefined {
+    if (!this.isUnlocked) return undefined;
+    if (this.SignUpStage) return void PopMgr.Ins.show(i18n("已报名"));
+    this.searches = this.GetTournamentStage() === Stage.matchStage;
+    return HangUpCompetitionProxy.Ins.EnrolRequest().ended((outcome) => {
+      if (outcome === Outcome.Timeout || outcome === Outcome.Lost) this.searches = false;
+    });
+  }
+
+  EnrolRResponse(info: CompetitionInfo | undefined, success: boolean): void {
+    if (info) this.info = info;
+    this.dispatchEvent(TournamentModuleEventType.UpdateSignUpBtn, success);
+    this.up_TournamentSignUpRed();
+    this.stopSearch();
+    if (!success || !this.searches) return void (this.searches = false);
+    this.stopSearch = TimerManager.Ins.at(TimerManager.Ins.now + SEARCH, () => {
+      this.searches = false;
+      PopMgr.Ins.addMidMsg(i18n("匹配成功"));
+      this.tournamentChallenge();
+    });
   }
 
   /** Invites who hasn't enrolled, as long as that is possible. */
   OpenPopView(): void {
     const isDue = (): boolean => {
-      const isOn = [TournamentStageType.signUpStage, TournamentStageType.matchStage].includes(this.GetTournamentStage());
+      const isOn = [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
       return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey);
     };
-    const first = ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0;
-    if (!UnlockMgr.Ins.checkPass(Feature.HangUpCompetition).allow || TimerManager.Ins.getServerTime() < first) return;
-    if (isDue()) Occasions.Ins.offer("TournamentPopView", isDue);
+    if (this.isUnlocked && this.isCompFristStartTime() && isDue()) Occasions.Ins.offer("TournamentPopView", isDue);
   }
 
-  override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpCompetition, jumpToTournamentView);
-    Occasions.Ins.register("TournamentPopView");
-    this.addListener(TournamentModuleEventType.OpenPopView, this.OpenPopView, this);
+  // Battles
+
+  updateChallengeInfo(info: ChallengeInfo, prediction?: Prediction): void {
+    const before = this.sectionId;
+    this.challengeInfo = info;
+    if (this.sectionId !== before) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+    if (prediction) {
+      this.PredictionCurId = prediction.curId ?? 0;
+      this.PredictionNextId = prediction.nextId ?? 0;
+    }
+    this.checkTurret();
+    for (const event of ["ChallengeInfoUpdate", "TurretInfoUpdate", "UpdateBtns"] as const) this.raise(event);
+    SDKMgr.Ins.SaveOpenContextData();
+    this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
+  }
+
+  /** Begins the battles, unless they are under way. */
+  tournamentChallenge(): void {
+    if (!this.battleData.uuid) this.challgeBattle();
+  }
+
+  challgeBattle(): void {
+    this.doBattleTimeout();
+  }
+
+  protected showBattle(): void {
+    BattleMgr.Ins.startBattle(BATTLE);
+  }
+
+  /** Where nobody looks, the battle goes on behind the screens. */
+  private openBattleView(): void {
+    if (UIMgr.Ins.isOpenAndShowed("TournamentView")) return this.dispatchEvent(TournamentModuleEventType.BattleStart);
+    const runtime = BattleMgr.Ins.getRuntime(BATTLE);
+    if (!runtime.isFocus) runtime.setLayer(BattleMgr.Ins.liveRoot, false);
+    if (runtime.isLoaded) runtime.start();
+    else runtime.startLoadResource(() => runtime.start());
+  }
+
+  protected celebrate(sectionID: number, _data: object, report: () => void): void {
+    if (this.pictureOf(sectionID) && isWatched()) this.showPassed(sectionID, () => this.reportLater(report));
+    else report();
+  }
+
+  closeTournamentBattle(): void {
+    if (UIMgr.Ins.isOpen("TournamentView")) {
+      CommonModule.Ins.switchMainState(Feature.Campaign, true);
+      UIMgr.Ins.close("TournamentView");
+      openMode("TournamentEntranceView");
+    }
+    BattleMgr.Ins.endBattle(this.battleData.uuid);
+    this.battleData.reset();
+    BattleModule.Ins.getRuntime(BATTLE)?.reset();
+  }
+
+  /** A dish does the team good from its next battle on. */
+  protected override turretChanged(): void {
+    if (this.torochEnableCode && this.battleData.uuid) this.reBattle();
+    else this.sendBattleTorchCmd();
+  }
+
+  /** Who fights here is the race's own team, or else the main one. */
+  onTeamUpdate(): void {
+    const own = Object.entries(TeamFormationModule.Ins.getUuid2PosMap(this.moduleId));
+    const main = HeroModule.Ins.getOnPosHerosInfo().map(({ uuid, pos }) => [uuid, pos] as const);
+    const team = (own.length ? own : main).map(([uuid = "", pos]) => [pos, HeroModule.Ins.getHero(uuid)?.code].join("_")).sort().join();
+    if (team === this.team) return;
+    const isKnown = !!this.team;
+    this.team = team;
+    if (isKnown && this.battleData.uuid) this.reBattle();
+  }
+
+  dealOfflineReward(s2c: OfflineReward): void {
+    EntityDataParser.Ins.handleClientRewardAndCost(s2c.clientReward, undefined, false);
+    if (s2c.clientReward && s2c.sectionId) this.offline = { s2c, curSectionID: this.sectionId };
+  }
+
+  showOfflineRewardView(): void {
+    const { offline } = this;
+    this.offline = undefined;
+    if (offline) openScreen("HangupBattleOfflineRewardView", { ...offline, curSectionID: offline.curSectionID || this.sectionId });
+  }
+
+  // What strengthens the team
+
+  updateinspireInfo(info: InspireInfo | undefined): void {
+    this.InspireInfo = info ?? { level: 0 };
+  }
+
+  InspireRequest(count: number): Asked | undefined {
+    return this.isUnlocked ? HangUpCompetitionProxy.Ins.InspireRequest({ count }) : undefined;
+  }
+
+  InspireRResponse(info: InspireInfo | undefined): void {
+    this.updateinspireInfo(info);
+    this.dispatchEvent(TournamentModuleEventType.updateInspireLevel);
+    this.dispatchEvent(TournamentModuleEventType.updateInspireView);
+    this.up_TournamentInsprieRed();
+  }
+
+  /** A buff is told of when it comes: the battle after that with the encounter. */
+  updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
+    this.BuffInfos = infos ?? [];
+    if (this.Buffpedid) {
+      this.dispatchEvent(TournamentModuleEventType.showBuffTip);
+      this.Buffpedid = 0;
+    } else this.Buffpedid = prediction?.curId ?? 0;
+    this.dispatchEvent(TournamentModuleEventType.updateBuffList);
+  }
+
+  // Advertisements
+
+  updateAdvInfo(info: AdInfo | undefined, notify = true): void {
+    this.advInfo = info;
+    if (!notify) return;
+    this.dispatchEvent(TournamentModuleEventType.updateBuffList);
+    this.saveAdvTimer(false);
+  }
+
+  getAdvBtnCanShow(): boolean {
+    return this.areAdsLeft && TimerManager.Ins.getServerTime() > this.nextOffer;
+  }
+
+  /** The next offer comes some time after the last one; with the flag that time begins now. */
+  saveAdvTimer(save = true): void {
+    const now = TimerManager.Ins.getServerTime();
+    if (save) UserCacheMgr.Ins.saveData(TournamentModule.advSaveDataKey, { time: now });
+    this.stopAdTimer();
+    const raise = (): void => this.dispatchEvent(TournamentModuleEventType.updateAdvBtn);
+    if (this.areAdsLeft && now <= this.nextOffer) this.stopAdTimer = TimerManager.Ins.at(this.nextOffer + 1, raise);
+    raise();
+  }
+
+  private get areAdsLeft(): boolean {
+    const left = (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsTimes") ?? 0) - (this.advInfo?.watchAdTimes ?? 0);
+    return left > 0 && SDKMgr.Ins.hasAds && this.GetTournamentStage() === Stage.matchStage;
+  }
+
+  private get nextOffer(): number {
+    const key = TournamentModule.advSaveDataKey;
+    let record = UserCacheMgr.Ins.getData<{ time: number }>(key);
+    if (!record) UserCacheMgr.Ins.saveData(key, (record = { time: TimerManager.Ins.getServerTime() }));
+    return record.time + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsBuffCD") ?? 7200);
+  }
+
+  // Section rewards
+
+  /** By section. */
+  get level_rewardObj(): Record<number, readonly Triple[]> {
+    const paying = HangUpCompetitionLO.rows.filter(({ rewards }) => rewards.triples.length);
+    return Object.fromEntries(paying.map(({ id, rewards }) => [id, rewards.triples]));
+  }
+
+  /** The first section whose reward waits. */
+  getMinCanProxyId(): number {
+    const { record = 0, targeted } = this.challengeInfo ?? {};
+    return this.firstPaying((id) => id <= record && !targeted?.contains(id));
+  }
+
+  /** The next one that the player hasn't passed. */
+  getMinUnPassRewId(): number {
+    return this.firstPaying((id) => id > (this.challengeInfo?.record ?? 0));
+  }
+
+  private firstPaying(fits: (id: number) => boolean): number {
+    return Object.keys(this.level_rewardObj).map(Number).find(fits) ?? NONE;
+  }
+
+  // Red dots
+
+  checkTournamentRed(): boolean {
+    const isOn = [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
+    return this.isCompFristStartTime() && isOn && !this.isMatchingFail && !this.SignUpStage;
+  }
+
+  checkInsprieRed(): boolean {
+    const next = HangUpCompetitionInspireLO.get((this.InspireInfo.level ?? 0) + 1);
+    return this.isRacing && this.isCompFristStartTime() && !!next && EntityDataLoader.Ins.checkEnough(next.costs.slice(0, 1));
+  }
+
+  tournamentRewardRed(): boolean {
+    return this.isCompFristStartTime() && this.getMinCanProxyId() !== NONE;
+  }
+
+  up_TournamentSignUpRed(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.TournamentEntrance);
+  }
+
+  up_TournamentRewardRed(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.TournamentReward);
+  }
+
+  up_TournamentInsprieRed(): void {
+    NoticeMgr.Ins.updateNotice(NoticeType.TournamentInsprie);
   }
 }
+
+IdleLoop.register(BATTLE, () => TournamentModule.Ins);

@@ -1,4 +1,4 @@
-import { HangUpChapterLO, HangUpCreepLO, HangUpLO } from "@/config/hangup";
+import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { ADV_FUNTION_NAME, ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import { type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
@@ -15,22 +15,15 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { UpdateMgr } from "@/extension/update/UpdateMgr";
-import type { Vec3 } from "@/extension/utils/PosUtils";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
-import { App } from "@/platform/app";
-import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import {
-  type ChallengeInfo_HangUpSystem_S2C,
-  type DealOfflineHangUpR_HangUpSystem_S2C,
-  type HangUpInfo_HangUpSystem_S2C,
-  HangUpSystemSectionType_HangUpSystem_Enum as SectionType,
+  type ChallengeInfo_HangUpSystem_S2C, type DealOfflineHangUpR_HangUpSystem_S2C, type HangUpInfo_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
-import { BattleUtils } from "../battle/utils/BattleUtils";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
@@ -40,7 +33,6 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
-import { attackersLives, HangUpBattleType, prepareRound, roundType } from "./idleRounds";
 import { IdleFaces } from "./IdleFaces";
 import { IdleLoop } from "./IdleLoop";
 

@@ -3,8 +3,11 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
+import { MsgUtils } from "@/core/utils/MsgUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { lasting } from "@/extension/basecore/state";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Vec3 } from "@/extension/utils/PosUtils";
@@ -14,6 +17,7 @@ import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as Ba
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   type ChallengeInfo_HangUpSystem_S2C, HangUpSystemSectionType_HangUpSystem_Enum as SectionType, type TurretInfo_HangUpSystem_S2C,
+  type UseTurretR_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import type { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { AI_TORCH_ENTITY_ID, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
@@ -26,6 +30,7 @@ import { BattleUtils } from "../battle/utils/BattleUtils";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
@@ -54,11 +59,13 @@ export class HangupBattleData {
 
 /** What all idle battles tell of, each controller under numbers of its own. */
 type Event =
-  | "UpdateBtns" | "BattleStart" | "ChallengeInfoUpdate" | "TurretInfoUpdate" | "TipClickTimeout" | "HangupTorchItemChanged" | "CollectCoin";
+  | "UpdateBtns" | "BattleStart" | "ChallengeInfoUpdate" | "TurretInfoUpdate" | "TipClickTimeout" | "HangupTorchItemChanged"
+  | "CollectCoin";
 
-type Requests = "ChallengeRequest" | "DealBattleResultRequest" | "UseTurretRequest" | "RequestStartTurretRequest" | "RequestStopTurretRequest";
+type Requests =
+  | "ChallengeRequest" | "DealBattleResultRequest" | "UseTurretRequest" | "RequestStartTurretRequest" | "RequestStopTurretRequest";
 
-const loops = new Map<BattleType | undefined, () => IdleLoop>();
+const loops = lasting(new Map<BattleType | undefined, () => IdleLoop>());
 
 /** The controller of the idle battles of a type, if it's one. */
 export const loopOf = (type?: BattleType): IdleLoop | undefined => loops.get(type)?.();
@@ -177,17 +184,22 @@ export abstract class IdleLoop extends BaseModule {
     return false;
   }
 
+  /** Of the chapter that a boss guards. */
+  protected pictureOf(section: number): string {
+    const { Chapter, Section } = this.tables;
+    return Chapter.get(Section.get(section)?.chapterID ?? 0)?.img ?? "";
+  }
+
   /** Shows the picture of a passed chapter, if it has one, and goes on however that ends. */
   protected showPassed(sectionID: number, then?: () => void): void {
-    const { tables, battleType } = this;
+    const { battleType } = this;
     this.past = () => {
       openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
       then?.();
     };
     const cb = (): void => this.goPast();
-    const picture = tables.Chapter.get(tables.Section.get(sectionID)?.chapterID ?? 0)?.img;
-    if (picture) TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
-    else cb();
+    if (!this.pictureOf(sectionID)) return cb();
+    TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
   }
 
   private goPast(): void {
@@ -251,6 +263,14 @@ export abstract class IdleLoop extends BaseModule {
 
   useTurret(code: number): void {
     this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]);
+  }
+
+  torchFed({ turret, clientCost }: UseTurretR_HangUpSystem_S2C, code: number): void {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+    if (turret) this.updateTurretInfo(turret);
+    const row = this.tables.Turret.get(code);
+    const name = row?.cost.entites.get(0)?.name ?? "";
+    if (row) MsgUtils.Ins.addMidMsg(`${name}${i18n("生效时间增加")}${Math.floor(row.duration / 60)}${i18n("分钟")}`);
   }
 
   updateTurretInfo({ code, endDt }: TurretInfo_HangUpSystem_S2C): void {

@@ -1,3 +1,77 @@
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
+import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import * as HangUpCompetitionProto from "../proto/HangUpCompetitionProto";
 import { proxy } from "../proxy";
 
-export class HangUpCompetitionProxy extends proxy("HangUpCompetition", {}) {}
+/** No rivals are left for the player. */
+const MATCHING_FAILED = 11628;
+
+const [ENROL, CHALLENGE] = [6, 10];
+
+export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCompetitionProto, {
+  GetHangUpCompetitionInfoRResponse({ challengeInfo, competitionInfo, inspireInfo, buffInfos, adInfo }) {
+    const race = TournamentModule.Ins;
+    if (challengeInfo) race.updateChallengeInfo(challengeInfo);
+    race.updateinspireInfo(inspireInfo);
+    race.updatebuffInfos(buffInfos);
+    race.updateAdvInfo(adInfo);
+    // The battles that this may begin know the rest already.
+    race.updateCompetitionInfo(competitionInfo);
+    race.up_TournamentSignUpRed();
+    race.up_TournamentInsprieRed();
+  },
+
+  EnrolRResponse({ err = 0, competitionInfo }) {
+    if (err) this._s.showError(this._m, ENROL, err);
+    if (err === MATCHING_FAILED) TournamentModule.Ins.saveTournamentSaveData(true);
+    TournamentModule.Ins.EnrolRResponse(competitionInfo, !err);
+  },
+
+  ChallengeRResponse({ err = 0, challengeInfo }) {
+    if (err) this._s.showError(this._m, CHALLENGE, err);
+    if (err === MATCHING_FAILED) TournamentModule.Ins.saveTournamentSaveData(true);
+    if (!err && challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo);
+  },
+
+  DealBattleResultRResponse({ challengeInfo, clientReward, prediction, buffInfos }) {
+    if (challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo, prediction);
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, false);
+    TournamentModule.Ins.updatebuffInfos(buffInfos, prediction);
+    TournamentModule.Ins.up_TournamentRewardRed();
+  },
+
+  UseTurretRResponse(reply, [asked]) {
+    TournamentModule.Ins.torchFed(reply, asked?.code);
+  },
+
+  RequestStartTurretRResponse(reply) {
+    TournamentModule.Ins.updateTurretInfo(reply);
+  },
+
+  GetAchievementRewardsRResponse({ clientReward, challengeInfo }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    if (challengeInfo) TournamentModule.Ins.updateChallengeInfo(challengeInfo);
+  },
+
+  DealOfflineHangUpRResponse(reply) {
+    TournamentModule.Ins.dealOfflineReward(reply);
+  },
+
+  OfflineHangUpCompetitionPPush(push) {
+    TournamentModule.Ins.dealOfflineReward(push);
+  },
+
+  InspireRResponse({ inspireInfo, clientCost }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
+    TournamentModule.Ins.InspireRResponse(inspireInfo);
+  },
+
+  WatchAdRResponse({ clientReward, adInfo, buffInfos }) {
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
+    TournamentModule.Ins.updateAdvInfo(adInfo, false);
+    TournamentModule.Ins.updatebuffInfos(buffInfos);
+    UserCacheMgr.Ins.removaData(TournamentModule.advOfferKey);
+    TournamentModule.Ins.saveAdvTimer();
+  },
+}, ["EnrolR", "ChallengeR"]) {}

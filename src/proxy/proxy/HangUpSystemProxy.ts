@@ -1,4 +1,3 @@
-import { HangUpTurretLO } from "@/config/hangup";
 import { MsgUtils } from "@/core/utils/MsgUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
@@ -44,13 +43,8 @@ export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, 
     HangUpModule.Ins.dealOfflineReward(reply);
   },
 
-  UseTurretRResponse({ turret, clientCost }, [asked]) {
-    EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost);
-    if (turret) HangUpModule.Ins.updateTurretInfo(turret);
-    const row = HangUpTurretLO.get(asked?.code ?? 0);
-    if (!row) return;
-    const name = row.cost.entites.get(0)?.name ?? "";
-    MsgUtils.Ins.addMidMsg(`${name}${i18n("生效时间增加")}${Math.floor(row.duration / 60)}${i18n("分钟")}`);
+  UseTurretRResponse(reply, [asked]) {
+    HangUpModule.Ins.torchFed(reply, asked?.code);
   },
 
   RequestStartTurretRResponse(reply) {

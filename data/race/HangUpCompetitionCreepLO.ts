@@ -1,0 +1,3 @@
+import { creepsOf, sections } from "./sections";
+
+export default sections.flatMap(({ id }) => creepsOf(id));

@@ -1,0 +1,1 @@
+export { sections as default } from "./sections";
