@@ -10,6 +10,7 @@ import type { Family } from "./Family";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
 import { answerAccount } from "./web/account";
+import { outsidePage, outsidePages } from "./web/outside";
 import { bindByPlatform, sendCode } from "./web/phones";
 import { savePhoto } from "./web/photos";
 import { platformScript } from "./web/platform";
@@ -81,6 +82,7 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
       response.writeHead(bindByPlatform(world, Number(player), phone!, code!) ? 200 : 400).end();
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
     else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
+    else if (outsidePage(pathname)) send("text/html", outsidePage(pathname)!);
     else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();
@@ -123,6 +125,7 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
     baoNum: "1",
     RemoteResHost: `${url}/remote`,
     gameConfig: { CloseAutoLogin: 1 },
+    pages: outsidePages(url),
     ...world.settings,
   };
   return {

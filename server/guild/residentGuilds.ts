@@ -38,11 +38,12 @@ export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): 
 
 function found(world: World, serverId: number, place: number, leader?: Player): Guild {
   const { from, to, ...kind } = KINDS[place]!;
+  const { avatar } = KINDS[(place + serverId - 1) % KINDS.length]!;
   const id = serverId * 10 + place;
   const [name, notice] = wordsOfGuild({ id, serverId })![1] as [string, string];
   const members = [...(leader ? [leader] : []), ...world.residentsOf(serverId).slice(from, to).reverse()];
   const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
-  return newGuild(id, serverId, { ...kind, name, notice, posts });
+  return newGuild(id, serverId, { ...kind, avatar, name, notice, posts });
 }
 
 export function foundGuilds(world: World): Record<number, Guild> {

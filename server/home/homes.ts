@@ -130,7 +130,7 @@ export function snatch(player: Player, owner: Player, world: World): void {
   const holder = holderOf(owner, world)!;
   const feature = lineUpOfDish(level);
   const { uuid, result } = duel(world, BattleType.EBattleTypeFriendCan, { player, feature }, { player: holder, feature }, {
-    watchers: [player], kept: constant("FriendCanRecordExpire"),
+    watchers: [player], kept: { seconds: constant("FriendCanRecordExpire"), most: 50 },
   });
   if (result === Result.EBattleResultWin) takeDish(player, owner, world);
   const team = (one: Player): Fill<SimpleHero_GameDef_S2C>[] => lineUp(one, feature).map(({ pos, code, level }) => ({ pos, code, level }));

@@ -164,7 +164,7 @@ interface Fought {
 }
 
 function fight(player: Player, other: Player, world: World): Fought {
-  const terms = { watchers: [player], kept: KEPT };
+  const terms = { watchers: [player], kept: { seconds: KEPT, most: 50 } };
   const { uuid: battleUuid, result } = duel(world, BattleType.EBattleTypeFriend, { player }, { player: other }, terms);
   return { battleUuid, result };
 }

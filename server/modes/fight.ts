@@ -5,7 +5,7 @@ import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import type { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerEntity } from "@/rules/battle/entities";
 import type { FighterInfo } from "@/rules/battle/Fighter";
 import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
@@ -22,11 +22,13 @@ import type { World } from "../World";
 
 type BattleInfo = Fill<SBattleInfoP_Battle_S2C>;
 
-/** A player's team. */
+/** A team: a player's, or nobody's. */
 export interface Party {
-  player: Player;
+  player?: Player;
   /** The mode whose team fights, if players can choose one for it. */
   feature?: Feature;
+  /** Who fights in its place, as `lineUp` gives them: another team of the player, or one of an earlier time. */
+  heroes?: readonly Fill<Hero_GameDef_S2C>[];
   /** What earlier battles have left of heroes, by uuid; the fallen stay away. */
   lives?: Lives;
   /** What all have besides their own. */
@@ -34,14 +36,14 @@ export interface Party {
   buffs?: readonly Attribute[];
 }
 
-/** Of heroes by uuid, of creeps by place. */
+/** Of heroes by uuid, of others by place. */
 type Lives = Readonly<Record<string, number>>;
 
 interface Terms {
   /** Who sees the battle, once the request that it belongs to is answered. */
   watchers?: readonly Player[];
-  /** For so many seconds it can be seen again. */
-  kept?: number;
+  /** For so many seconds it can be seen again, unless that many of its type have come since. */
+  kept?: { seconds: number; most: number };
   /** A battle that lasts longer is lost. */
   maxRound?: number;
   /** Battles of one sequence share it. */
@@ -72,15 +74,18 @@ interface Team {
 }
 
 /** Without a feature, the main team. */
-export function teamOf({ player, feature, lives = {}, skills = [], buffs }: Party, camp = Side.EBattleSideAttack): Team {
+export function teamOf(
+  { player, feature, heroes = player ? lineUp(player, feature) : [], lives = {}, skills = [], buffs }: Party, camp = Side.EBattleSideAttack,
+): Team {
   const more = skills.map((code) => ({ code, level: 1 }));
-  const heroes = lineUp(player, feature).filter(({ uuid }) => lives[uuid!] !== 0);
-  const entities = heroes.map(({ skillList = [], ...hero }) => {
-    const entity = heroEntity({ ...hero, skillList: [...skillList, ...more] }, camp, rows, buffs);
-    return { ...entity, life: Math.min(Math.ceil(lives[hero.uuid!] ?? Infinity), entity.life!) };
+  const nameOf = ({ uuid, pos = 1 }: Fill<Hero_GameDef_S2C>): string | number => uuid || pos;
+  const alive = heroes.filter((hero) => lives[nameOf(hero)] !== 0);
+  const entities = alive.map((hero) => {
+    const entity = heroEntity({ ...hero, skillList: [...(hero.skillList ?? []), ...more] }, camp, rows, buffs);
+    return { ...entity, life: Math.min(Math.ceil(lives[nameOf(hero)] ?? Infinity), entity.life!) };
   });
-  const names = new Map(entities.map(({ entityId }, i) => [entityId, heroes[i]!.uuid!]));
-  return { camp, entities, destiny: trainerEntity(summoner(player), entities, camp, rows), lives, names };
+  const names = new Map(entities.map(({ entityId }, i) => [entityId, nameOf(alive[i]!)]));
+  return { camp, entities, destiny: player && trainerEntity(summoner(player), entities, camp, rows), lives, names };
 }
 
 export function enemies(foes: readonly Enemy[]): Team {
@@ -93,22 +98,24 @@ export function enemies(foes: readonly Enemy[]): Team {
 export const fightersOf = (teams: Iterable<{ entities?: Iterable<Entity>; destiny?: Entity }>): FighterInfo[] =>
   Array.from(teams, ({ entities = [], destiny }) => [...entities, ...(destiny ? [destiny] : [])].map(fighterInfo)).flat();
 
-/** Has a player's team fight against another one or against enemies. All is decided at once. */
+const isTeam = (side: Party | readonly Enemy[]): side is Party => !Array.isArray(side);
+
+/** Has a team fight against another one or against enemies. All is decided at once. */
 export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
-  const { watchers = [], kept = 0, maxRound = 20, groupId, won, lost } = terms;
-  const party = (one: Party, camp: Side): Team => ({ ...teamOf(one, camp), baseInfo: baseInfo(one.player, world) });
+  const { watchers = [], kept, maxRound = 20, groupId, won, lost } = terms;
+  const party = (one: Party, camp: Side): Team => ({ ...teamOf(one, camp), baseInfo: one.player && baseInfo(one.player, world) });
   const attackers = party(attacker, Side.EBattleSideAttack);
-  const defenders = "player" in defender ? party(defender, Side.EBattleSideDefence) : enemies(defender);
+  const defenders = isTeam(defender) ? party(defender, Side.EBattleSideDefence) : enemies(defender);
   const uuid = randomUUID();
   const start = { info: { uuid, battleDt: world.now }, battleType, groupId, teams: [attackers, defenders], maxRound, isValid: true };
   const record = { seed: randomInt(2 ** 31), start: Buffer.from(BufferUtils.encode(BATTLE, start)).toString("base64") };
   const battle = play(record);
   const { result, entityResults } = battle;
-  if (kept) keep(world, uuid, { ...record, result, until: world.now + kept });
+  if (kept) keep(world, uuid, { ...record, battleType, result, until: world.now + kept.seconds }, kept.most);
 
   const clientReward = (result === Result.EBattleResultWin ? won : lost)?.();
   for (const watcher of watchers) {
-    const isPaid = watcher.playerId === attacker.player.playerId;
+    const isPaid = watcher.playerId === attacker.player?.playerId;
     world.tell(watcher, SBattleInfoP_Battle_S2C, isPaid ? { ...battle, clientReward } : battle);
   }
   const livesOf = ({ lives, names }: Team): Lives => {
@@ -142,20 +149,22 @@ function play({ seed, start }: Recorded): BattleInfo & Pick<ResolvedBattle, "res
 }
 
 interface Kept extends Recorded {
+  battleType: Type;
   result: Result;
   until: number;
 }
 
-const MOST = 300;
 /** The battle is no longer known, or would end otherwise today. */
 const GONE = 1093001;
 
 const replays = shared("Battle", () => ({ battles: {} as Record<string, Kept> }));
 
-function keep(world: World, uuid: string, battle: Kept): void {
+function keep(world: World, uuid: string, battle: Kept, most: number): void {
   const state = replays(world);
   const known = Object.entries({ ...state.battles, [uuid]: battle }).filter(([, { until }]) => until >= world.now);
-  state.battles = Object.fromEntries(known.slice(-MOST));
+  const alike = known.filter(([, { battleType }]) => battleType === battle.battleType);
+  const old = new Set(alike.slice(0, -most));
+  state.battles = Object.fromEntries(known.filter((one) => !old.has(one)));
 }
 
 /** A battle to be seen again, for which nobody is paid. */

@@ -128,7 +128,7 @@ export function match(player: Player, rival: Player, world: World, hoursAgo = 0)
   const { successRewards, failRewards } = row(QualifyingLevelLO, standing.level);
   const feature = Feature.Qualifying;
   const { uuid, result } = duel(world, BattleType.EBattleTypeQualifying, { player, feature }, { player: rival, feature }, {
-    kept: 7 * DAY,
+    kept: { seconds: 7 * DAY, most: 100 },
     ...(!hoursAgo && {
       watchers: [player],
       won: () => settle(player, [], successRewards.triples).clientReward,

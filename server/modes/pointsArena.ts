@@ -117,7 +117,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const { successRewards, failRewards } = row(ArenaRewardsLO, feature);
     const paid = (rewards: readonly Triple[]) => () => settle(player, [], rewards).clientReward;
     const { uuid, result } = duel(world, battleType, { player, feature }, { player: rival, feature }, {
-      kept: 7 * DAY,
+      kept: { seconds: 7 * DAY, most: 100 },
       ...(!hoursAgo && { watchers: [player], won: paid(successRewards), lost: paid(failRewards) }),
     });
     const isWon = result === Result.EBattleResultWin;

@@ -36,25 +36,27 @@ export function lastThere({ playerId }: Player, now: number): number {
 export const residents = (serverId: number, now: number): Player[] =>
   names[(serverId - 1) % names.length]!.map(([, name = ""], i, { length }) => {
     const player = newPlayer(serverId * 100 + i, serverId, now);
+    // Who is as far on another server looks and fights otherwise.
+    const kind = i + (serverId - 1) * 4;
     const stage = FIRST_STAGE + Math.round((i * (LAST_STAGE - FIRST_STAGE)) / (length - 1));
     const sectionLevel = Math.ceil(stage / 10) - 1;
     const heroes = Array.from({ length: SPECIES }, (_, place) => ({
       uuid: `${player.playerId}-${place}`,
-      code: 41000001 + ((i + place * 3) % SPECIES) * 100 + Math.floor(stage / STAGES_A_STAR),
+      code: 41000001 + ((kind + place * 3) % SPECIES) * 100 + Math.floor(stage / STAGES_A_STAR),
       level: stage,
       sectionLevel,
       pos: SLOTS[place],
     }));
     const title = Math.floor((stage - STAGE_OF_TITLES) / 4);
     const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
-    const dermaCode = title > 0 ? 100001 + (i % 5) : 0;
+    const dermaCode = title > 0 ? 100001 + (kind % 5) : 0;
     for (const { code } of heroes) if (!rows(HeroLO).has(code)) throw new Error(`${name} has no hero ${code}`);
     const resident = {
       ...player,
       name,
       holdings: { ...player.holdings, level: stage, heroes, titles },
       records: {
-        PlayerInfo: { avatar: `head_${1001 + (i % FACES)}`, named: true, loginDays: stage },
+        PlayerInfo: { avatar: `head_${1001 + (kind % FACES)}`, named: true, loginDays: stage },
         HangUpSystem: { sectionId: stage + 1, record: stage },
         Summoner: { level: stage, sectionLevel, dermaCode },
         SummonerTitle: { worn: Math.max(title, 0) },

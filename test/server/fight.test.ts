@@ -11,10 +11,15 @@ import {
   BattleEntityType_Battle_Enum as Kind, EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as Type,
 } from "@/proxy/proto/BattleProto";
 import { type GameServer, startServer } from "../../server";
+import { heroRecord } from "../../server/hero/heroes";
+import { lineUp } from "../../server/hero/lineUps";
 import { duel, recordOf } from "../../server/modes/fight";
+import { hold } from "../../server/Player";
 import { World } from "../../server/World";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
+
+const A_MINUTE = { seconds: 60, most: 2 };
 
 let server: GameServer;
 afterEach(() => server.close());
@@ -27,7 +32,7 @@ test("a battle that the server has fought is seen to end with the lives that it 
   const { world } = server;
   const player = world.accounts.demo!.players[1]!;
   const foes = [{ code: 9002007, level: 40, life: 4, atk: 2, isBoss: true }, { code: 9002101, level: 40 }, { code: 9002004, level: 40 }];
-  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { kept: 60 });
+  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { kept: A_MINUTE });
 
   BattleReplays.Ins.play(uuid, Type.EBattleTypeEndlessTower);
   const main = () => UIMgr.Ins.getView(BattleReplayView)?.ui.battleLayer.getComponentInChildren(BattleMain);
@@ -48,12 +53,12 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   const { world } = server;
   const player = world.accounts.demo!.players[1]!;
   const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
-  const hit = (lives: Record<string, number>, hurt: number, kept = 0) =>
+  const hit = (lives: Record<string, number>, hurt: number, kept?: typeof A_MINUTE) =>
     duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, kept });
   const [tired, boss] = hit({}, 0).lives;
   const [fallen] = Object.keys(tired);
-  const whole = hit({}, 0, 60);
-  const again = hit({ ...tired, [fallen!]: 0 }, 100_000, 60);
+  const whole = hit({}, 0, A_MINUTE);
+  const again = hit({ ...tired, [fallen!]: 0 }, 100_000, A_MINUTE);
 
   expect(again.result).toBe(Result.EBattleResultLose);
   expect(again.entityResults.length).toBe(whole.entityResults.length - 1);
@@ -63,6 +68,28 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(recordOf(new World(file), again.uuid).entityResults).toEqual(again.entityResults);
   rmSync(folder, { recursive: true });
   world.skip(61);
-  hit({}, 0, 60);
+  hit({}, 0, A_MINUTE);
   expect(() => recordOf(world, again.uuid)).toThrow();
+});
+
+test("heroes fight as they were, whoever holds them now; battles of another kind push no replay out", async () => {
+  server = await startServer();
+  const { world } = server;
+  const player = world.accounts.demo!.players[1]!;
+  const heroes = lineUp(player);
+  const weak = heroes.slice(0, 1).map((hero) => ({ ...heroRecord(player, { uuid: "", code: hero.code!, level: 1 }), pos: 3 }));
+  const entitiesOf = ({ battle }: ReturnType<typeof duel>) => Array.from(battle.teams!, ({ entities }) => entities);
+  const fight = (type: Type) => duel(world, type, { player, heroes }, { heroes: weak }, { kept: A_MINUTE });
+  const first = fight(Type.EBattleTypeQualifying);
+  hold(player, { heroes: player.holdings.heroes.map((hero) => ({ ...hero, level: 1, pos: 0 })) });
+
+  expect(first.result).toBe(Result.EBattleResultWin);
+  expect(Object.keys(first.lives[0])).toEqual(heroes.map(({ uuid }) => uuid));
+  expect(first.lives[1]).toEqual({ 3: 0 });
+  expect(entitiesOf(fight(Type.EBattleTypeSeasonArena))).toEqual(entitiesOf(first));
+  fight(Type.EBattleTypeSeasonArena);
+  expect(recordOf(world, first.uuid).result).toBe(first.result);
+  fight(Type.EBattleTypeQualifying);
+  fight(Type.EBattleTypeQualifying);
+  expect(() => recordOf(world, first.uuid)).toThrow();
 });

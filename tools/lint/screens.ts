@@ -10,7 +10,7 @@ export const TO_COME = [
   "GuildWarMain2View",
   "HighPVPEntranceView",
   "MinGameFull",
-  "TournamentEntranceView",
+  "TournamentEntranceView", "TournamentView",
 ];
 
 const BY_NAME = ["openScreen", "openMode", "jumpTo", "MenuState"];
