@@ -37,7 +37,7 @@ interface Winner {
 
 const GROUPS = 8;
 const SIZE = 8;
-const REPLAYS = 4 * WEEK;
+const REPLAYS = { seconds: 4 * WEEK, most: 300 };
 /** Winners of a group meet only later: places from 0. */
 const PAIRS = [[0, 7], [3, 4], [1, 6], [2, 5]] as const;
 /** Weighs more than any difference in a group. */
