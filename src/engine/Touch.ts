@@ -78,6 +78,8 @@ export class TouchEvent {
 
 /** A turn of the mouse's wheel, in canvas units to the right and down. */
 export interface WheelEvent extends Point {
+  /** Where the mouse is, in world coordinates. */
+  at: Point;
   /** Somebody has followed it. */
   taken: boolean;
 }
@@ -123,7 +125,7 @@ export class TouchDispatcher {
 
   /** The innermost node that can follow the wheel does. */
   wheel(at: Point, by: Point): void {
-    const event: WheelEvent = { ...by, taken: false };
+    const event: WheelEvent = { ...by, at, taken: false };
     for (const node of around(at)) {
       Stage.Ins.guard(() => node.emit(NodeEvent.Wheel, event));
       if (event.taken) return;

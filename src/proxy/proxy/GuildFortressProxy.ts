@@ -1,3 +1,87 @@
-import { proxy } from "../proxy";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
+import { commandsOf } from "@/extension/socket/fields";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
+import { GuildFortressModule, GuildFortressModuleEventType as Event } from "@/module/guildFortress/GuildFortressModule";
+import { GuildFortressFightType } from "@/rules/guildFortress/phases";
+import { ModuleIds } from "../ModuleIds";
+import * as GuildFortressProto from "../proto/GuildFortressProto";
+import { callBack, proxy } from "../proxy";
 
-export class GuildFortressProxy extends proxy("GuildFortress", {}) {}
+/** The building is the player's guild's by now. */
+const OWN_BUILDING = 11612;
+
+/** Replies that say something with a refusal, too. */
+const OWN_ERRORS = ["CheckInR", "RecoverNLockTeamR", "MoveR", "FightR"] as const;
+
+function showFault(name: (typeof OWN_ERRORS)[number], err = 0): void {
+  const { number } = commandsOf(GuildFortressProto).find((command) => command.name === name)!;
+  if (err) SocketMgr.Ins.showError(ModuleIds.GuildFortress, number, err);
+}
+
+const fighter = (name: (typeof OWN_ERRORS)[number]) => ({ err, playerInfo }: GuildFortressProto.MoveR_GuildFortress_S2C): void => {
+  showFault(name, err);
+  GuildFortressModule.Ins.updatePlayerInfo(playerInfo);
+};
+
+export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProto, {
+  CheckInInfoRResponse: (reply, [fightType = GuildFortressFightType.None]) =>
+    GuildFortressModule.Ins.updateCheckInInfo(reply, fightType as GuildFortressFightType),
+  GetGuildMembersRResponse(reply, args) {
+    GuildFortressModule.Ins.dispatchEvent(Event.GetGuildMembersRResponse, reply);
+    callBack(reply, args);
+  },
+  CheckInRResponse({ err, isCheckIn }) {
+    showFault("CheckInR", err);
+    GuildFortressModule.Ins.isGuildRegister = !!isCheckIn;
+    if (isCheckIn) PopMgr.Ins.show(i18n("报名成功"));
+  },
+  SetAutoCheckInRResponse({ isAutoCheckIn }) {
+    GuildFortressModule.Ins.autoCheckInState = isAutoCheckIn;
+    if (isAutoCheckIn) PopMgr.Ins.show(i18n("报名开始时将自动为您的联盟报名"));
+  },
+  GetRoundTimeRResponse: (reply) => GuildFortressModule.Ins.updateRoundInfo(reply),
+  GetWarFieldsInfoRResponse: (reply) => GuildFortressModule.Ins.updateWarFieldInfo(reply),
+
+  RecoverNLockTeamRResponse: fighter("RecoverNLockTeamR"),
+  MoveRResponse: fighter("MoveR"),
+  /** Sent with the building, where that was attacked. */
+  FightRResponse(reply, [buildId]) {
+    const isOwn = reply.err === OWN_BUILDING;
+    if (isOwn) PopMgr.Ins.show(i18n("当前建筑已被您的联盟占领，无法攻击"));
+    if (isOwn && typeof buildId === "number") GuildFortressBattleMgr.Ins.forceUpdateBuildHp(buildId);
+    GuildFortressBattleMgr.Ins.callFight = false;
+    fighter("FightR")(isOwn ? { ...reply, err: 0 } : reply);
+  },
+  RecoverNowRResponse: (reply) => settleAnswer(reply, () => GuildFortressModule.Ins.updatePlayerInfo(reply.info)),
+  MoveSpeedUpRResponse(reply) {
+    settleAnswer(reply, () => GuildFortressModule.Ins.updatePlayerInfo(reply.info));
+    const [[type, code, num] = []] = GuildFortressModule.Ins.speedUpCost;
+    const cost = type && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code!);
+    if (cost) PopMgr.Ins.show(i18n`加速成功，消耗${cost.name}*${num!}`);
+  },
+  SuicideRResponse: ({ info }) => GuildFortressModule.Ins.updatePlayerInfo(info),
+  DieEndPPush: ({ info }) => GuildFortressModule.Ins.updatePlayerInfo(info),
+  MemberStateBroadcastPPush: ({ member }) => GuildFortressModule.Ins.updatePlayerInfo(member),
+  GetWarfieldMembersRResponse({ infos }) {
+    for (const [, member] of infos ?? []) GuildFortressModule.Ins.updatePlayerInfo(member);
+  },
+  GetGridInfoRResponse: ({ info }) => GuildFortressModule.Ins.updateGridInfo(info),
+  BroadcastGridInfoPPush: ({ info }) => GuildFortressModule.Ins.updateGridInfo(info),
+  ContinueKillBroadcastPPush: (push) => GuildFortressModule.Ins.onContinueKillBroadcastPPush(push),
+  ShutdownBroadcastPPush: (push) => GuildFortressModule.Ins.onShutdownBroadcastPPush(push),
+  GuildDefeatedPPush: (push) => GuildFortressModule.Ins.onGuildDefeatedPPush(push),
+  WarfieldActivityEndPPush: (push) => GuildFortressModule.Ins.onWarfieldActivityEndPPush(push),
+
+  /** Sent with the round, the leaderboard and who waits for it. */
+  GetRankInfoRResponse: (reply, [gameId, rankType, done]) => GuildFortressModule.Ins.updateRankData(
+    gameId as number, rankType as number, reply, done,
+  ),
+  GuildMemberFightRecordRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetWarReportInfoList, reply),
+  HistoryGuildMemberFightRecordRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetWarReportInfoListHistory, reply),
+  GetPersonalFightRecordRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetWarReportInfoPerson, reply),
+  GetHistoryWinnersRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetPreViewInfo, reply),
+}, OWN_ERRORS) {}

@@ -1,0 +1,132 @@
+// The land that guilds fight over, seen from above.
+import { drawings, TILE_SIZE } from "../../data/fortress/maps";
+import type { Picture } from "../../tools/art/atlas";
+import { circle, down, draw, ink, line, path, picture, type Pictures, plate, type Tone, tones } from "../kit";
+import { ellipse } from "../scenes";
+
+const [WIDTH, HEIGHT, SOIL] = [256, 222, 28];
+
+/** The corners of a hexagon around a point, its radius from there to a corner. */
+const hexagon = (x: number, y: number, radius: number): string => {
+  const corners = Array.from({ length: 6 }, (_, i) => [x + radius * Math.cos((i * Math.PI) / 3), y + radius * Math.sin((i * Math.PI) / 3)]);
+  return `M${corners.map(([cx, cy]) => `${cx!.toFixed(1)} ${cy!.toFixed(1)}`).join("L")}z`;
+};
+const [MIDDLE_X, MIDDLE_Y] = [WIDTH / 2, HEIGHT / 2];
+
+/** A tile with earth below it, which shows where the land ends. */
+function ground(
+  soil: string, grass: string, light: string, ...marks: readonly [emoji: string, x: number, y: number, size: number][]
+): Picture {
+  const top = hexagon(MIDDLE_X, MIDDLE_Y, WIDTH / 2 + 0.6);
+  return picture(
+    WIDTH, HEIGHT + SOIL,
+    path(`M0 111V139L64 250H192L256 139V111L192 222H64z`, soil) + path(top, grass) + path(
+      hexagon(MIDDLE_X, MIDDLE_Y, 119), light, 'opacity=".45"',
+    ) +
+      marks.map(([emoji, x, y, size]) => draw(emoji, x, y, size, 0, 'opacity=".8"')).join(""),
+  );
+}
+
+const tuft = (x: number, y: number, colour: string): string => path(
+  `M${x} ${y}q-3 -12 -9 -15M${x} ${y}q0 -14 1 -20M${x} ${y}q4 -12 10 -15`, "none", line(colour, 4),
+);
+const withTufts = (tile: Picture, colour: string): Picture => (
+  { ...tile, body: tile.body + tuft(74, 80, colour) + tuft(184, 62, colour) + tuft(146, 178, colour) }
+);
+
+/** A building with its shadow and the place that it stands on. */
+const building = (emoji: string, size: number, tone: Tone): Picture => {
+  const [light, middle, dark] = tones[tone];
+  const [width, foot] = [Math.max(size + 20, 200), size + 6];
+  const stand = (y: number, fill: string, more = ""): string => ellipse(width / 2, foot - 18 + y, width * 0.46, width * 0.17, fill, more);
+  return picture(
+    width, size + 36,
+    stand(8, ink, 'opacity=".3"') + stand(4, dark) + stand(0, middle) + stand(-3, light, 'opacity=".6"') + draw(
+      emoji, (width - size) / 2, 4, size, 4,
+    ),
+  );
+};
+
+/** The water around the land, at a sixth of its size. */
+function shore(name: keyof typeof drawings): Picture {
+  const { rows } = drawings[name];
+  const scale = 6;
+  const radius = TILE_SIZE / 2 / scale;
+  const inner = radius * 0.866;
+  const margin = 60;
+  const land = rows.flatMap((letters, row) =>
+    [...letters].flatMap(
+      (letter, col) => (
+        letter === " " ? [] : [hexagon(margin + radius * (1 + 1.5 * col), margin + inner * (2 * row + (col & 1 ? 1 : 2)), radius)]
+      ),
+    ),
+  );
+  const rim = (
+    width: number, colour: string, opacity: number
+  ): string => `<g opacity="${opacity}">${path(land.join(""), colour, line(colour, width))}</g>`;
+  const [across, high] = [radius * 1.5 * (rows[0]!.length + 0.34), inner * 2 * (rows.length + 0.5)];
+  return picture(
+    Math.round(across + 2 * margin), Math.round(high + 2 * margin),
+    rim(84, "#7fe3f5", 0.3) + rim(50, "#a8f0f5", 0.5) + rim(24, "#e6fffb", 0.75),
+  );
+}
+
+const rows = (count: number, make: (i: number) => string): string => Array.from({ length: count }, (_, i) => make(i)).join("");
+
+export default {
+  "guildFortress/new_ui/tile/": {
+    ground1: withTufts(ground("#b98a5c", "#d5eaa6", "#e6f4c4"), "#b4d27c"),
+    ground2: ground(
+      "#b98a5c", "#d5eaa6", "#e6f4c4", ["blossom", 60, 56, 30], ["tulip", 170, 70, 30], ["white-flower", 96, 140, 26],
+      ["blossom", 160, 150, 24],
+    ),
+    ground3: ground("#c09a66", "#f5e8bd", "#fdf5d8"),
+    ground4: withTufts(ground("#a8765a", "#f0ddb0", "#f9edcf"), "#d8ba7c"),
+    ground5: ground("#a8765a", "#f0ddb0", "#f9edcf", ["maple-leaf", 60, 56, 28], ["fallen-leaf", 168, 66, 30], ["mushroom", 106, 144, 26]),
+    ground6: ground("#a8765a", "#f7ead2", "#fff7e8"),
+    blz_img_fangkuaik: picture(
+      WIDTH, HEIGHT,
+      path(hexagon(MIDDLE_X, MIDDLE_Y, 126), "#fff", 'opacity=".42"') + path(
+        hexagon(MIDDLE_X, MIDDLE_Y, 116), "none", `${line("#fff", 13)} opacity=".8"`,
+      ),
+    ),
+    home: building("house-with-garden", 170, "green"),
+    small: building("camping", 140, "brown"),
+    middle: building("hut", 160, "orange"),
+    big: building("japanese-castle", 190, "grey"),
+    core: building("classical-building", 186, "purple"),
+    fortress: building("castle", 240, "gold"),
+    trees: picture(
+      200, 190,
+      ellipse(100, 168, 88, 16, ink, 'opacity=".2"') + draw("deciduous-tree", 8, 40, 100, 2) + draw(
+        "evergreen-tree", 92, 20, 100, 2,
+      ) + draw("deciduous-tree", 54, 74, 96, 2),
+    ),
+    rocks: picture(
+      200, 160, ellipse(100, 138, 90, 16, ink, 'opacity=".2"') + draw("mountain", 10, 0, 130, 2) + draw("rock", 100, 60, 80, 2),
+    ),
+  },
+  "guildFortress/maps/": { week_shore: shore("week"), month_shore: shore("month") },
+  "guildFortress/new_ui/": {
+    blz_img_jiantou: picture(
+      34, 160,
+      path("M17 4L32 26H24V156H10V26H2z", "#fff", line("#fff", 3)) + rows(
+        4, (i) => path(`M11 ${54 + i * 28}L17 ${46 + i * 28}L23 ${54 + i * 28}`, "none", `${line("#00000055", 4)}`),
+      ),
+      [0, 34, 0, 6],
+    ),
+  },
+  "guildFortress/new_ui/auto/": {
+    blz_img_quan: picture(
+      72, 72,
+      circle(36, 36, 30, "#fff", 'opacity=".35"') + circle(
+        36, 36, 29, "none", 'stroke="#fff" stroke-width="8"',
+      ) + circle(36, 36, 9, "#fff"),
+    ),
+    gjls_img_jt: picture(90, 100, path("M45 94L8 48H28V8H62V48H82z", down("#fff08a", "#ffb02e"), line(ink, 7))),
+    home: picture(44, 44, draw("house", 2, 2, 40, 2)),
+    more: picture(52, 52, circle(26, 26, 24, ink) + rows(3, (i) => circle(12 + i * 14, 26, 5, "#fff"))),
+    plate: plate(220, 38, 18, "#ffffff", "#e8ebff", ink, 1),
+    name: plate(220, 44, 18, "#3a3f86", "#262a5c", ink, 0.92),
+  },
+} satisfies Pictures;

@@ -1,0 +1,3 @@
+import { buildingsOf } from "./buildings";
+
+export default buildingsOf("week");

@@ -1,0 +1,48 @@
+// The page map.html: the fortress war's map with a made-up war, in which somebody is always on the march. ?month shows the other map.
+import { startBench } from "./bench";
+import { TimerManager } from "./core/manager/TimerManager";
+import { Prefab } from "./engine/Prefab";
+import { List } from "./extension/basecore/List";
+import { ResourceManager } from "./extension/resources/ResourceManager";
+import { TimeMgr } from "./extension/time/TimeMgr";
+import { type MadeUpWar, madeUpWar } from "./madeUpWar";
+import { GuildFortressBattleEvent as Event } from "./module/guildFortress/battle/GuildFortressBattleEnum";
+import { GuildFortressBattleMgr } from "./module/guildFortress/battle/GuildFortressBattleMgr";
+import { GuildFortressModule } from "./module/guildFortress/GuildFortressModule";
+import { GuildFortressWarMap } from "./module/guildFortress/map/GuildFortressWarMap";
+import { EPlayerState_GuildFortress_Enum as State } from "./proxy/proto/GuildFortressProto";
+import { readMap } from "./rules/guildFortress/mapData";
+import { GuildFortressFightType as FightType } from "./rules/guildFortress/phases";
+
+const scene = await startBench();
+const war = GuildFortressBattleMgr.Ins;
+const module = GuildFortressModule.Ins;
+module.curFightType = new URLSearchParams(location.search).has("month") ? FightType.Month : FightType.Week;
+
+const anyOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.length)]!;
+
+/** Sends somebody from one building to another, which changes hands at once. */
+function goOn({ grids, members }: MadeUpWar): void {
+  const now = TimerManager.Ins.getServerTime();
+  for (const one of members) if (one.state === State.Move && one.stateEndDt! <= now) war.updatePlayerInfo(
+    Object.assign(one, { state: State.Normal }),
+  );
+  const [member, to] = [anyOf(members), anyOf(grids)];
+  const steps = war.findPath(member.gridId!, to.id!, member.guildId).length;
+  if (!steps || member.state === State.Move) return;
+  const times = { moveGridNum: steps, stateStartDt: now, stateEndDt: now + steps * module.oneGirdMoveCostTime };
+  war.updatePlayerInfo(Object.assign(member, { state: State.Move, originalGridId: member.gridId, gridId: to.id }, times));
+  war.updateGridInfo(Object.assign(to, { ownerGuildId: member.guildId }));
+}
+
+ResourceManager.sInstance.loadBytes(module.mapPath, (_error, bytes) => {
+  const all = madeUpWar(readMap(bytes!)!, TimerManager.Ins.getServerTime());
+  module.checkInInfoDic.set(module.curFightType, { info: List.of(all.guilds) });
+  war.init(1, module.mapPath, all.field, module.curFightType);
+  ResourceManager.sInstance.load("guildFortress/prefabs/warMap", Prefab, (_fault, prefab) => {
+    const map = prefab!.instantiate();
+    scene.addChild(map);
+    war.addListener(Event.ClickBuild, (_event, [build]) => map.getComponent(GuildFortressWarMap)!.map.setSelectBuild(build));
+    TimeMgr.Ins.callInterval(2, () => goOn(all));
+  });
+});

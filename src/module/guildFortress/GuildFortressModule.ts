@@ -1,0 +1,387 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { List } from "@/extension/basecore/List";
+import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import type {
+  AOIMemberInfo_GuildFortress_S2C as Member, CheckInInfoR_GuildFortress_S2C as CheckInInfo,
+  ContinueKillBroadcastP_GuildFortress_S2C as Streak,
+  GetGuildMembersR_GuildFortress_S2C as Fighters, GetHistoryWinnersR_GuildFortress_S2C as Winners,
+  GetPersonalFightRecordR_GuildFortress_S2C as FightRecords, GetRankInfoR_GuildFortress_S2C as Ranks,
+  GetRoundTimeR_GuildFortress_S2C as RoundTime,
+  GetWarFieldsInfoR_GuildFortress_S2C as WarField, GridInfo_GuildFortress_S2C as Grid, GuildDefeatedP_GuildFortress_S2C as Defeat,
+  GuildMemberFightRecordR_GuildFortress_S2C as MemberRecords, ShutdownBroadcastP_GuildFortress_S2C as Shutdown,
+  WarfieldActivityEndP_GuildFortress_S2C as WarResult,
+} from "@/proxy/proto/GuildFortressProto";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { type GameStateInfo, GuildFortressFightType, GuildFortressState, phaseAt } from "@/rules/guildFortress/phases";
+import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortress/fighters";
+import { battleKind } from "../battle/battleKind";
+import { openScreen } from "../common/openScreen";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { GuildFortressBattleMgr } from "./battle/GuildFortressBattleMgr";
+import { GuildFortressBattleEvent } from "./battle/GuildFortressBattleEnum";
+import { GuildFortressUtil } from "./GuildFortressUtil";
+
+export enum GuildFortressModuleEventType {
+  GameStateChange = 0,
+  GuildRegisterChange = 1,
+  RoundInfoUpdate = 2,
+  WarFieldIdUpdate = 3,
+  RegisterGuildListUpdate = 4,
+  /** The player fights in this war. */
+  PlayerRegisterChange = 5,
+  FightTypeUpdate = 6,
+  AutoCheckInStateUpdate = 7,
+  WarOpenStateUpdate = 8,
+  GetGuildMembersRResponse = 9,
+  warResultPush = 10,
+  GuildFortressRankDataReturn = 11,
+  GetWarReportInfoList = 12,
+  GetPreViewInfo = 13,
+  GetWarReportInfoListHistory = 14,
+  GetWarReportInfoPerson = 15,
+}
+const Event = GuildFortressModuleEventType;
+
+type Triples = [type: number, code: number, num: number][];
+
+const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
+const BATTLE = [GuildFortressState.FightWatch, GuildFortressState.FightProtect, GuildFortressState.FightNormal];
+const nowOfDevice = (): number => Math.floor(Date.now() / 1000);
+
+/** The fortress war: its rounds, who takes part, and the way into the battle. */
+@MVCRegister
+export class GuildFortressModule extends BaseModule {
+  static get Ins(): GuildFortressModule {
+    return ins(GuildFortressModule);
+  }
+
+  declare readonly events: Carries<
+    GuildFortressModuleEventType,
+    {
+      [Event.GetGuildMembersRResponse]: [reply: Fighters];
+      [Event.GuildFortressRankDataReturn]: [gameId: number, rankType: number, ranks: Ranks];
+      [Event.GetWarReportInfoList]: [reply: MemberRecords];
+      [Event.GetPreViewInfo]: [reply: Winners];
+      [Event.GetWarReportInfoListHistory]: [reply: MemberRecords];
+      [Event.GetWarReportInfoPerson]: [reply: FightRecords];
+    }
+  >;
+
+  override readonly moduleId = GuildFortressUtil.ModuleId;
+  override readonly isDaily = true;
+  gameStateInfo: Readonly<GameStateInfo> = CLOSED;
+  warRoundInfo: RoundTime | undefined;
+  curFightType = GuildFortressFightType.None;
+  warResult: WarResult | undefined;
+  /** The player fights in this war. */
+  isPlayerRegister = false;
+  /** The screen of the battle has told of the phase. */
+  GuildFortressShowFightProtectTips = false;
+  GuildFortressShowFightNormalTips = false;
+  /** How fast two fingers zoom: the higher, the slower. */
+  GuildFortressTouch = 20_000;
+  GuildFortressMapShowPos = false;
+  readonly checkInInfoDic = new Map<GuildFortressFightType, CheckInInfo>();
+  private readonly ranks = new Map<string, { dt: number; data: Ranks }>();
+  private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
+  /** The war and guild for which the player's part is known. */
+  private askedFor = "";
+  private stopWaiting = (): void => {};
+
+  // Constants
+
+  private readonly num = (name: string): number => ConfigMgr.getConstValue(`GuildFortress${name}`);
+  private readonly costs = (name: string): Triples => ConfigMgr.getConstJson(`GuildFortress${name}`) ?? [];
+
+  get isMonth(): boolean {
+    return this.curFightType === GuildFortressFightType.Month;
+  }
+  get rebornCost(): Triples {
+    return this.costs("RecoverCost");
+  }
+  get oneGirdMoveCostTime(): number {
+    return this.num("MoveTime");
+  }
+  get attackPlayerCostPower(): number {
+    return this.num("FightCostPowerPVP");
+  }
+  get attackBuildCostPower(): number {
+    return this.num("FightCostPowerPVE");
+  }
+  get attackPlayerCostTime(): number {
+    return this.num("FightCD");
+  }
+  get attackBuildCostTime(): number {
+    return this.num("FightPVECD");
+  }
+  get homeProtectTime(): number {
+    return this.num(this.isMonth ? "MonthFightProtectInterval" : "FightProtectInterval");
+  }
+  get speedUpCost(): Triples {
+    return this.costs("MoveSpeedUpCost");
+  }
+  get speedUpTimeReduce(): number {
+    return this.num("MoveSpeedUpPercent");
+  }
+  get mapPath(): string {
+    return `guildFortress/maps/${ConfigMgr.getConstValue<string>(this.isMonth ? "GuildFortressMonthMapName" : "GuildFortressMapName")}`;
+  }
+  get registerMemberNeed(): number {
+    return this.num("EntryLimitMemberCount");
+  }
+  get registerFightNeed(): number {
+    return this.num("EntryLimitCapability");
+  }
+  get registerSignNeed(): number {
+    return this.num("EntryLimitSign");
+  }
+  get fightMaxPower(): number {
+    return this.num("Power");
+  }
+  get fightMaxLife(): number {
+    return this.num("Lifes");
+  }
+  get rebornTime(): number {
+    return this.num("RecoverTime");
+  }
+  get speedUpProtectTime(): number {
+    return this.num("MoveSpeedUpNeedTime");
+  }
+  get watchFightTime(): number {
+    return this.num("PreviewWarfieldTime");
+  }
+  get warShowInfoTime(): number {
+    return this.num("TipsLastTime");
+  }
+  get continueKillStateMinKillNum(): number {
+    return (ConfigMgr.getConstJson<number[]>("GuildFortressFightBroadcastContinueKill") ?? [])[0] ?? Infinity;
+  }
+  get warMatchTime(): number {
+    return this.isMonth ? 0 : this.num("MatchTime");
+  }
+
+  // What the server tells of the round
+
+  get curGameId(): number {
+    return this.warRoundInfo?.gameId ?? 0;
+  }
+  get isGuildRegister(): boolean {
+    return this.state.isGuildRegister;
+  }
+  set isGuildRegister(value: boolean) {
+    this.note("isGuildRegister", value, Event.GuildRegisterChange);
+  }
+  get warFieldId(): number {
+    return this.state.warFieldId;
+  }
+  set warFieldId(value: number) {
+    this.note("warFieldId", value, Event.WarFieldIdUpdate);
+  }
+  get autoCheckInState(): boolean {
+    return this.state.autoCheckInState;
+  }
+  set autoCheckInState(value: boolean | undefined) {
+    this.note("autoCheckInState", !!value, Event.AutoCheckInStateUpdate);
+  }
+  get warOpen(): boolean {
+    return this.state.warOpen;
+  }
+  set warOpen(value: boolean | undefined) {
+    this.note("warOpen", !!value, Event.WarOpenStateUpdate);
+  }
+
+  private note<K extends keyof GuildFortressModule["state"]>(
+    name: K, value: GuildFortressModule["state"][K],
+    event: typeof Event["GuildRegisterChange" | "WarFieldIdUpdate" | "AutoCheckInStateUpdate" | "WarOpenStateUpdate"],
+  ): void {
+    if (this.state[name] === value) return;
+    this.state[name] = value;
+    this.dispatchEvent(event);
+  }
+
+  /** The guilds that take part. */
+  get curFightRegisterGuildList(): List<Guild> {
+    return this.checkInInfoDic.get(this.curFightType)?.info ?? new List();
+  }
+  get monthRegisterGuildList(): List<Guild> {
+    return this.checkInInfoDic.get(GuildFortressFightType.Month)?.info ?? new List();
+  }
+
+  override askData(): void {
+    if (GuildModule.Ins.isJoinGuild) GuildFortressProxy.Ins.GetRoundTimeRequest();
+  }
+
+  updateRoundInfo(round: RoundTime): void {
+    this.warRoundInfo = round;
+    const current = this.curGameId && [...(round.roundInfos ?? [])].find(({ gameId }) => gameId === this.curGameId);
+    const { None, Month, Week } = GuildFortressFightType;
+    this.curFightType = current ? (current.isMonth ? Month : Week) : None;
+    this.dispatchEvent(Event.FightTypeUpdate);
+    this.updateGameState();
+    this.dispatchEvent(Event.RoundInfoUpdate);
+    this.getCurGameCheckInInfo();
+  }
+
+  /** The phase now; it's found anew as it ends. */
+  private updateGameState(): void {
+    this.stopWaiting();
+    const now = TimerManager.Ins.getServerTime();
+    const waits = { match: this.warMatchTime, watch: this.watchFightTime, protect: this.homeProtectTime };
+    const next = phaseAt(now, this.warRoundInfo?.stateInfos ?? [], waits);
+    if (!next) return;
+    const before = this.gameStateInfo;
+    if (next.serverEndDt > now) this.stopWaiting = TimerManager.Ins.at(next.serverEndDt, () => this.updateGameState());
+    if (next.state === before.state && next.serverStartDt === before.serverStartDt && next.serverEndDt === before.serverEndDt) return;
+    this.gameStateInfo = next;
+    this.dispatchEvent(Event.GameStateChange);
+    if (next.state !== before.state) this.enterPhase(next.state);
+  }
+
+  private enterPhase(state: GuildFortressState): void {
+    if (state === GuildFortressState.MatchWatch) this.getCurGameCheckInInfo();
+    if (state === GuildFortressState.FightWatch) this.askField();
+    if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
+    if (state === GuildFortressState.FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
+  }
+
+  getCurGameCheckInInfo(): void {
+    GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: this.isMonth }, [this.curFightType]);
+  }
+
+  updateCheckInInfo(info: CheckInInfo, fightType: GuildFortressFightType): void {
+    this.checkInInfoDic.set(fightType, info);
+    if (fightType === this.curFightType) {
+      this.isGuildRegister = !!info.isCheckIn;
+      this.warFieldId = info.warfieldId ?? 0;
+      this.autoCheckInState = info.isAutoCheckIn;
+      this.warOpen = info.isOpenWarZone;
+    }
+    this.dispatchEvent(Event.RegisterGuildListUpdate);
+    this.askField();
+    this.askPart();
+  }
+
+  private askField(): void {
+    if (this.warFieldId && BATTLE.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
+  }
+
+  /** Whether the player is among the guild's fighters, which holds for one war of one guild. */
+  private askPart(): void {
+    const { guildId } = GuildModule.Ins.playerGuild ?? {};
+    const war = `${this.curGameId}_${guildId}`;
+    if (war !== this.askedFor) this.isPlayerRegister = false;
+    if (!guildId || !this.isGuildRegister || war === this.askedFor) return;
+    if (![GuildFortressState.MatchWatch, ...BATTLE].includes(this.gameStateInfo.state)) return;
+    const take = ({ infos }: Fighters): void => {
+      this.askedFor = war;
+      const { playerId } = PlayerModule.Ins.playerInfo ?? {};
+      if (war !== `${this.curGameId}_${GuildModule.Ins.playerGuild?.guildId}` || !infos?.some((one) => one.playerId === playerId)) return;
+      this.isPlayerRegister = true;
+      this.dispatchEvent(Event.PlayerRegisterChange);
+    };
+    GuildFortressProxy.Ins.GetGuildMembersRequest({ guildId, isMonth: this.isMonth }, [take]);
+  }
+
+  checkRegisterCondition(): boolean {
+    const { isJoinGuild, memberList, playerGuildDetail: detail } = GuildModule.Ins;
+    return (
+      isJoinGuild && memberList.length >= this.registerMemberNeed && (detail?.guild?.fightCap ?? 0) >= this.registerFightNeed &&
+      (detail?.weekDevotes ?? 0) >= this.registerSignNeed
+    );
+  }
+
+  checkRegisterPermission(): boolean {
+    const { position = 0 } = GuildModule.Ins.playerGuild ?? {};
+    return [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident].includes(position);
+  }
+
+  // The battle
+
+  updateWarFieldInfo(field: WarField): void {
+    GuildFortressBattleMgr.Ins.init(PlayerModule.Ins.playerInfo?.playerId ?? 0, this.mapPath, field, this.curFightType);
+  }
+
+  updatePlayerInfo = (member: Member | undefined): void => GuildFortressBattleMgr.Ins.updatePlayerInfo(member);
+  updateGridInfo = (grid: Grid | undefined): void => GuildFortressBattleMgr.Ins.updateGridInfo(grid);
+  onGuildDefeatedPPush = (push: Defeat): void => GuildFortressBattleMgr.Ins.onGuildDefeatedPPush(push);
+  onContinueKillBroadcastPPush = (push: Streak): void => GuildFortressBattleMgr.Ins.onContinueKillBroadcastPPush(push);
+  onShutdownBroadcastPPush = (push: Shutdown): void => GuildFortressBattleMgr.Ins.onShutdownBroadcastPPush(push);
+
+  onWarfieldActivityEndPPush(result: WarResult): void {
+    this.warResult = result;
+    openScreen("GuildFortressResultView");
+    this.dispatchEvent(Event.warResultPush);
+  }
+
+  // Leaderboards; round 0 is the present one
+
+  getGuildFortessRankData(gameId: number, rankType: number, age = 60, done?: (ranks: Ranks) => void): void {
+    const known = this.ranks.get(`${gameId}_${rankType}`);
+    if (!known || known.dt + age <= nowOfDevice()) return void GuildFortressProxy.Ins.GetRankInfoRequest(
+      { gameId, rankType }, [gameId, rankType, done],
+    );
+    done?.(known.data);
+    this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, known.data);
+  }
+
+  updateRankData(gameId: number, rankType: number, data: Ranks, done?: (ranks: Ranks) => void): void {
+    this.ranks.set(`${gameId}_${rankType}`, { dt: nowOfDevice(), data });
+    done?.(data);
+    this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, data);
+  }
+
+  // The game around it
+
+  override onEnterGame(): void {
+    const { GuildMain, GuildFortress, GuildFortressRegister, GuildFortressFormation } = NoticeType;
+    const battle = GuildFortressBattleMgr.Ins;
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuild, this);
+    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => GuildFortressUtil.isUnlock(true) && openScreen("GuildFortressEntryView"));
+    battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战") });
+    NoticeMgr.Ins.setChildType(GuildMain, GuildFortress);
+    NoticeMgr.Ins.setChildType(GuildFortress, [GuildFortressRegister, GuildFortressFormation]);
+    NoticeMgr.Ins.registerCB(GuildFortressRegister, this.isToRegister, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(GuildFortressFormation, this.isToLineUp, this, this.moduleId);
+    NoticeMgr.Ins.updateOn([GuildFortressRegister, GuildFortressFormation], this, Event.GameStateChange);
+    NoticeMgr.Ins.updateOn(GuildFortressRegister, this, Event.GuildRegisterChange);
+    NoticeMgr.Ins.updateOn(
+      GuildFortressRegister, GuildModule.Ins, GuildModuleEventType.GuildDetailUpdate, GuildModuleEventType.MemberUpdate,
+    );
+    NoticeMgr.Ins.updateOn(GuildFortressFormation, this, Event.WarFieldIdUpdate);
+    NoticeMgr.Ins.updateOn(GuildFortressFormation, battle, GuildFortressBattleEvent.MyPlayerStateUpdate);
+  }
+
+  private guildId = 0;
+
+  /** Another guild has a war of its own. */
+  private onGuild(): void {
+    const { guildId = 0 } = GuildModule.Ins.playerGuild ?? {};
+    if (guildId === this.guildId) return;
+    this.guildId = guildId;
+    if (GuildFortressUtil.isUnlock()) this.askData();
+  }
+
+  private isToRegister(): boolean {
+    const isOpen = GuildModule.Ins.isJoinGuild && this.gameStateInfo.state === GuildFortressState.Register && !this.isGuildRegister;
+    return isOpen && this.checkRegisterCondition() && this.checkRegisterPermission();
+  }
+
+  private isToLineUp(): boolean {
+    const { state } = this.gameStateInfo;
+    const isFought = state === GuildFortressState.FightProtect || state === GuildFortressState.FightNormal;
+    const isFree = GuildFortressBattleMgr.Ins.myPlayerInfo?.curState === Fighting.Init;
+    return GuildModule.Ins.isJoinGuild && !!this.warFieldId && isFought && isFree;
+  }
+}

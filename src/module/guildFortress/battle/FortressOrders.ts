@@ -1,0 +1,209 @@
+import { ErrorCodeLO } from "@/config/preload";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { i18n } from "@/extension/language/i18n";
+import type { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import * as Orders from "@/rules/guildFortress/orders";
+import { Fault, type Field } from "@/rules/guildFortress/orders";
+import type { GuildFortressState } from "@/rules/guildFortress/phases";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { HeroModule } from "../../hero/HeroModule";
+import { FortressTips } from "./FortressTips";
+import { GuildFortressBattleEvent as Event, GuildFortressBattleGuildState as GuildState } from "./GuildFortressBattleEnum";
+
+export enum GuildFortressBattleOperateType {
+  SpeedUp = 0,
+  AttackBuild = 1,
+  AttackPlayer = 2,
+  /** Back home, to rest. */
+  Suicide = 3,
+  Move = 4,
+  Formation = 5,
+  RebornRightNow = 6,
+}
+
+export enum AttackBuildResultType {
+  CanAttack = 0,
+  NotStandBy = 1,
+  CanAttackSelfBuild = 2,
+  HaveOtherGuildPlayer = 3,
+  BuildHpZero = 4,
+  Abnormal = 5,
+}
+
+const { CanAttack, NotStandBy, CanAttackSelfBuild, HaveOtherGuildPlayer, BuildHpZero, Abnormal } = AttackBuildResultType;
+const RESULTS: Partial<Record<Fault, AttackBuildResultType>> = {
+  [Fault.None]: CanAttack, [Fault.Tired]: CanAttack, [Fault.CantAttackBuild]: NotStandBy, [Fault.OwnBuild]: CanAttackSelfBuild,
+  [Fault.OthersInside]: HaveOtherGuildPlayer, [Fault.NoLife]: BuildHpZero,
+};
+/** Nothing is said where the screen shows it already. */
+const SILENT = [Fault.None, Fault.NoLife, Fault.Busy];
+const PREVIEW = "guildFortressPreviewFormation";
+
+type Formation = Dictionary<number, string>;
+type Act = (target: never) => Fault | void;
+
+/** What the player orders, by hand or by having it done. */
+export abstract class FortressOrders extends FortressTips implements Field {
+  /** Under which the device keeps that the player needn't be asked today. */
+  static readonly SpeedUpCheckSource = "guildFortressSpeedUp";
+
+  /** An attack was ordered whose answer has yet to come. */
+  callFight = false;
+  protected calledAt = 0;
+  private readonly auto = { build: false, player: false };
+  private formation: Formation | undefined;
+
+  private readonly acts: Partial<Record<GuildFortressBattleOperateType, Act>> = {
+    [GuildFortressBattleOperateType.SpeedUp]: () => this.speedUp(),
+    [GuildFortressBattleOperateType.AttackBuild]: () =>
+      Orders.mayAttackBuild(this, this.me, this.war.attackBuildCostPower) || this.fight(0, this.me.gridId),
+    [GuildFortressBattleOperateType.AttackPlayer]: (id: number) =>
+      Orders.mayAttackPlayer(this, this.me, id, this.war.attackPlayerCostPower) || this.fight(id),
+    [GuildFortressBattleOperateType.Suicide]: () => Orders.mayRest(this.me) || void this.proxy.SuicideRequest(),
+    [GuildFortressBattleOperateType.Move]: (to: number) =>
+      Orders.mayMarch(this, this.me, to) || void this.proxy.MoveRequest({ gridIds: this.findPath(this.me.gridId, to) }),
+    [GuildFortressBattleOperateType.Formation]: (formation: Formation) =>
+      Orders.mayLineUp(this.me) || void this.proxy.RecoverNLockTeamRequest({ formation }),
+    [GuildFortressBattleOperateType.RebornRightNow]: () =>
+      Orders.mayReturn(this.me) || void (EntityDataLoader.Ins.checkEnough(this.war.rebornCost, true) && this.proxy.RecoverNowRequest()),
+  };
+
+  get phase(): GuildFortressState {
+    return this.war.gameStateInfo.state;
+  }
+
+  isGuildOut = (id: number): boolean => this.getGuildInfo(id)?.curState === GuildState.Dead;
+
+  protected abstract readonly proxy: GuildFortressProxy;
+
+  private get me(): NonNullable<this["myPlayerInfo"]> {
+    return this.myPlayerInfo!;
+  }
+
+  doOperate(type: GuildFortressBattleOperateType, target?: number | Formation): void {
+    const fault = Orders.mayOrder(this, this.myPlayerInfo, type === GuildFortressBattleOperateType.Formation);
+    if (fault === Fault.NotIn && this.war.isPlayerRegister) return;
+    if (fault) this.refuse(fault);
+    else if (!this.acts[type]) PopMgr.Ins.show(i18n("未定义操作"));
+    else this.refuse(this.acts[type](target as never) ?? Fault.None);
+    if (fault === Fault.LineUpFirst) this.openFormationView();
+  }
+
+  private refuse(fault: Fault): void {
+    if (SILENT.includes(fault)) return;
+    if (fault === Fault.TooLate) return PopMgr.Ins.show(i18n`当前行军时间小于${this.war.speedUpProtectTime}秒，无法加速`);
+    PopMgr.Ins.show(i18n(ErrorCodeLO.get(fault)?.errorStr ?? ""));
+  }
+
+  private fight(targetId: number, buildId?: number): void {
+    this.proxy.FightRequest({ targetId }, buildId === undefined ? [] : [buildId]);
+    this.callFight = true;
+    this.calledAt = this.now;
+  }
+
+  checkCanAttackBuild(showTip = false): AttackBuildResultType {
+    const fault = Orders.mayAttackBuild(this, this.myPlayerInfo);
+    if (showTip) this.refuse(fault);
+    return RESULTS[fault] ?? Abnormal;
+  }
+
+  checkCanSpeedUp(showTip = false): boolean {
+    if (!this.myPlayerInfo) return false;
+    const wait = (this.myMoveInfo?.speedUpCdEndDt ?? 0) - this.now;
+    const fault = Orders.maySpeedUp(this.getSurplusMoveTime(this.playerId), wait, this.war.speedUpProtectTime);
+    if (showTip) this.refuse(fault);
+    return !fault;
+  }
+
+  private speedUp(): void {
+    if (!this.checkCanSpeedUp(true)) return;
+    const skips = UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>(FortressOrders.SpeedUpCheckSource)?.isSkip;
+    if (!skips) openScreen("GuildFortressSpeedUpView");
+    else if (EntityDataLoader.Ins.checkEnough(this.war.speedUpCost, true)) this.proxy.MoveSpeedUpRequest();
+  }
+
+  // The team
+
+  /** The team that fights, by position; empty until the server has told it. */
+  get curFormation(): Formation {
+    if (this.myPlayerInfo?.curState === State.Init) return new Dictionary();
+    if (!this.formation && this.playerId) {
+      this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [
+        ({ heroList }) => {
+          const heroes = [...(heroList ?? [])].flatMap(({ hero }): [number, string][] => (hero?.pos ? [[hero.pos, hero.uuid ?? ""]] : []));
+          this.curFormation = Dictionary.of(heroes);
+        },
+      ]);
+    }
+    return this.formation ?? new Dictionary();
+  }
+
+  set curFormation(formation: Formation) {
+    this.formation = formation;
+    this.dispatchEvent(Event.FormationUpdate);
+    CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, PREVIEW);
+  }
+
+  protected forgetFormation(): void {
+    this.formation = undefined;
+  }
+
+  override clear(): void {
+    super.clear();
+    this.forgetFormation();
+  }
+
+  openFormationView(): void {
+    if (this.myPlayerInfo?.curState === State.Init) {
+      openScreen("CommonMainTeamFormationView", {
+        confirmCb: (formation: Formation) => {
+          this.doOperate(GuildFortressBattleOperateType.Formation, formation);
+          return true;
+        },
+      });
+    } else {
+      openScreen("CommonSimpleFormationView", {
+        heroList: HeroModule.Ins.heroList, sortHeroList: true, justPreview: true, openSource: PREVIEW,
+        getUuid2PosMap: () => Object.fromEntries([...this.curFormation].map(([position, uuid]) => [uuid, position])),
+      });
+    }
+  }
+
+  // By itself
+
+  get autoFightBuild(): boolean {
+    return this.auto.build;
+  }
+
+  set autoFightBuild(value: boolean) {
+    if (this.auto.build === value) return;
+    this.auto.build = value;
+    this.dispatchEvent(Event.AutoFightBuildUpdate);
+  }
+
+  get autoFightPlayer(): boolean {
+    return this.auto.player;
+  }
+
+  set autoFightPlayer(value: boolean) {
+    if (this.auto.player === value) return;
+    this.auto.player = value;
+    this.dispatchEvent(Event.AutoFightPlayerUpdate);
+  }
+
+  /** Waits while there's no energy for it. */
+  protected override onNearChange(): void {
+    const { myPlayerInfo: me, war } = this;
+    if (this.callFight || !me || Orders.mayOrder(this, me)) return;
+    if (this.autoFightBuild && !Orders.mayAttackBuild(this, me, war.attackBuildCostPower)) {
+      return this.doOperate(GuildFortressBattleOperateType.AttackBuild);
+    }
+    const [rival] = this.autoFightPlayer && me.curState === State.StandBy ? Orders.rivalsOf(this, me) : [];
+    if (rival && me.curPower >= war.attackPlayerCostPower) this.doOperate(GuildFortressBattleOperateType.AttackPlayer, rival.playerId);
+  }
+}

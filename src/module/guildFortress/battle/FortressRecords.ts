@@ -1,0 +1,358 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
+import { Listener } from "@/extension/eventListener/Listener";
+import { GuildFortressGridInfoLO, GuildFortressGridMonthInfoLO } from "@/config/guild";
+import { TimerManager } from "@/core/manager/TimerManager";
+import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import {
+  type AOIMemberInfo_GuildFortress_S2C as Member, EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as ServerState,
+  type GetWarFieldsInfoR_GuildFortress_S2C as WarField, type GridInfo_GuildFortress_S2C as Grid,
+  type GuildDefeatedP_GuildFortress_S2C as Defeat,
+} from "@/proxy/proto/GuildFortressProto";
+import { fighterState, GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import type { GuildFortressModule } from "../GuildFortressModule";
+import { GuildFortressFightType, GuildFortressState } from "@/rules/guildFortress/phases";
+import {
+  type BattleEvents, GuildFortressBattleBuildShowState as Shown, GuildFortressBattleEvent as Event,
+  GuildFortressBattleGuildState as GuildState,
+  type GuildFortressBattleBuildInfoVo as Build, type GuildFortressBattleGuildInfoVo as GuildVo,
+  type GuildFortressBattlePlayeDeadInfoVo as Death,
+  type GuildFortressBattlePlayeFightInfoVo as Fight, type GuildFortressBattlePlayerInfoVo as Player,
+  type GuildFortressBattlePlayerMoveInfoVo as Move,
+} from "./GuildFortressBattleEnum";
+
+/** What a fighter was before a change. */
+type Before = Pick<Player, "gridId" | "curState" | "continueKillCount">;
+
+/** What fighters of one state have beside their own record, such as a march. */
+interface Deeds<T extends { endDt: number }> {
+  store: Dictionary<number, T>;
+  state: State;
+  event: typeof Event["MoveInfoUpdate" | "FightInfoUpdate" | "DeadInfoUpdate"];
+  make(member: Member, player: Player, streak: number): T;
+}
+
+const STANDING = [State.StandBy, State.Fight, State.Move];
+
+/** Who takes part in the war, what they hold and what they do, by the server's records. */
+export abstract class FortressRecords extends Listener {
+  declare readonly events: BattleEvents;
+
+  protected readonly guilds = new Dictionary<number, GuildVo>();
+  protected readonly builds = new Dictionary<number, Build>();
+  protected readonly players = new Dictionary<number, Player>();
+  protected readonly moves = new Dictionary<number, Move>();
+  protected readonly fights = new Dictionary<number, Fight>();
+  protected readonly deaths = new Dictionary<number, Death>();
+  /** Who is in a building, in the order in which they came. */
+  private readonly inside = new Map<number, Set<number>>();
+  protected playerId = 0;
+  protected fightType = GuildFortressFightType.None;
+  private readonly deeds = [
+    {
+      store: this.moves, state: State.Move, event: Event.MoveInfoUpdate,
+      make: (member, { playerId }) => ({
+        playerId, originGridId: member.originalGridId ?? 0, targetGridId: member.gridId ?? 0,
+        startDt: member.stateStartDt ?? 0, endDt: member.stateEndDt ?? 0,
+        costTime: (member.moveGridNum ?? 0) * this.war.oneGirdMoveCostTime, speedUpCdEndDt: member.speedUpEndDt ?? 0,
+      }),
+    } satisfies Deeds<Move>,
+    {
+      store: this.fights, state: State.Fight, event: Event.FightInfoUpdate,
+      make: (member, { playerId, gridId }, oldContinueKillCount) => {
+        const [targetId, endDt] = [member.fightTargetId ?? 0, member.stateEndDt ?? 0];
+        const length = targetId ? this.war.attackPlayerCostTime : this.war.attackBuildCostTime;
+        return {
+          playerId, targetId, buildId: gridId, startDt: endDt - length, endDt, isChallenge: !!member.isAttacker, oldContinueKillCount,
+        };
+      },
+    } satisfies Deeds<Fight>,
+    {
+      store: this.deaths, state: State.Dead, event: Event.DeadInfoUpdate,
+      make: ({ stateEndDt: endDt = 0 }, { playerId }) => ({ playerId, startDt: endDt - this.war.rebornTime, endDt }),
+    } satisfies Deeds<Death>,
+  ] as readonly Deeds<{ endDt: number }>[];
+
+  protected abstract readonly war: GuildFortressModule;
+
+  protected get now(): number {
+    return TimerManager.Ins.getServerTime();
+  }
+
+  // What there is
+
+  get myPlayerInfo(): Player | undefined {
+    return this.players.getValue(this.playerId);
+  }
+
+  get myGuildInfo(): GuildVo | undefined {
+    return this.guilds.getValue(this.myPlayerInfo?.guildId ?? 0);
+  }
+
+  get myMoveInfo(): Move | undefined {
+    return this.moves.getValue(this.playerId);
+  }
+
+  getGuildInfo = (id: number): GuildVo | undefined => this.guilds.getValue(id);
+  getBuildInfo = (id: number): Build | undefined => this.builds.getValue(id);
+  getPlayerInfo = (id: number): Player | undefined => this.players.getValue(id);
+  getMoveInfo = (playerId: number): Move | undefined => this.moves.getValue(playerId);
+  getFightInfo = (playerId: number): Fight | undefined => this.fights.getValue(playerId);
+  getDeadInfo = (playerId: number): Death | undefined => this.deaths.getValue(playerId);
+
+  getBuildShowPlayers(buildId: number): List<Player> {
+    return List.of([...(this.inside.get(buildId) ?? [])].flatMap((id) => this.getPlayerInfo(id) ?? []));
+  }
+
+  getAllShowMoveInfo(): List<Move> {
+    return this.moves.getValues();
+  }
+
+  /** Marches of others towards what the own guild holds. */
+  getAttactMoveInfos(): List<Move> {
+    const own = this.myGuildInfo?.id;
+    return this.moves.getValues().filter(({ playerId, targetGridId }) => {
+      const guild = this.getPlayerInfo(playerId)?.guildId;
+      return !!own && !!guild && guild !== own && this.getBuildInfo(targetGridId)?.guildId === own;
+    });
+  }
+
+  getSurplusMoveTime(playerId: number): number {
+    return Math.max((this.getMoveInfo(playerId)?.endDt ?? 0) - this.now, 0);
+  }
+
+  // The server's picture
+
+  init(playerId: number, _mapPath: string, field: WarField | undefined, fightType: GuildFortressFightType): void {
+    this.clear();
+    this.playerId = playerId;
+    this.fightType = fightType;
+    if (field) {
+      this.initGuilds(field);
+      this.initBuilds(field);
+      for (const member of field.allMemberInfo ?? []) this.initPlayer(member);
+      for (const { playerId: id, buildId } of this.fights.getValues()) this.checkFight(id, buildId);
+    }
+    const [players, builds] = [this.players.getKeys().getArray(), this.builds.getKeys().getArray()];
+    this.dispatchEvent(Event.PlayerInfoUpdate, ...players);
+    this.dispatchEvent(Event.PlayerStateUpdate, ...players);
+    this.dispatchEvent(Event.MyPlayerInfoUpdate);
+    this.dispatchEvent(Event.MyPlayerStateUpdate);
+    this.dispatchEvent(Event.BuildInfoUpdate, ...builds);
+    this.dispatchEvent(Event.BuildStateUpdate, ...builds);
+    this.dispatchEvent(Event.GuildInfoUpdate, ...this.guilds.getKeys());
+    for (const { event, store } of this.deeds) this.dispatchEvent(event, ...store.getKeys());
+  }
+
+  clear(): void {
+    this.playerId = 0;
+    this.fightType = GuildFortressFightType.None;
+    for (const store of [this.guilds, this.builds, this.players, this.moves, this.fights, this.deaths]) store.clear();
+    this.inside.clear();
+  }
+
+  private initGuilds({ guildInfos }: WarField): void {
+    const known = new Map<number | undefined, Guild>([...this.war.curFightRegisterGuildList].map((guild) => [guild.id, guild]));
+    const all = [...(guildInfos ?? [])].sort((a, b) => (a.guildId ?? 0) - (b.guildId ?? 0));
+    all.forEach(({ guildId: id = 0, crystalGridId, killerGuild }, colorId) => {
+      const guild = known.get(id);
+      if (!guild) this.log("获取不到联盟信息：", id);
+      this.guilds.add(id, {
+        id, homeId: crystalGridId ?? 0, colorId, name: guild?.name ?? "", serverId: guild?.serverId ?? 0, killerId: killerGuild ?? 0,
+        curState: GuildState.Normal, icon: guild?.icon ?? "", avatar: guild?.avatar ?? "", fight: guild?.fightCap ?? 0,
+      });
+    });
+  }
+
+  private initBuilds({ info }: WarField): void {
+    const names = this.fightType === GuildFortressFightType.Month ? GuildFortressGridMonthInfoLO : GuildFortressGridInfoLO;
+    for (const { id = 0, ownerGuildId = 0, hp = 0 } of info ?? []) {
+      const row = names.get(id);
+      if (!row) this.log("找不到建筑名字信息", id);
+      this.builds.add(id, {
+        buildId: id, name: row?.name || "未定义", guardName: row?.guardname || "未定义", guildId: ownerGuildId, curLife: hp, maxLife: 0, score: 0,
+        costPower: this.war.attackBuildCostPower, costTime: this.war.attackBuildCostTime,
+        originGuildId: 0, buildType: Kind.Empty, curState: Shown.Normal,
+      });
+    }
+    for (const guild of this.guilds.getValues()) {
+      const home = this.getBuildInfo(guild.homeId);
+      if (!home) this.log("获取不到大本营信息:", guild.id);
+      if (home?.guildId !== guild.id) guild.curState = GuildState.Dead;
+      if (!home) continue;
+      home.originGuildId = guild.id;
+      if (this.isProtected) home.curState = Shown.Protect;
+    }
+  }
+
+  private initPlayer(member: Member): void {
+    const { playerId = 0, name = "", serverId = 0, guildId = 0 } = member;
+    const player: Player = {
+      playerId, playerName: name, serverId, guildId, maxPower: this.war.fightMaxPower, ...this.changing(member, guildId),
+      curState: State.Init,
+    };
+    player.curState = this.stateOf(member, player);
+    this.players.add(playerId, player);
+    for (const { store, state, make } of this.deeds) {
+      if (state === player.curState) store.add(playerId, make(member, player, player.continueKillCount));
+    }
+    if (this.isInside(player)) this.enter(player);
+  }
+
+  private checkFight(playerId: number, buildId: number): void {
+    const build = this.getBuildInfo(buildId);
+    if (!build) this.log("获取不到战斗建筑信息:", playerId, buildId);
+    else if (build.curState === Shown.Protect) this.log("处于保护期的建筑发生了战斗:", buildId);
+    else build.curState = Shown.Fight;
+  }
+
+  private get isProtected(): boolean {
+    return [GuildFortressState.FightWatch, GuildFortressState.FightProtect].includes(this.war.gameStateInfo.state);
+  }
+
+  private changing(
+    member: Member, guildId: number,
+  ): Omit<Player, "playerId" | "playerName" | "serverId" | "guildId" | "maxPower" | "curState"> {
+    return {
+      gridId: this.placeOf(member.gridId ?? 0, guildId),
+      curPower: member.power ?? 0,
+      life: this.war.fightMaxLife - (member.lifes ?? 0),
+      continueKillCount: member.continueKillCount ?? 0,
+      fightCap: member.fightCap ?? 0,
+      playerAvatar: member.avatar ?? "",
+    };
+  }
+
+  /** Who has no place is at home, as long as the guild has one. */
+  private placeOf(gridId: number, guildId: number): number {
+    if (gridId >= 0) return gridId;
+    const guild = this.getGuildInfo(guildId);
+    return guild?.curState === GuildState.Normal ? guild.homeId : -1;
+  }
+
+  protected stateOf({ state, stateEndDt = 0 }: Pick<Member, "state" | "stateEndDt">, { gridId, guildId, life }: Player): State {
+    if (gridId < 0) {
+      const guild = this.getGuildInfo(guildId);
+      if (guild?.curState === GuildState.Dead) return State.Fail;
+      if (!guild) {
+        this.log("无法判断玩家是否已被淘汰，找不到公会信息", guildId);
+        return State.Init;
+      }
+    }
+    const found = fighterState(state ?? ServerState.Dead, stateEndDt, this.now, life);
+    if (found === undefined) this.log("错误的玩家状态", state);
+    return found ?? State.Init;
+  }
+
+  // Changes
+
+  updatePlayerInfo(member: Member | undefined): void {
+    if (!member) return;
+    const player = this.getPlayerInfo(member.playerId ?? 0);
+    if (!player) return this.log("找不到玩家，无法更新数据", member.playerId);
+    const before = { ...player };
+    Object.assign(player, this.changing(member, member.guildId ?? player.guildId));
+    player.curState = this.stateOf(member, player);
+    this.onPlayerChange(player, before, member);
+  }
+
+  updateGridInfo(grid: Grid | undefined): void {
+    const build = this.getBuildInfo(grid?.id ?? -1);
+    if (!grid || !build) return;
+    const before = build.guildId;
+    build.guildId = grid.ownerGuildId ?? 0;
+    build.curLife = grid.hp ?? 0;
+    const isTaken = build.guildId !== before;
+    if (isTaken) this.onOwnerChange(build, before);
+    const home = this.getGuildInfo(build.originGuildId);
+    if (home && build.curLife <= 0 && home.curState !== GuildState.Dead) {
+      home.curState = GuildState.Dead;
+      this.dispatchEvent(Event.GuildInfoUpdate, home.id);
+    }
+    this.dispatchEvent(Event.BuildInfoUpdate, build.buildId);
+    if (isTaken) this.dispatchEvent(Event.BuildGuildUpdate, build.buildId);
+  }
+
+  onGuildDefeatedPPush({ guildId, members, killerGuildId = 0, gridInfos }: Defeat): void {
+    if (!guildId) return this.log("服务端数据异常，没有被淘汰公会的ID");
+    const guild = this.getGuildInfo(guildId);
+    if (!guild) return this.log("数据异常，找不到被淘汰公会的信息", guildId);
+    guild.killerId = killerGuildId;
+    guild.curState = GuildState.Dead;
+    for (const id of members ?? []) {
+      const player = this.getPlayerInfo(id);
+      if (!player) continue;
+      const before = { ...player };
+      Object.assign(player, { gridId: -1, curState: State.Fail });
+      this.onPlayerChange(player, before);
+    }
+    for (const grid of gridInfos ?? []) this.updateGridInfo(grid);
+    this.onDefeat(guild);
+    this.dispatchEvent(Event.GuildInfoUpdate, guildId);
+  }
+
+  /** Homes are no longer safe. */
+  onFightProtectEnd(): void {
+    for (const { homeId } of this.guilds.getValues()) this.updateBuildState(homeId);
+  }
+
+  /** The own guild holds it already, by what the server answered: nothing is left to attack. */
+  forceUpdateBuildHp(buildId: number): void {
+    const build = this.getBuildInfo(buildId);
+    if (build && this.myGuildInfo && build.guildId !== this.myGuildInfo.id) build.curLife = 0;
+  }
+
+  /** What follows a fighter's change; `member` is the server's record, if that brought it. Who has more to do adds to it. */
+  protected onPlayerChange(player: Player, before: Before, member?: Member): void {
+    const { playerId, gridId, curState } = player;
+    const changed = curState !== before.curState;
+    if (changed) {
+      this.inside.get(before.gridId)?.delete(playerId);
+      if (this.isInside(player)) this.enter(player);
+    }
+    for (const { store, state, event, make } of this.deeds) {
+      const known = store.getValue(playerId);
+      if (curState !== state) {
+        if (!store.remove(playerId)) continue;
+      } else if (!member || known?.endDt === (member.stateEndDt ?? 0)) continue;
+      else store.add(playerId, make(member, player, before.continueKillCount));
+      this.dispatchEvent(event, playerId);
+    }
+    if (changed) {
+      this.updateBuildState(before.gridId);
+      if (gridId !== before.gridId) this.updateBuildState(gridId);
+      this.dispatchEvent(Event.PlayerStateUpdate, playerId);
+      if (playerId === this.playerId || gridId === this.myPlayerInfo?.gridId) this.onNearChange();
+    }
+    this.dispatchEvent(Event.PlayerInfoUpdate, playerId);
+    if (playerId !== this.playerId) return;
+    if (changed) this.dispatchEvent(Event.MyPlayerStateUpdate);
+    this.dispatchEvent(Event.MyPlayerInfoUpdate);
+  }
+
+  /** The player, or somebody in the same building, does something else now. */
+  protected onNearChange(): void {}
+
+  protected onOwnerChange(_build: Build, _before: number): void {}
+
+  protected onDefeat(_guild: GuildVo): void {}
+
+  private isInside({ gridId, curState }: Player): boolean {
+    return gridId >= 0 && STANDING.includes(curState);
+  }
+
+  private enter({ gridId, playerId }: Player): void {
+    const inside = this.inside.get(gridId) ?? new Set();
+    this.inside.set(gridId, inside.add(playerId));
+  }
+
+  private updateBuildState(buildId: number): void {
+    const build = this.getBuildInfo(buildId);
+    if (!build) return;
+    const isFought = this.fights.getValues(false).some((fight) => fight.buildId === buildId);
+    const state = build.originGuildId && this.isProtected ? Shown.Protect : isFought ? Shown.Fight : Shown.Normal;
+    if (state === build.curState) return;
+    build.curState = state;
+    this.dispatchEvent(Event.BuildStateUpdate, buildId);
+  }
+}

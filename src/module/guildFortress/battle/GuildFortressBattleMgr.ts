@@ -1,0 +1,100 @@
+import { ins } from "@/extension/basecore/state";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import type {
+  AOIMemberInfo_GuildFortress_S2C as Member, GetWarFieldsInfoR_GuildFortress_S2C as WarField,
+} from "@/proxy/proto/GuildFortressProto";
+import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import type { GuildFortressFightType } from "@/rules/guildFortress/phases";
+import { GuildFortressModule } from "../GuildFortressModule";
+import { FortressOrders } from "./FortressOrders";
+import { GuildFortressBattleEvent as Event, type GuildFortressBattlePlayerInfoVo as Player } from "./GuildFortressBattleEnum";
+
+/** Seconds: until an answer counts as lost, a record as overdue, and the same fighter can be asked for again. */
+const [ANSWER, OVERDUE, AGAIN, CYCLE] = [3, 2, 5, 60];
+/** In a cycle. */
+const MOST = 3;
+
+/** The war that is being fought, as the client knows it. */
+export class GuildFortressBattleMgr extends FortressOrders {
+  static get Ins(): GuildFortressBattleMgr {
+    return ins(GuildFortressBattleMgr);
+  }
+
+  private timer = 0;
+  private toldCooldown = 0;
+  /** Fighters whose record was asked for again, by id. */
+  private readonly asked = new Map<number, { since: number; last: number; times: number }>();
+
+  protected get war(): GuildFortressModule {
+    return GuildFortressModule.Ins;
+  }
+
+  protected get proxy(): GuildFortressProxy {
+    return GuildFortressProxy.Ins;
+  }
+
+  override init(playerId: number, mapPath: string, field: WarField | undefined, fightType: GuildFortressFightType): void {
+    super.init(playerId, mapPath, field, fightType);
+    this.timer = TimeMgr.Ins.callInterval(1, () => this.tick());
+  }
+
+  override clear(): void {
+    super.clear();
+    this.onFightEnd();
+  }
+
+  onFightEnd(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  protected override onPlayerChange(player: Player, before: Player, member?: Member): void {
+    const isNew = player.playerId === this.playerId && player.curState === State.Init && before.curState !== State.Init;
+    if (isNew) this.forgetFormation();
+    super.onPlayerChange(player, before, member);
+  }
+
+  private tick(): void {
+    const { now } = this;
+    this.dropOldTips();
+    const { speedUpCdEndDt = 0 } = this.myMoveInfo ?? {};
+    if (speedUpCdEndDt && speedUpCdEndDt !== this.toldCooldown && now >= speedUpCdEndDt) {
+      this.toldCooldown = speedUpCdEndDt;
+      this.dispatchEvent(Event.SpeedUpCdEnd);
+    }
+    this.tryReturn();
+    this.askOverdue(now);
+    if (this.callFight && now >= this.calledAt + ANSWER) this.callFight = false;
+  }
+
+  /** The player's own death ends without a word from the server. */
+  private tryReturn(): void {
+    const { myPlayerInfo: me } = this;
+    const death = me?.curState === State.Dead && this.getDeadInfo(me.playerId);
+    if (!me || !death) return;
+    const next = this.stateOf({ state: 0, stateEndDt: death.endDt }, me);
+    if (next !== State.Init) return;
+    const before = { ...me };
+    me.curState = next;
+    this.onPlayerChange(me, before);
+  }
+
+  /** Asks anew for fighters who should long have arrived, won or come back. */
+  private askOverdue(now: number): void {
+    const late = [...this.deaths.getValues(false), ...this.moves.getValues(false), ...this.fights.getValues(false)].filter(
+      ({ endDt }) => now - endDt > OVERDUE,
+    );
+    const isBack = (id: number): boolean => this.getPlayerInfo(id)?.curState !== State.Dead || (this.getPlayerInfo(id)?.life ?? 0) > 0;
+    const playerIds = late.map(({ playerId }) => playerId).filter((id) => isBack(id) && this.mayAsk(id, now));
+    if (playerIds.length) this.proxy.GetWarfieldMembersRequest({ playerIds });
+    for (const [id, { since }] of this.asked) if (now - since > CYCLE) this.asked.delete(id);
+  }
+
+  private mayAsk(id: number, now: number): boolean {
+    const known = this.asked.get(id);
+    if (!known) return !!this.asked.set(id, { since: now, last: now, times: 1 });
+    if (now - known.last <= AGAIN || ++known.times > MOST) return false;
+    known.last = now;
+    return true;
+  }
+}

@@ -1,0 +1,75 @@
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { TimerManager } from "@/core/manager/TimerManager";
+
+export enum GuildFortressMapMoveLineType {
+  Enemy = 0,
+  Teammate = 1,
+  Myself = 2,
+}
+
+export interface MoveLine {
+  /** In the map's units. */
+  originPos: Point;
+  targetPos: Point;
+  startDt: number;
+  endDt: number;
+  /** Seconds of the whole way. */
+  costTime: number;
+  type: GuildFortressMapMoveLineType;
+  color: number;
+}
+
+/** Free at the arrow's ends: at the goal, and with that at the marker. */
+const [GAP, ENDS] = [17, 35];
+const RUNNER = "guildFortress/new_ui/spine/xinshi_01/xinshi_01";
+const RING = "guildFortress/new_ui/auto/blz_img_quan";
+
+/** The way that is left of a march, from its marker to its goal. */
+@RefClass
+export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, {
+  lineImg: GameSprite, curPosNode: Node, curPosImg: GameSprite, curPosEffect: GameSpine, targetPosImg: GameSprite,
+}) {
+  override onEnable(): void {
+    if (this.data) this.setData(this.data);
+  }
+
+  override setData(line: MoveLine): void {
+    super.setData(line);
+    if (!this.enabledInHierarchy) return;
+    const { originPos: from, targetPos: to, type, color } = line;
+    const { lineImg, curPosNode, curPosImg, curPosEffect, targetPosImg } = this.ui;
+    const angle = ((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI + 270) % 360;
+    this.node.setPosition(to.x, to.y);
+    this.node.angle = angle;
+    curPosNode.angle = -angle;
+    lineImg.node.y = -GAP;
+    const isOwn = type === GuildFortressMapMoveLineType.Myself;
+    curPosImg.source = isOwn ? "" : RING;
+    curPosEffect.source = isOwn ? RUNNER : "";
+    curPosEffect.play("daiji", true);
+    // It looks to the right.
+    curPosEffect.node.scaleX = angle > 180 ? 1 : -1;
+    for (const picture of [curPosImg, lineImg, targetPosImg]) picture.node.color = color;
+    this.show();
+  }
+
+  /** By the clock, since frames stand still while the page is hidden. */
+  override update(): void {
+    if (this.data && this.node.height > 0) this.show();
+  }
+
+  private show(): void {
+    const { originPos: from, targetPos: to, endDt, costTime } = this.data;
+    const left = Math.max(endDt - TimerManager.Ins.now, 0);
+    const length = costTime > 0 ? (Math.hypot(to.x - from.x, to.y - from.y) / costTime) * left : 0;
+    this.node.height = length;
+    this.ui.lineImg.node.height = Math.max(length - ENDS, 0);
+    this.ui.curPosNode.y = -length;
+  }
+}

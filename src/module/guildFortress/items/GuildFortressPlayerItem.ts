@@ -1,0 +1,45 @@
+import { avatarPath } from "@/core/utils/avatarPath";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../../common/openScreen";
+import { findPlayer } from "../../player/findPlayer";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { GuildFortressModule } from "../GuildFortressModule";
+
+export interface PlayerItemData {
+  playerId: number;
+  customClick?(playerId: number): void;
+}
+
+/** A fighter's head, with fire around those who win again and again. */
+@RefClass
+export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>, { img_avatar: GameSprite, continueKillEffect: Node }) {
+  /** Taps on it do nothing. */
+  blockTouch = false;
+  showContinueKillState = false;
+
+  override onEnable(): void {
+    if (this.getComponent(GameButton)) this.onPress(this, () => this.onTap());
+  }
+
+  override setData(data: PlayerItemData): void {
+    super.setData(data);
+    const fighter = GuildFortressBattleMgr.Ins.getPlayerInfo(data.playerId);
+    const show = (avatar?: string): void => void (this.ui.img_avatar.source = avatarPath(avatar));
+    show(fighter?.playerAvatar);
+    if (!fighter?.playerAvatar) findPlayer(this, data.playerId, ({ baseInfo }) => show(baseInfo?.avatar));
+    const streak = fighter?.continueKillCount ?? 0;
+    this.ui.continueKillEffect.active = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
+  }
+
+  private onTap(): void {
+    const { playerId, customClick } = this.data;
+    if (this.blockTouch) return;
+    if (customClick) customClick(playerId);
+    else openScreen("GuildFortressPlayerInfoView", { playerId });
+  }
+}

@@ -1,0 +1,222 @@
+import { ease } from "@/engine/ease";
+import type { Point, Rect } from "@/engine/geometry";
+import { Stage } from "@/engine/Stage";
+import { type Carries, Listener } from "@/extension/eventListener/Listener";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import type { Offset } from "@/rules/guildFortress/GuildFortressMapUtil";
+import type { Node } from "@/engine/Node";
+
+export enum GuildFortressCameraEventType {
+  CameraMove = 0,
+  CameraScale = 1,
+  CameraShowRectUpdate = 2,
+}
+
+/** What it moves. */
+interface View {
+  readonly root: Node;
+  getOffsetCoordinateByWorldPos(at: Point): Offset;
+}
+
+/** Bounds, which belong to it. */
+export interface Area {
+  xMin: number;
+  xMax: number;
+  yMin: number;
+  yMax: number;
+}
+const nowhere = (): Area => ({ xMin: 0, xMax: 0, yMin: 0, yMax: 0 });
+
+/** Seconds. */
+const GLIDE = 0.6;
+/** How far beyond the screen tiles are shown, and below it, where roofs reach up, in the map's units. */
+const [MARGIN, ROOFS] = [100, 300];
+
+const clamp = (value: number, low: number, high: number): number => Math.min(Math.max(value, low), high);
+const mix = (from: number, to: number, t: number): number => from + (to - from) * t;
+
+/** The part of the screen that a map has to cover: what a phone shows, in units of the canvas from its lower left corner. */
+export const getScreenShowRange = (): Rect => {
+  const { size, side } = Stage.Ins;
+  return { x: (size.width + 2 * side - 720) / 2, y: 0, width: 720, height: size.height };
+};
+
+/** Moves and scales a map so that it covers the screen, and knows which tiles are in view. */
+export class GuildFortressMapCameraBase extends Listener {
+  declare readonly events: Carries<GuildFortressCameraEventType>;
+
+  lock = false;
+  /** Whether the map has to cover the screen. */
+  moveLimit = true;
+  /** Where it is, or will be at the end of a glide. */
+  readonly positionV3: Point = { x: 0, y: 0 };
+  screenLimitRect = nowhere();
+  /** Columns and rows in view, the last ones included. */
+  showMapRect = nowhere();
+  private map: View | undefined;
+  private limits = nowhere();
+  private expand = 0;
+  private lowest = 1;
+  private highest = 1;
+  private target = Number.NaN;
+  private glide: { from: Point; zoom: number; move: number; scale: number; time: number } | undefined;
+
+  get position(): Point {
+    return { ...this.positionV3 };
+  }
+
+  get zoom(): number {
+    return this.target;
+  }
+
+  get isTransition(): boolean {
+    return !!this.glide;
+  }
+
+  init(map: View): void {
+    this.map = map;
+    this.screenLimitRect = nowhere();
+    this.limits = nowhere();
+    this.showMapRect = nowhere();
+    this.lowest = this.highest = 1;
+  }
+
+  clear(): void {
+    this.clearListeners();
+    this.stopTransition();
+    this.map = undefined;
+    this.expand = 0;
+    this.lock = false;
+    this.moveLimit = true;
+  }
+
+  /** How far beyond its edge the map may be moved. */
+  setExpand(margin: number): void {
+    this.expand = margin;
+    this.updateLimits();
+  }
+
+  /** What the map covers, from the middle of the canvas. */
+  setScreenEdgeRect(xMin: number, xMax: number, yMin: number, yMax: number): void {
+    this.screenLimitRect = { xMin, xMax, yMin, yMax };
+    this.updateLimits();
+    this.updateShown();
+  }
+
+  setZoomRange(lowest: number, highest: number): void {
+    this.lowest = Math.max(lowest, 0);
+    this.highest = highest;
+  }
+
+  setZoom(zoom: number): void {
+    if (this.lock) return;
+    this.stopTransition();
+    const next = clamp(zoom, this.lowest, this.highest);
+    if (next === this.target) return;
+    this.target = next;
+    this.scaleTo(next);
+  }
+
+  addZoom(step: number): void {
+    this.setZoom(this.target + step);
+  }
+
+  /** The nearest place at which the map covers the screen. */
+  getLimitPos(x: number, y: number, out: Point): Point {
+    const { xMin, xMax, yMin, yMax } = this.limits;
+    return Object.assign(out, this.moveLimit ? { x: clamp(x, xMin, xMax), y: clamp(y, yMin, yMax) } : { x, y });
+  }
+
+  setPosition(x: number, y: number): void {
+    if (this.lock) return;
+    this.stopTransition();
+    const to = this.getLimitPos(x, y, { x, y });
+    if (this.moveTo(to)) Object.assign(this.positionV3, to);
+  }
+
+  addPosition(dx: number, dy: number): void {
+    this.setPosition(this.positionV3.x + dx, this.positionV3.y + dy);
+  }
+
+  /** Seconds for the way and for the zoom. */
+  transitionTo(x: number, y: number, zoom: number, move = 0, scale = 0): void {
+    if (this.lock) return;
+    this.stopTransition();
+    this.glide = { from: this.position, zoom: this.target, move: move || GLIDE, scale: scale || GLIDE, time: 0 };
+    Object.assign(this.positionV3, { x, y });
+    this.target = zoom;
+    UpdateMgr.Ins.addLateUpdateHandler(this);
+  }
+
+  transitionPositionTo(x: number, y: number, seconds = 0): void {
+    this.transitionTo(x, y, this.target, seconds);
+  }
+
+  transitionZoomTo(zoom: number, seconds = 0): void {
+    this.transitionTo(this.positionV3.x, this.positionV3.y, zoom, 0, seconds);
+  }
+
+  transitionPositionAddTo(dx: number, dy: number, seconds: number): void {
+    this.transitionPositionTo(this.positionV3.x + dx, this.positionV3.y + dy, seconds);
+  }
+
+  transitionZoomAddTo(step: number, seconds: number): void {
+    this.transitionZoomTo(this.target + step, seconds);
+  }
+
+  stopTransition(): void {
+    this.glide = undefined;
+    UpdateMgr.Ins.removeLateUpdateHandler(this);
+  }
+
+  onLateUpdate(dt: number): void {
+    const { glide, positionV3 } = this;
+    if (!glide) return;
+    glide.time += dt;
+    const [scaled, moved] = [glide.scale, glide.move].map((seconds) => Math.min(glide.time / seconds, 1)) as [number, number];
+    const zoom = clamp(mix(glide.zoom, this.target, ease.outCirc(scaled)), this.lowest, this.highest);
+    if (zoom !== this.map!.root.scale) this.scaleTo(zoom);
+    const way = ease.outCirc(moved);
+    const at = { x: mix(glide.from.x, positionV3.x, way), y: mix(glide.from.y, positionV3.y, way) };
+    this.moveTo(this.getLimitPos(at.x, at.y, at));
+    if (scaled === 1 && moved === 1) this.stopTransition();
+  }
+
+  private scaleTo(zoom: number): void {
+    this.map!.root.scale = zoom;
+    this.updateLimits();
+    this.updateShown();
+    this.dispatchEvent(GuildFortressCameraEventType.CameraScale);
+  }
+
+  private moveTo({ x, y }: Point): boolean {
+    const { root } = this.map!;
+    if (x === root.x && y === root.y) return false;
+    root.setPosition(x, y);
+    this.updateShown();
+    this.dispatchEvent(GuildFortressCameraEventType.CameraMove);
+    return true;
+  }
+
+  private updateLimits(): void {
+    if (!this.moveLimit || !this.map) return;
+    const { root } = this.map;
+    const { xMin, xMax, yMin, yMax } = this.screenLimitRect;
+    const free = (size: number, shown: number): number => Math.max((size * root.scale - shown) / 2 + this.expand, 0);
+    const [x, y] = [free(root.width, xMax - xMin), free(root.height, yMax - yMin)];
+    this.limits = { xMin: -x, xMax: x, yMin: -y, yMax: y };
+  }
+
+  /** A wide window shows tiles beside what the map has to cover. */
+  private updateShown(): void {
+    const { map, screenLimitRect: edge, showMapRect: old } = this;
+    if (!map) return;
+    const { side } = Stage.Ins;
+    const margin = MARGIN * map.root.scale;
+    const [xMin, yMin] = map.getOffsetCoordinateByWorldPos({ x: edge.xMin - side - margin, y: edge.yMin - ROOFS * map.root.scale });
+    const [xMax, yMax] = map.getOffsetCoordinateByWorldPos({ x: edge.xMax + side + margin, y: edge.yMax + margin });
+    if (xMin === old.xMin && yMin === old.yMin && xMax === old.xMax && yMax === old.yMax) return;
+    this.showMapRect = { xMin, xMax, yMin, yMax };
+    this.dispatchEvent(GuildFortressCameraEventType.CameraShowRectUpdate);
+  }
+}

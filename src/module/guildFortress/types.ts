@@ -1,0 +1,8 @@
+/** What players may do on a map. */
+export const GuildFortressModuleEnum = {
+  GuildFortressMapMove: 1,
+  GuildFortressMapMouseWheelScale: 2,
+  GuildFortressMapTwoFingerScale: 4,
+  GuildFortressMapTileClick: 8,
+  GuildFortressMapTileMoushLocaltion: 16,
+} as const;

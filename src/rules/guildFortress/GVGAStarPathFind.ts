@@ -1,0 +1,83 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+
+/** The cost of a step onto a tile; what isn't above 0 can't be entered. */
+export enum GVGAStarPathCost {
+  Obstacle = -1,
+  Normal = 1,
+}
+
+/** Cube coordinates: q, r and s. */
+export interface CubeVector {
+  x: number;
+  y: number;
+  z: number;
+}
+
+interface Step {
+  position: CubeVector;
+  /** The cost so far, and the least that is left. */
+  g: number;
+  h: number;
+  connection?: Step;
+  isOpen?: boolean;
+}
+
+/** In the order in which they are looked at, which decides between equally short routes. */
+const NEIGHBOURS = [[1, -1, 0], [-1, 1, 0], [1, 0, -1], [-1, 0, 1], [0, 1, -1], [0, -1, 1]] as const;
+
+const distance = (a: CubeVector, b: CubeVector): number => Math.max(Math.abs(a.x - b.x), Math.abs(a.y - b.y), Math.abs(a.z - b.z));
+
+/** Finds the cheapest way between two tiles. */
+export class GVGAStarPathFind {
+  /** The cost of each tile of the map by its key, which may change between searches. */
+  readonly tileMpa: Dictionary<string, number>;
+
+  constructor(costs: Iterable<readonly [key: string, cost: number]>) {
+    this.tileMpa = Dictionary.of(costs);
+  }
+
+  static getTileKey({ x, y, z }: CubeVector): string {
+    return `${x}_${y}_${z}`;
+  }
+
+  /** The tiles after the start, with the goal as the last, which can always be entered; none where no way leads there. */
+  FindPath(start: CubeVector, goal: CubeVector): CubeVector[] {
+    const { getTileKey } = GVGAStarPathFind;
+    const goalKey = getTileKey(goal);
+    if (!this.tileMpa.contains(getTileKey(start)) || !this.tileMpa.contains(goalKey)) return [];
+    const first: Step = { position: { ...start }, g: 0, h: distance(start, goal) };
+    const steps = new Map([[getTileKey(start), first]]);
+    const closed = new Set<Step>();
+    const open = [first];
+    while (open.length) {
+      open.sort((a, b) => a.g + a.h - b.g - b.h || b.g - a.g);
+      const current = open.shift()!;
+      current.isOpen = false;
+      closed.add(current);
+      if (getTileKey(current.position) === goalKey) return wayTo(current, first);
+      for (const [q, r, s] of NEIGHBOURS) {
+        const position = { x: current.position.x + q, y: current.position.y + r, z: current.position.z + s };
+        const key = getTileKey(position);
+        const weight = key === goalKey ? 1 : (this.tileMpa.getValue(key) ?? 0);
+        const step = steps.get(key) ?? { position, g: 0, h: 0 };
+        if (weight <= 0 || closed.has(step)) continue;
+        const cost = current.g + weight;
+        if (step.isOpen && cost >= step.g) continue;
+        step.g = cost;
+        step.connection = current;
+        if (step.isOpen) continue;
+        step.isOpen = true;
+        step.h = distance(position, goal);
+        steps.set(key, step);
+        open.push(step);
+      }
+    }
+    return [];
+  }
+}
+
+function wayTo(last: Step, first: Step): CubeVector[] {
+  const way: CubeVector[] = [];
+  for (let step = last; step !== first; step = step.connection!) way.unshift({ ...step.position });
+  return way;
+}

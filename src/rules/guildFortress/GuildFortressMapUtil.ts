@@ -1,0 +1,25 @@
+// Tiles of a map of flat-topped hexagons have three addresses: cube coordinates, whose sum is 0, columns and rows, where odd
+// columns stand half a tile higher, and an index, row after row from the bottom; -1 is no tile.
+export type Cube = [q: number, r: number, s: number];
+export type Offset = [col: number, row: number];
+
+/** Half of √3, and √3. */
+export const [HALF_ROOT, ROOT] = [0.8660254, 1.7320508];
+
+const shift = (col: number): number => (col - (col & 1)) / 2;
+
+export const GuildFortressMapUtil = {
+  cube2OffsetCoordinateFlat: (q: number, r: number, _s?: number): Offset => [q, r + shift(q)],
+
+  offset2CubeCoordinateFlat(col: number, row: number): Cube {
+    const r = row - shift(col);
+    return [col, r, 0 - (col + r)];
+  },
+
+  offset2Index: (col: number, row: number, width: number, height: number): number =>
+    col >= 0 && col < width && row >= 0 && row < height ? row * width + col : -1,
+
+  /** An index past the last tile gives a row above the map. */
+  index2Offset: (index: number, width: number, height: number): Offset =>
+    width <= 0 || height <= 0 || index < 0 ? [-1, -1] : [index % width, Math.min(Math.floor(index / width), height)],
+};

@@ -1,0 +1,64 @@
+import { GVGAStarPathCost as Cost, GVGAStarPathFind, type CubeVector } from "./GVGAStarPathFind";
+import { type Cube, GuildFortressMapUtil as Util } from "./GuildFortressMapUtil";
+import type { GuildFortressMapBaseDataVo } from "./mapData";
+
+/** A building and who holds it. */
+export interface Held {
+  readonly buildId: number;
+  readonly guildId: number;
+}
+
+/** The ways across a map: over open ground and through buildings of the own guild. */
+export class Land {
+  private readonly finder: GVGAStarPathFind;
+
+  constructor(readonly map: GuildFortressMapBaseDataVo) {
+    const { width, height, grounds, blocks } = map;
+    const closed = new Set(blocks);
+    const tiles = Array.from({ length: width * height }, (_, index) => index);
+    const cost = (index: number): Cost => (!closed.has(index) && grounds.contains(index) ? Cost.Normal : Cost.Obstacle);
+    this.finder = new GVGAStarPathFind(tiles.map((index) => [GVGAStarPathFind.getTileKey(this.vectorOf(index)), cost(index)]));
+  }
+
+  cubeOf(index: number): Cube {
+    const { width, height } = this.map;
+    return Util.offset2CubeCoordinateFlat(...Util.index2Offset(index, width, height));
+  }
+
+  indexOf(q: number, r: number, s: number): number {
+    const { width, height } = this.map;
+    return Util.offset2Index(...Util.cube2OffsetCoordinateFlat(q, r, s), width, height);
+  }
+
+  /** The tiles after the start, the goal as the last; none where no way leads. */
+  wayOf(guildId: number | undefined, builds: Iterable<Held>, from: number, to: number): number[] {
+    this.open(guildId, builds);
+    return this.find(from, to);
+  }
+
+  /** All tiles on the ways between a guild's buildings. */
+  territoryOf(guildId: number, builds: Iterable<Held>): Set<number> {
+    const all = [...builds];
+    this.open(guildId, all);
+    const own = all.filter((build) => build.guildId === guildId).map(({ buildId }) => buildId);
+    return new Set(own.flatMap((from, i) => own.slice(i + 1).flatMap((to) => [from, ...this.find(from, to)])));
+  }
+
+  private open(guildId: number | undefined, builds: Iterable<Held>): void {
+    const { tileMpa } = this.finder;
+    for (const { buildId, guildId: holder } of builds) {
+      const key = GVGAStarPathFind.getTileKey(this.vectorOf(buildId));
+      if (tileMpa.contains(key)) tileMpa.add(key, guildId && holder === guildId ? Cost.Normal : Cost.Obstacle);
+    }
+  }
+
+  private find(from: number, to: number): number[] {
+    if (from < 0 || to < 0) return [];
+    return this.finder.FindPath(this.vectorOf(from), this.vectorOf(to)).map(({ x, y, z }) => this.indexOf(x, y, z));
+  }
+
+  private vectorOf(index: number): CubeVector {
+    const [x, y, z] = this.cubeOf(index);
+    return { x, y, z };
+  }
+}

@@ -1,0 +1,112 @@
+import { GuildFortressBattlePlayerState as State } from "./fighters";
+import { GuildFortressState as Phase } from "./phases";
+
+/** Why an order is refused: codes of texts in `ErrorCodeLO`. */
+export enum Fault {
+  None = 0,
+  NotBegun = 402301,
+  NotIn = 402302,
+  GuildOut = 402303,
+  LineUpFirst = 402304,
+  CantAttackBuild = 402305,
+  Unknown = 402306,
+  OwnBuild = 402307,
+  OthersInside = 402308,
+  NoLife = 402309,
+  CantAttackPlayer = 402310,
+  Elsewhere = 402311,
+  Busy = 402312,
+  CantRest = 402313,
+  CantMarch = 402314,
+  AlreadyThere = 402315,
+  NoOwnEnd = 402316,
+  NoWay = 402317,
+  CantLineUp = 402318,
+  NotDead = 402319,
+  Tired = 402320,
+  TooSoon = 402321,
+  TooLate = 402322,
+  Over = 402323,
+}
+
+export interface Fighter {
+  readonly playerId: number;
+  readonly guildId: number;
+  /** Where they are or march to. */
+  readonly gridId: number;
+  readonly curState: State;
+  readonly curPower: number;
+  readonly fightCap: number;
+}
+
+export interface Building {
+  readonly buildId: number;
+  readonly guildId: number;
+  readonly originGuildId: number;
+  readonly curLife: number;
+}
+
+/** The war, as its server and each client know it. */
+export interface Field {
+  readonly phase: Phase;
+  getBuildInfo(id: number): Building | undefined;
+  getPlayerInfo(id: number): Fighter | undefined;
+  /** Also who marches there. */
+  getBuildShowPlayers(id: number): Iterable<Fighter>;
+  isGuildOut(id: number): boolean;
+  findPath(from: number, to: number, guildId: number): readonly number[];
+}
+
+/** Whether anything can be ordered at all; who hasn't lined up can only do that. */
+export function mayOrder(field: Field, fighter: Fighter | undefined, isLineUp = false): Fault {
+  if (field.phase === Phase.FightEnd) return Fault.Over;
+  if (field.phase !== Phase.FightProtect && field.phase !== Phase.FightNormal) return Fault.NotBegun;
+  if (!fighter) return Fault.NotIn;
+  if (field.isGuildOut(fighter.guildId)) return Fault.GuildOut;
+  return fighter.curState === State.Init && !isLineUp ? Fault.LineUpFirst : Fault.None;
+}
+
+export const mayLineUp = ({ curState }: Fighter): Fault => (curState === State.Init ? Fault.None : Fault.CantLineUp);
+export const mayRest = ({ curState }: Fighter): Fault => (curState === State.StandBy ? Fault.None : Fault.CantRest);
+export const mayReturn = ({ curState }: Fighter): Fault => (curState === State.Dead ? Fault.None : Fault.NotDead);
+
+/** The building in which the fighter stands. */
+export function mayAttackBuild(field: Field, fighter: Fighter | undefined, power = 0): Fault {
+  if (fighter?.curState !== State.StandBy) return Fault.CantAttackBuild;
+  const build = field.getBuildInfo(fighter.gridId);
+  if (!build) return Fault.Unknown;
+  if (build.guildId === fighter.guildId) return Fault.OwnBuild;
+  for (const other of field.getBuildShowPlayers(build.buildId)) {
+    if (other.guildId !== fighter.guildId && other.curState !== State.Move) return Fault.OthersInside;
+  }
+  if (build.curLife <= 0) return Fault.NoLife;
+  return fighter.curPower < power ? Fault.Tired : Fault.None;
+}
+
+export function mayAttackPlayer(field: Field, fighter: Fighter, targetId: number, power = 0): Fault {
+  if (fighter.curState !== State.StandBy) return Fault.CantAttackPlayer;
+  const target = field.getPlayerInfo(targetId);
+  if (target?.gridId !== fighter.gridId) return Fault.Elsewhere;
+  if (target.guildId === fighter.guildId) return Fault.CantAttackPlayer;
+  if (target.curState !== State.StandBy) return Fault.Busy;
+  return fighter.curPower < power ? Fault.Tired : Fault.None;
+}
+
+export function mayMarch(field: Field, { curState, gridId, guildId }: Fighter, to: number): Fault {
+  if (curState !== State.StandBy) return Fault.CantMarch;
+  if (to === gridId) return Fault.AlreadyThere;
+  if (![gridId, to].some((id) => field.getBuildInfo(id)?.guildId === guildId)) return Fault.NoOwnEnd;
+  return field.findPath(gridId, to, guildId).length ? Fault.None : Fault.NoWay;
+}
+
+/** By the seconds that are left of the march, and of the wait since the last time. */
+export function maySpeedUp(left: number, wait: number, least: number): Fault {
+  if (left <= least) return Fault.TooLate;
+  return wait > 0 ? Fault.TooSoon : Fault.None;
+}
+
+/** Those whom a fighter can attack where he stands, the weakest first. */
+export const rivalsOf = (field: Field, { gridId, guildId }: Fighter): Fighter[] =>
+  [...field.getBuildShowPlayers(gridId)].filter((other) => other.guildId !== guildId && other.curState === State.StandBy).sort(
+    (a, b) => a.fightCap - b.fightCap,
+  );

@@ -1,0 +1,78 @@
+import {
+  EActivityState_GuildFortress_Enum as Stage, type StateInfo_GuildFortress_S2C as StageInfo,
+} from "@/proxy/proto/GuildFortressProto";
+import { DAY, serverWeekday, startOfServerDay } from "../serverZone";
+
+export enum GuildFortressFightType {
+  None = 0,
+  Week = 1,
+  Month = 2,
+}
+
+/** Where a round stands. */
+export enum GuildFortressState {
+  Close = 0,
+  Register = 1,
+  WaitMatch = 2,
+  /** Who meets whom is known. */
+  MatchWatch = 3,
+  /** The field can be looked at. */
+  FightWatch = 4,
+  /** Homes are safe. */
+  FightProtect = 5,
+  FightNormal = 6,
+  FightEnd = 7,
+}
+
+export interface GameStateInfo {
+  state: GuildFortressState;
+  serverStartDt: number;
+  /** When the next one begins. */
+  serverEndDt: number;
+}
+
+/** Seconds of the waits within the server's stages. */
+export interface Waits {
+  match: number;
+  watch: number;
+  protect: number;
+}
+
+type Span = Required<Pick<StageInfo, "startDt" | "endDt">>;
+const { Close, Register, WaitMatch, MatchWatch, FightWatch, FightProtect, FightNormal, FightEnd } = GuildFortressState;
+
+/** The phase at a moment, by the stages of the server's round; none without a fight among them. */
+export function phaseAt(now: number, stages: Iterable<StageInfo>, { match, watch, protect }: Waits): GameStateInfo | undefined {
+  const all = [...stages];
+  const spanOf = (stage: Stage): Span | undefined => {
+    const found = all.find(({ state }) => state === stage);
+    return found && { startDt: found.startDt ?? 0, endDt: found.endDt ?? 0 };
+  };
+  /** A stage that is left out takes no time. */
+  const before = ({ startDt }: Span): Span => ({ startDt, endDt: startDt });
+  const fight = spanOf(Stage.Fight);
+  if (!fight) return undefined;
+  const pending = spanOf(Stage.Pending) ?? before(fight);
+  const register = spanOf(Stage.Match) ?? before(pending);
+  const matched = pending.startDt + match;
+  const safe = fight.startDt + protect;
+
+  const phase = (state: GuildFortressState, serverStartDt: number, serverEndDt: number): GameStateInfo => (
+    { state, serverStartDt, serverEndDt }
+  );
+  const isIn = ({ startDt, endDt }: Span): boolean => now >= startDt && now < endDt;
+  if (now < register.startDt) return phase(Close, mondayOf(register.startDt), register.startDt);
+  if (now >= fight.endDt) return phase(FightEnd, fight.endDt, sundayAfter(fight.endDt));
+  if (isIn(register)) return phase(Register, register.startDt, register.endDt);
+  if (isIn(pending)) {
+    const watched = pending.endDt - watch;
+    if (now < matched) return phase(WaitMatch, pending.startDt, matched);
+    return now < watched ? phase(MatchWatch, matched, watched) : phase(FightWatch, watched, pending.endDt);
+  }
+  if (isIn(fight)) return now < safe ? phase(FightProtect, fight.startDt, safe) : phase(FightNormal, safe, fight.endDt);
+  return phase(Close, 0, 0);
+}
+
+/** Sundays belong to the week that follows. */
+const mondayOf = (time: number): number => startOfServerDay(time) - ((serverWeekday(time) % 7) - 1) * DAY;
+const sundayAfter = (time: number): number => startOfServerDay(time) + (7 - (serverWeekday(time) % 7)) * DAY;

@@ -1,0 +1,12 @@
+// Packs the maps of the fortress war, which data/fortress draws.
+import { writeMap } from "@/rules/guildFortress/mapData";
+import { drawings, mapOf } from "../../data/fortress/maps";
+import { save } from "../files";
+
+export const inputs = ["data/fortress", "src/rules/guildFortress"];
+
+export default function fortressMaps(folder: string): void {
+  for (const name of Object.keys(drawings)) save(
+    `${folder}/guildFortress/maps/${name}.bin`, writeMap(mapOf(name as keyof typeof drawings)),
+  );
+}
