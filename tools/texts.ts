@@ -1,9 +1,9 @@
 // Lists the Chinese texts of code, prefabs and tables that lack English. "add" gives them rows to fill in texts/, and
-// "add 中文 English …" one with its English.
+// "add 中文 English …" one with its English. One text with {0} in place of a number serves for all numbers.
 import { existsSync, readFileSync } from "node:fs";
 import { Advice } from "./Advice";
 import { list, save } from "./files";
-import { collectTexts, readTranslations } from "./tables/texts";
+import { collectTexts, readTranslations, withoutNumbers } from "./tables/texts";
 
 const quoted = (text: string): string => `"${text.replaceAll('"', '""')}"`;
 const featureOf = (file: string): string => /^(?:data|assets|src\/module)\/([^/]+)\//.exec(file)?.[1] ?? "core";
@@ -23,17 +23,18 @@ function write(text: string, en: string, origin: string): void {
 export default function texts([command, ...given]: string[]): void {
   const known = readTranslations();
   const all = new Map(Object.values(collectTexts()).flatMap((found) => [...found]));
-  const missing = new Map([...all].filter(([text]) => !known.get(text)?.en));
+  const missing = new Map([...all].filter(([text]) => !known(text)?.en));
   const pairs = given.map((text) => text.replaceAll("\\n", "\n"));
   for (let i = 0; i < pairs.length; i += 2) {
     const [text, en] = pairs.slice(i) as [string, string?];
-    const origin = missing.get(text);
-    const advice = !en ? "say it in English, too" : !all.has(text) ? "nothing says that" : "that has its English already";
+    const said = [...all.keys()].filter((one) => [one, withoutNumbers(one)].includes(text));
+    const origin = said.map((one) => missing.get(one)).find(Boolean);
+    const advice = !en ? "say it in English, too" : !said.length ? "nothing says that" : "that has its English already";
     if (!origin || !en) throw new Advice(`${text}: ${advice}`);
     write(text, en, origin);
-    missing.delete(text);
+    for (const one of said) missing.delete(one);
   }
   for (const [text, file] of missing) console.log(`${file}: ${JSON.stringify(text)}`);
   console.log(`${all.size} texts, ${missing.size} without English`);
-  if (command === "add" && !pairs.length) for (const [text, file] of missing) if (!known.has(text)) write(text, "", file);
+  if (command === "add" && !pairs.length) for (const [text, file] of missing) if (!known(text)) write(text, "", file);
 }

@@ -7,8 +7,9 @@ import type { Till } from "./running";
 /** What there is to do, further in each round. */
 export type Goal = readonly [when: When, ...targets: number[]];
 
-export function task(code: number, when: When, target: number, rewards: readonly Triple[]): Task {
-  const [title, feature] = deed(when);
+/** Its title says how much is `asked`. */
+export function task(code: number, when: When, target: number, rewards: readonly Triple[], asked = target): Task {
+  const [title, feature] = deed(when, asked);
   return [code, [target], rewards, when, title, null, feature];
 }
 
@@ -18,7 +19,10 @@ export function task(code: number, when: When, target: number, rewards: readonly
  */
 export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonly Goal[]): TaskConfig => [
   rewards.length,
-  rewards.flatMap((reward, round) => goals.map(([when, ...targets], i) => task(1001 + 10 * round + i, when, targets[round]!, reward))),
+  rewards.flatMap((reward, round) => {
+    const before = round && goals.at(-1)![round] as number;
+    return goals.map(([when, ...targets], i) => task(1001 + 10 * round + i, when, targets[round]!, reward, targets[round]! - before));
+  }),
 ];
 
 /** Chains of tasks, each with its targets one after the other. */

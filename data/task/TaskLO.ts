@@ -10,7 +10,8 @@ const rows = (type: number, points: number, tasks: typeof daily) =>
   tasks.map(({ cogs, ...task }, i) => {
     const prize = cogs ? [3, TRANSFORM_ITEM, cogs] : type === 1 ? [3, 30000001, 20] : [3, 30000002, 20];
     const rewards = [prize, [2, points, 10], ...(type === 1 ? [[2, PASS_EXP, 10]] : [])];
-    return { ...task, jumpModule: deed(task.subType)[1], code: type * 1000 + i + 1, type, name: task.desc, level: cogs ? TRANSFORM_STAGE : 0, rewards };
+    const [desc, jumpModule] = deed(task.subType, task.target);
+    return { ...task, jumpModule, code: type * 1000 + i + 1, type, name: desc, desc, level: cogs ? TRANSFORM_STAGE : 0, rewards };
   });
 
 const all = [...rows(1, DAILY_POINTS, daily), ...rows(2, WEEKLY_POINTS, weekly)];

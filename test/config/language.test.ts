@@ -10,7 +10,7 @@ import { LanguageType } from "@/extension/language/LanguageType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { packBundle } from "../../tools/tables/bundle";
-import { codeTexts } from "../../tools/tables/texts";
+import { codeTexts, readTranslations } from "../../tools/tables/texts";
 import { show } from "../support/scene";
 
 class DogLO extends table({ id: int, name: lang }) {}
@@ -65,4 +65,9 @@ test("a label made before the language tables takes the language once they are t
 test("texts are collected from code as i18n asks for them", () => {
   const code = "const a = { label: '邮件' }; i18n`通关第${f(x)}关，还差${n}关`; i18n('背包', a); this.logError('坏了'); throw new Error('坏'); // 注释";
   expect(codeTexts(code)).toEqual(["邮件", "通关第{0}关，还差{1}关", "背包"]);
+});
+
+test("a text with a number goes by the translation for all numbers, unless it has its own", () => {
+  const english = readTranslations();
+  expect(["在商店购买1次", "在商店购买15次"].map((text) => english(text)?.en)).toEqual(["Buy something in a shop", "Buy 15 things in shops"]);
 });

@@ -22,7 +22,7 @@ export default function packTexts(folder: string): void {
       table,
       columns: [],
       rows: [...texts[origin].keys()].flatMap((source) => {
-        const text = known.get(source)?.[language];
+        const text = known(source)?.[language];
         return text && text !== source ? [{ file: "texts", line: 0, cells: { source, text } }] : [];
       }),
     }));

@@ -79,10 +79,24 @@ function walk(node: Ast, found: (text: string) => void): void {
   }
 }
 
-/** The translations by source text; traditional Chinese is converted where none is written. */
-export function readTranslations(): Map<string, Translation> {
+/** The text with its numbers as {0}, {1} …, as one translation says it for all numbers. */
+export function withoutNumbers(text: string): string {
+  let i = 0;
+  return text.replace(/\d+/g, () => `{${i++}}`);
+}
+
+/** Gives the translation of a text, its own or that without numbers; traditional Chinese is converted where none is written. */
+export function readTranslations(): (text: string) => Translation | undefined {
   const convert = Converter({ from: "cn", to: "twp" });
   const options = { bom: true, columns: true, skip_empty_lines: true } as const;
   const rows = list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]);
-  return new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || wording(convert(source)) }]));
+  const known = new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || wording(convert(source)) }]));
+  return (text) => {
+    const own = known.get(text);
+    const general = own ? undefined : known.get(withoutNumbers(text));
+    if (!general) return own;
+    const numbers = text.match(/\d+/g) ?? [];
+    const fill = (words: string): string => words.replace(/\{(\d+)\}/g, (_, i: string) => numbers[Number(i)]!);
+    return { source: text, en: fill(general.en), tw: fill(general.tw) };
+  };
 }

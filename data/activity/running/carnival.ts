@@ -44,7 +44,7 @@ const week = (run: Plan, days: readonly Day[]) =>
       const [ofTask, ofDay] = [free(2.8, goals.flat().length), free(0.8, DAYS)];
       return {
         t_task: goals.flatMap((all, i) => all.map(([subType, target], at) => {
-          const [desc, jumpModuleId] = deed(subType);
+          const [desc, jumpModuleId] = deed(subType, target);
           return {
             code: 100 * (i + 1) + at + 1, days: i + 1, tabType: i + 1, target: JSON.stringify([target]), score: POINTS, subType, desc, jumpModuleId, rewards: ofTask,
           };

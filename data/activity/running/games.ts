@@ -32,7 +32,8 @@ export default [
     ]),
   }),
   running(quiz)({
-    code: Act.FootballQuiz, entrance: 20, after: 24, days: WEEK, title: "足球竞猜", banner: "今天谁会赢？猜对有奖", look: ["soccer-ball", "green"],
+    code: Act.FootballQuiz, entrance: 20, after: 24, days: WEEK, title: "足球竞猜", banner: "今天谁会赢？猜对有奖",
+    help: "每天有一组球队比赛，选出你认为会赢的一队。\n第二天公布结果，猜对就能领取奖励。", look: ["soccer-ball", "green"],
     config: ({ free }) => ({
       groups: Array.from({ length: WEEK }, (_, day) => [0, 1, 3].map((i) => TEAMS[(day + i) % TEAMS.length]!)),
       prize: free(1, WEEK / 3),

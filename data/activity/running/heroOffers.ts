@@ -14,7 +14,8 @@ const packs = (...all: [title: string, price: number, look: readonly unknown[], 
 
 export default [
   giftRun({
-    code: 45006, entrance: 22, after: 30, days: 14, title: "虚空来客", banner: "它们只在夜里出现", look: ["crescent-moon", "purple"],
+    code: 45006, entrance: 22, after: 30, days: 14, title: "虚空来客", banner: "它们只在夜里出现",
+    help: "每位来客只能带回家一次。已经拥有的狗将不能重复购买。", look: ["crescent-moon", "purple"],
     packs: packs(
       ["星空萨摩", 198, [41001100, "stars", "虚空狗将，毛里藏着一整片星空。"], [HERO, 41001100, 1], ...packFor(30, DIAMOND, TICKET)],
       ["暗影灵缇", 198, [41001000, "shadow", "虚空狗将，只看得见影子。"], [HERO, 41001000, 1], ...packFor(30, DIAMOND, TICKET)],
@@ -30,7 +31,8 @@ export default [
     ),
   }, uniques),
   giftRun({
-    code: 47006, entrance: 22, after: 30, days: 14, title: "虚空礼装", banner: "献给虚空的两位客人", look: ["top-hat", "night"],
+    code: 47006, entrance: 22, after: 30, days: 14, title: "虚空礼装", banner: "献给虚空的两位客人",
+    help: "每套礼装只能购买一次。购买后在背包中使用，狗将就能换上它。", look: ["top-hat", "night"],
     packs: packs(
       ["暗影礼装", 128, [1111, "shadow"], [3, SKIN_ITEMS.shadow, 1], ...packFor(18, DIAMOND, TICKET)],
       ["星河礼装", 128, [1112, "stars"], [3, SKIN_ITEMS.stars, 1], ...packFor(18, DIAMOND, TICKET)],

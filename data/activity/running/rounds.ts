@@ -87,7 +87,8 @@ export default [
     },
   }),
   running(consumer)({
-    code: Act.ConsumerReward2, entrance: 2, after: 24, days: MONTH, title: "消费有礼", banner: "花出去的钻石，还会带回礼物", look: ["money-bag", "yellow"],
+    code: Act.ConsumerReward2, entrance: 2, after: 24, days: MONTH, title: "消费有礼", banner: "花出去的钻石，还会带回礼物",
+    help: "花费钻石会推进任务，领取全部奖励后开始下一轮。", look: ["money-bag", "yellow"],
     config({ free }) {
       const spent = rising(free, 2, 3, ROUNDS);
       return [

@@ -5,6 +5,7 @@ import { running } from "../running";
 
 export default running(signIn)({
   code: Act.DailySignIn, entrance: 1, place: 1, after: 11, day: 15, days: 14, title: "签到", banner: "每天来看看，都有奖励",
+  help: "每登录一天，就能领取下一份奖励。漏掉一天也不会少一份。",
   look: ["calendar", "blue"],
   config({ free }) {
     const [diamonds, sausages, tickets] = [free(1.2, 6), free(0.8, 6, SAUSAGE), free(1.3, 2, TICKET)];

@@ -70,6 +70,6 @@ export class QualifyingHangUpDetailView extends bind(BasePanel, {
     lb_rate.string = i18n`${perHour}/小时`;
     if (rewards[0]?.num !== (list.dataProvider[0] as IEntityData | undefined)?.num) list.dataProvider = rewards;
     lb_none.node.active = !rewards.length;
-    btn_get.color = rewards.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_get.color = rewards.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
   }
 }

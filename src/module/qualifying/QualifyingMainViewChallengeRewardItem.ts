@@ -40,7 +40,7 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
     item.setData(row.reward);
     btn_get.node.active = !row.isTaken;
     btn_get.string = i18n(row.isReached ? "领 取" : "未达成");
-    btn_get.color = row.isReached ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_get.color = row.isReached ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     img_taken.active = row.isTaken;
   }
 }
