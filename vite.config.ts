@@ -16,8 +16,7 @@ export default defineConfig({
   test: {
     // With a browser named, the tests that play the built game in it.
     include: [process.env.BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
-    // Packs what has changed.
-    globalSetup: ["tools/pack.ts"],
+    globalSetup: ["test/packed.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,
     // Compiled files stay for the next run.

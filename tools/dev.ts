@@ -1,5 +1,30 @@
-// As `start`, with pages that follow each change of the code.
+// As `start`, with pages that follow each change of the code; for one that concerns the server or the packed data it starts anew.
+import { type ChildProcess, fork } from "node:child_process";
+import { watch } from "node:fs";
 import { devPages } from "./client";
 import start from "./start";
 
-export default (options: string[]): Promise<void> => start(options, devPages);
+const SERVED = ["art", "assets", "data", "server", "src/config", "src/proxy/proto", "src/rules", "texts"];
+/** Milliseconds in which an editor has saved all. */
+const PAUSE = 300;
+
+export default function dev(options: string[]): Promise<void> | void {
+  if (process.send) {
+    process.once("disconnect", () => process.kill(process.pid, "SIGTERM"));
+    return start(options, devPages);
+  }
+  let child: ChildProcess | undefined;
+  let timer: NodeJS.Timeout | undefined;
+  const run = (): void => void (child = fork("tools/run.mjs", ["dev", ...options]).once("exit", () => (child = undefined)));
+  const renew = (): void => {
+    if (child) child.once("exit", run).kill();
+    else run();
+  };
+  for (const folder of SERVED) {
+    watch(folder, { recursive: true }, () => {
+      clearTimeout(timer);
+      timer = setTimeout(renew, PAUSE);
+    });
+  }
+  run();
+}

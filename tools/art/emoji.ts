@@ -1,4 +1,5 @@
 import { readFileSync } from "node:fs";
+import { Advice } from "../Advice";
 
 interface Icons {
   icons: Record<string, { body: string; width?: number; height?: number }>;
@@ -7,9 +8,14 @@ interface Icons {
 
 const { icons, aliases } = JSON.parse(readFileSync("node_modules/@iconify-json/fluent-emoji-flat/icons.json", "utf8")) as Icons;
 
+const alike = (name: string): string => {
+  const words = name.split("-").filter((word) => word.length > 3).map((word) => word.slice(0, 4));
+  return Object.keys({ ...icons, ...aliases }).filter((one) => words.some((word) => one.includes(word))).slice(0, 12).join(", ") || "none";
+};
+
 /** The drawing of an emoji, 32 × 32. */
 export function emoji(name: string): string {
   const icon = icons[name] ?? icons[aliases[name]?.parent ?? ""];
-  if (!icon) throw new Error(`no emoji ${name}`);
+  if (!icon) throw new Advice(`there is no emoji "${name}"; like it: ${alike(name)}`);
   return icon.body;
 }
