@@ -16,6 +16,15 @@ export enum EGuildActionLogType_Guild_Enum {
   Join = 1, Quit = 2, TickOut = 3, Devote = 4,
 }
 
+/** The phases of a round of the guild war, in their order. */
+export enum GuildWarStatus_Guild_Enum {
+  Close = 1, ZoneMatch = 2, GuildMatch = 3, Adjust = 4, LockTeam = 5, Battle = 6, Account = 7, Relax = 8,
+}
+
+export enum GuildWarType_Guild_Enum {
+  Normal = 1, Master = 2, Peak = 3,
+}
+
 /** What a guild's place in the war leads to. */
 export enum GuildWarRiseType_Guild_Enum {
   None = 0, Rise = 1, Demotion = 2,

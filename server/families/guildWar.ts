@@ -1,0 +1,205 @@
+import type { Triple } from "@/config/table";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EGuildPositionType_Guild_Enum as Post, GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import * as GuildWarProto from "@/proxy/proto/GuildWarProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { LANES, numberOf, phaseAt, phasesOf, ROUND, roundAt, ROUNDS, seasonOf, spanOf } from "@/rules/guildWar";
+import { guildBoard, board, payPlaces } from "../boards";
+import { whenOver } from "../calendar";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import type { Guild } from "../Guild";
+import { findGuild, guildInfo, guildOf, membersOf, ownGuildOf } from "../guilds";
+import {
+  countRound, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow, zoneOf,
+} from "../guildWar/war";
+import { battleRecord, matchInfo, tellWar, warInfo } from "../guildWar/news";
+import { sendMail } from "../mails";
+import { ofDay, type Player, records } from "../Player";
+import { baseInfo } from "../profile";
+import type { Session } from "../Session";
+import { constant } from "../tables";
+import type { World } from "../World";
+
+/** The lanes of the player's guild, as long as they can be changed. */
+function lanesFor({ player, world }: Session): { state: War; guild: Guild; lanes: number[][] } {
+  const guild = ownGuildOf(player, world);
+  const state = warNow(world);
+  if (phaseAt(world.now).status !== Phase.Adjust || !zoneOf(state, guild.id) || !mayFight(guild, world)) refuse(ErrorCode.NotReached);
+  const lanes = lanesOf(state, guild, world);
+  state.lanes[guild.id] = lanes;
+  return { state, guild, lanes };
+}
+
+/** The lane of somebody whom the player may move: themselves, or anybody from elders on. */
+function ownLane({ player }: Session, { guild, lanes }: ReturnType<typeof lanesFor>, playerId: number): number[] {
+  const lane = lanes.find((ids) => ids.includes(playerId)) ?? refuse(ErrorCode.Missing);
+  const isElder = guild.posts[player.playerId]! >= Post.EGuildPositionTypePresbyter;
+  return playerId === player.playerId || isElder ? lane : refuse(ErrorCode.NoRight);
+}
+
+function changed({ player, world }: Session, guild: Guild) {
+  tellWar(guild, world, player);
+  return warInfo(player, world);
+}
+
+const take = (ids: number[], id: number): void => void ids.splice(ids.indexOf(id), 1);
+
+/** Has a member stand on the lane with the fewest. */
+export function enrol(state: War, guild: Guild, lanes: number[][], playerId: number): void {
+  if ((state.enrolled[playerId] ?? guild.id) !== guild.id) refuse(ErrorCode.Limit);
+  if (lanes.flat().includes(playerId)) return;
+  state.enrolled[playerId] = guild.id;
+  lanes.reduce((least, lane) => (lane.length < least.length ? lane : least)).push(playerId);
+}
+
+const seasonMatches = (world: World): [round: number, matches: Match[]][] => {
+  const { matches } = warNow(world);
+  // What is decided already is told once its time has come.
+  const isOver = (round: number): boolean => spanOf(round, Phase.Battle).endDt <= world.now;
+  return Object.entries(matches).map(([round, all]): [number, Match[]] => [Number(round), all]).filter(([round]) => isOver(round));
+};
+
+const matchIn = (world: World, roundNum = 0, guildId = 0): Match => {
+  const [, matches] = seasonMatches(world).find(([round]) => numberOf(round) === roundNum) ?? refuse(ErrorCode.Missing);
+  return matchOf(matches, guildId) ?? refuse(ErrorCode.Missing);
+};
+
+export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
+  GetGuildWarInfo: (_message, { player, world }) => warInfo(player, world),
+
+  Enroll(_message, session) {
+    const { state, guild, lanes } = lanesFor(session);
+    enrol(state, guild, lanes, session.player.playerId);
+    return changed(session, guild);
+  },
+
+  ChangeRoute({ playerId = 0, index = 0 }, session) {
+    const war = lanesFor(session);
+    const lane = ownLane(session, war, playerId);
+    const next = war.lanes[index - 1] ?? refuse(ErrorCode.BadRequest);
+    take(lane, playerId);
+    next.push(playerId);
+    return changed(session, war.guild);
+  },
+
+  ChangePosition({ playerId = 0 }, session) {
+    const war = lanesFor(session);
+    const lane = ownLane(session, war, playerId);
+    const place = lane.indexOf(playerId);
+    take(lane, playerId);
+    lane.splice(Math.max(place - 1, 0), 0, playerId);
+    return changed(session, war.guild);
+  },
+
+  ZhaoMing({ index = 0 }, session) {
+    const { player, world } = session;
+    const guild = ownGuildOf(player, world);
+    const state = warNow(world);
+    const { status } = phaseAt(world.now);
+    if (!LANES.some((lane) => lane === index) || !rivalIn(state, guild.id)) refuse(ErrorCode.Missing);
+    if (status !== Phase.Adjust && status !== Phase.LockTeam) refuse(ErrorCode.NotReached);
+    if (state.enrolled[player.playerId] !== guild.id || state.flares[player.playerId]) refuse(ErrorCode.Limit);
+    state.flares[player.playerId] = index;
+    tellWar(guild, world);
+  },
+
+  GetBattleRecord: (_message, { player, world }) => battleRecord(player, world),
+
+  GetAllRoundStatusDt(_message, { world }) {
+    const first = seasonOf(roundAt(world.now)) * ROUNDS;
+    const rounds = Array.from({ length: ROUNDS + 1 }, (_, i) => first + i);
+    return { rounds: rounds.map((round) => ({ roundNum: numberOf(round), statusList: phasesOf(round) })) };
+  },
+
+  GetBattleList(_message, { player, world }) {
+    const state = warNow(world);
+    const zone = state.zones[zoneOf(state, guildOf(player, world)?.id ?? 0) - 1] ?? [];
+    const isNear = ({ guilds }: Match): boolean => guilds.some((id) => id && zone.includes(id));
+    return {
+      rounds: seasonMatches(world).map(([round, matches]) => ({
+        roundNum: numberOf(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false)),
+      })),
+      guilds: zone.filter(Boolean).map((id) => guildInfo(findGuild(id, world))),
+    };
+  },
+
+  GetBattleDetail({ roundNum, guildId }, { world }) {
+    const match = matchIn(world, roundNum, guildId);
+    const players = match.lanes.flatMap(({ sides }) => sides.flat()).map((id) => baseInfo(world.findPlayer(id), world));
+    return { info: matchInfo(match, true), players };
+  },
+
+  GetMvpInfo({ roundNum, guildId }, { world }) {
+    const match = matchIn(world, roundNum, guildId);
+    const side = match.guilds.indexOf(guildId!);
+    const won = match.lanes.flatMap(({ duels }) =>
+      duels.flatMap(({ challenger, beChallenger, result }) => {
+        const winner = result === Result.EBattleResultWin ? 0 : result === Result.EBattleResultLose ? 1 : -1;
+        return winner === side ? [side ? beChallenger : challenger] : [];
+      }),
+    );
+    const counts = [...new Set(won)].map((id): [number, number] => [id, won.filter((one) => one === id).length]);
+    const best = counts.sort((a, b) => b[1] - a[1]).slice(0, 3);
+    const ranks = best.map(([id, key], i) => ({ rank: i + 1, key, playerBaseInfo: baseInfo(world.findPlayer(id), world) }));
+    return { roundNum, guildId, ranks };
+  },
+});
+
+// Boards and rewards
+
+// Places are paid as they stood, also if a new season has begun.
+const zoneOfGuild = (id: number | undefined, world: World): number => zoneOf(war(world), id ?? 0);
+const zoneOfPlayer = (player: Player, world: World): number => zoneOfGuild(guildOf(player, world)?.id, world);
+const points = ({ id = 0 }: { id?: number }, { world }: { world: World }): number => war(world).points[id] ?? 0;
+const wins = ({ playerId }: Player, { world }: { world: World }): number => war(world).wins[playerId] ?? 0;
+const ofGuild = { groupOf: ({ id }: { id?: number }, world: World) => zoneOfGuild(id, world) };
+
+guildBoard(RankType.RankingTypeGuildWarScore, points, ofGuild);
+guildBoard(RankType.RankingTypeGuildWarScorePeak, (guild, look) => (isPeak(zoneOfGuild(guild.id, look.world)) ? points(guild, look) : 0), {
+  isCommon: true,
+});
+board(RankType.RankingTypeGuildWarPlayer, wins, { groupOf: zoneOfPlayer });
+board(RankType.RankingTypeGuildWarPlayerPeak, (player, look) => (isPeak(zoneOfPlayer(player, look.world)) ? wins(player, look) : 0), {
+  isCommon: true,
+});
+
+const LETTER_DAYS = 7;
+const paid = records("GuildWar", () => ({ day: 0, wars: 0 }));
+const REWARDS: Partial<Record<Result, [letter: Letter, rewards: string]>> = {
+  [Result.EBattleResultWin]: [Letter.EMailTypeGuildWarWin, "GuildWarWinRewards"],
+  [Result.EBattleResultDraw]: [Letter.EMailTypeGuildWarDraw, "GuildWarDrawRewards"],
+  [Result.EBattleResultLose]: [Letter.EMailTypeGuildWarLose, "GuildWarLoseRewards"],
+};
+
+/** The first wars of a day pay those who have enrolled. */
+function payMatch(match: Match, { enrolled }: War, world: World): void {
+  for (const guildId of match.guilds.filter(Boolean)) {
+    const { broken, result } = outcomeFor(match, guildId);
+    const [key, rewards] = REWARDS[result]!;
+    const breaks = constant<Triple[][]>("GuildWarBreakRewards")[broken - 1] ?? [];
+    for (const player of membersOf(findGuild(guildId, world), world)) {
+      if (enrolled[player.playerId] !== guildId || world.isResident(player)) continue;
+      const own = ofDay(paid(player), world.now, { wars: 0 });
+      if (own.wars++ >= constant("GuildWarPaidNum")) continue;
+      sendMail(world, player, { key, attachs: [...constant<Triple[]>(rewards), ...breaks], days: LETTER_DAYS });
+    }
+  }
+}
+
+const lastBattle = spanOf(0, Phase.Battle).endDt;
+const endOfBattle = (time: number): number => roundAt(time - lastBattle) * ROUND + lastBattle;
+
+whenOver("GuildWar", endOfBattle, (world) => {
+  const state = war(world);
+  for (const round of roundsSince(state, roundAt(endOfBattle(world.now) - 1))) {
+    for (const match of countRound(state, world, round)) payMatch(match, state, world);
+    if (numberOf(round) < ROUNDS) continue;
+    payPlaces(world, RankType.RankingTypeGuildWarScore, world.now, 0, (zone) => zone > 0 && !isPeak(zone));
+    payPlaces(world, RankType.RankingTypeGuildWarPlayer, world.now, 0, (zone) => zone > 0 && !isPeak(zone));
+    payPlaces(world, RankType.RankingTypeGuildWarScorePeak, world.now);
+    payPlaces(world, RankType.RankingTypeGuildWarPlayerPeak, world.now);
+  }
+});

@@ -1,0 +1,103 @@
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import {
+  BattleRecordP_GuildWar_S2C, GuildWarInfoP_GuildWar_S2C, type RouteBattleRecord_GuildWar_S2C as LaneRecord,
+  type WarBattleInfo_GuildWar_S2C, type WarGuildEntity_GuildWar_S2C, type ZhaoMingInfo_GuildWar_S2C,
+} from "@/proxy/proto/GuildWarProto";
+import { LANES, phaseAt } from "@/rules/guildWar";
+import type { Guild } from "../Guild";
+import { findGuild, guildDetail, guildOf, membersOf } from "../guilds";
+import { lineUp } from "../lineUps";
+import type { Player } from "../Player";
+import { baseInfo } from "../profile";
+import type { World } from "../World";
+import {
+  type Duel, kindOf, lanesOf, type Match, matchesOf, matchOf, outcomeFor, rivalIn, type War, warNow, weekDevotes, zoneOf,
+} from "./war";
+
+/** A guild's lanes as players read them; only those that are shown have fighters. */
+function entity(guild: Guild, lanes: readonly (readonly number[])[], world: World): Fill<WarGuildEntity_GuildWar_S2C> {
+  const fighter = (id: number) => {
+    const player = world.findPlayer(id);
+    return { baseInfo: baseInfo(player, world), heroList: lineUp(player, Feature.GuildWar) };
+  };
+  return { guild: guildDetail(guild, world), routes: LANES.map((index, i) => ({ index, entities: lanes[i]!.map(fighter) })) };
+}
+
+/** Once the lanes are locked, those that fight. */
+function standing(state: War, guild: Guild, world: World): readonly (readonly number[])[] {
+  const match = phaseAt(world.now).status >= Phase.LockTeam && matchOf(matchesOf(state, world), guild.id);
+  return match ? match.lanes.map(({ sides }) => sides[match.guilds.indexOf(guild.id)]!) : lanesOf(state, guild, world);
+}
+
+/** What a guild's flares show: lanes of the others. */
+export function flaresOf(state: War, player: Player, guild: Guild): Fill<ZhaoMingInfo_GuildWar_S2C> {
+  const lit = Object.keys(guild.posts).map((id) => state.flares[Number(id)]);
+  const { playerId } = player;
+  const left = Number(state.enrolled[playerId] === guild.id && !state.flares[playerId]);
+  return { left, routes: LANES.map((index) => ({ index, num: lit.filter((lane) => lane === index).length })) };
+}
+
+export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildWar_S2C> {
+  const guild = guildOf(player, world);
+  if (!guild) return {};
+  const state = warNow(world);
+  const { status } = phaseAt(world.now);
+  const zone = zoneOf(state, guild.id);
+  const zhaoMing = flaresOf(state, player, guild);
+  const rival = status > Phase.GuildMatch && rivalIn(state, guild.id);
+  const isLit = (i: number): boolean => status >= Phase.Battle || !!zhaoMing.routes && !![...zhaoMing.routes][i]!.num;
+  const other = rival ? findGuild(rival, world) : undefined;
+  const own = standing(state, guild, world);
+  return {
+    self: { ...entity(guild, own, world), selfEnrolled: own.flat().includes(player.playerId) },
+    opponent: other && entity(other, standing(state, other, world).map((ids, i) => (isLit(i) ? ids : [])), world),
+    zoneInfo: { id: zone, warType: kindOf(state, zone) },
+    lastEnroll: { guildId: state.enrolled[player.playerId] ?? 0 },
+    activeNum: weekDevotes(guild, world.now),
+    zhaoMing,
+  };
+}
+
+const PERCENT = [0, 33, 67, 100];
+const powers = ([one, other]: Duel["left"], [oneCost, otherCost]: Duel["cost"]) => ({
+  challengerPower: PERCENT[one], beChallengerPower: PERCENT[other],
+  challengerCostPower: PERCENT[one + oneCost]! - PERCENT[one]!, beChallengerCostPower: PERCENT[other + otherCost]! - PERCENT[other]!,
+});
+
+/** The lanes of a match, with results as a guild sees them. */
+const laneRecords = (match: Match, guildId: number): Fill<LaneRecord>[] => {
+  const { results } = outcomeFor(match, guildId);
+  return match.lanes.map(({ duels }, i) => ({
+    index: i + 1, result: results[i], records: duels.map(({ left, cost, ...duel }) => ({ ...duel, ...powers(left, cost) })),
+  }));
+};
+
+const infoFor = (match: Match, guildId: number) => {
+  const { broken, result } = outcomeFor(match, guildId);
+  return { guildId, result, score: broken };
+};
+
+/** Of the player's guild, once its battle has begun. */
+export function battleRecord(player: Player, world: World): Fill<BattleRecordP_GuildWar_S2C> {
+  const guild = guildOf(player, world);
+  if (!guild || phaseAt(world.now).status < Phase.Battle) return {};
+  const match = matchOf(matchesOf(warNow(world), world), guild.id);
+  return match ? { records: laneRecords(match, guild.id), info: infoFor(match, guild.id) } : {};
+}
+
+/** As everybody sees it, from the left guild's side. */
+export function matchInfo(match: Match, isWhole: boolean): Fill<WarBattleInfo_GuildWar_S2C> {
+  const [leftGuildId, rightGuildId] = match.guilds;
+  const records = laneRecords(match, leftGuildId).map((lane) => (isWhole ? lane : { ...lane, records: [] }));
+  return { leftGuildId, rightGuildId, infos: match.guilds.map((id) => infoFor(match, id)), records };
+}
+
+/** The members who play read what has become of the war. */
+export function tellWar(guild: Guild, world: World, except?: Player): void {
+  for (const member of membersOf(guild, world)) {
+    if (member !== except && world.isOnline(member)) world.tell(member, GuildWarInfoP_GuildWar_S2C, warInfo(member, world));
+  }
+}
+

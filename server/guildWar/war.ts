@@ -1,0 +1,216 @@
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
+import {
+  type GuildWarDuel, LANES, laneResult, pacesOf, phaseAt, reversed, rivalOf, ROUND, roundAt, ROUNDS, seasonOf, type Sides, spanOf, UNITS,
+  WAR_CONDITIONS, ZONE,
+} from "@/rules/guildWar";
+import { startOfServerWeek } from "@/rules/serverZone";
+import { ErrorCode, refuse } from "../errors";
+import { duel } from "../fight";
+import type { Guild } from "../Guild";
+import { allGuilds, guildDetail, leaderOf, membersOf } from "../guilds";
+import { powerOf } from "../heroes";
+import type { Player } from "../Player";
+import { randomInt } from "../random";
+import { shared } from "../shared";
+import { constant } from "../tables";
+import type { World } from "../World";
+
+export interface Duel extends Required<GuildWarDuel> {
+  uuid: string;
+  /** What is left of the units of both, and what they have spent. */
+  left: [number, number];
+  cost: [number, number];
+}
+
+/** Two guilds in a round, the left one first; 0 for nobody. */
+export interface Match {
+  guilds: [left: number, right: number];
+  lanes: { sides: Sides; duels: Duel[]; result: Result }[];
+}
+
+/** As it was last; `warNow` brings it up to date. */
+export const war = shared("GuildWar", () => ({
+  season: -1,
+  /** Ids of guilds by place; 0 where there is none. The first zone is the peak. */
+  zones: [] as number[][],
+  /** Of the season, by guild and by player. */
+  points: {} as Record<number, number>,
+  wins: {} as Record<number, number>,
+  /** The season's, by round. */
+  matches: {} as Record<number, Match[]>,
+  round: -1,
+  /** Who stands on the lanes of a guild. */
+  lanes: {} as Record<number, number[][]>,
+  /** For whom players have enrolled, and which lane of the others they light. */
+  enrolled: {} as Record<number, number>,
+  flares: {} as Record<number, number>,
+}));
+export type War = ReturnType<typeof war>;
+
+const isPlayed = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
+const isLedByResident = (guild: Guild, world: World): boolean => world.isResident(world.findPlayer(leaderOf(guild)));
+
+export const weekDevotes = ({ week, devotes }: Guild, now: number): number => (week === startOfServerWeek(now) ? devotes : 0);
+
+function meets(guild: Guild, world: World, conditions: number): boolean {
+  const { num = 0, fightCap = 0 } = guildDetail(guild, world);
+  const figures = [num, fightCap, weekDevotes(guild, world.now)];
+  return isLedByResident(guild, world) || WAR_CONDITIONS.slice(0, conditions).every((name, i) => figures[i]! >= constant(name));
+}
+
+/** Members and strength bring a guild into a zone; sign-ins, which begin anew each week, let it fight. */
+const hasPlace = (guild: Guild, world: World): boolean => meets(guild, world, 2);
+export const mayFight = (guild: Guild, world: World): boolean => meets(guild, world, 3);
+
+/** The war as it is in a round, with its season. */
+function begin(state: War, round: number, world: World): void {
+  const season = seasonOf(round);
+  if (state.season !== season) {
+    const powers = allGuilds(world).filter((guild) => hasPlace(guild, world)).map((guild) => [guild.id, guildDetail(guild, world).fightCap!]);
+    const ids = powers.sort((a, b) => b[1]! - a[1]!).map(([id]) => id!);
+    const zones = Array.from({ length: Math.ceil(ids.length / ZONE) }, (_, i) => ids.slice(i * ZONE, (i + 1) * ZONE));
+    for (const zone of zones) while (zone.length < ZONE) zone.push(0);
+    Object.assign(state, { season, zones, points: {}, wins: {}, matches: {} });
+  }
+  if (state.round === round) return;
+  Object.assign(state, { round, lanes: {}, enrolled: {}, flares: {} });
+  const all = allGuilds(world);
+  for (const zone of state.zones) zone.forEach((id, i) => all.some((guild) => guild.id === id) || (zone[i] = 0));
+  // Who comes in during a season takes a place that is free.
+  for (const guild of all) {
+    const free = state.zones.findLast((zone) => zone.includes(0));
+    if (free && !zoneOf(state, guild.id) && hasPlace(guild, world)) free[free.indexOf(0)] = guild.id;
+  }
+}
+
+export function warNow(world: World): War {
+  const state = war(world);
+  begin(state, roundAt(world.now), world);
+  return state;
+}
+
+export const zoneOf = ({ zones }: War, guildId: number): number => zones.findIndex((zone) => zone.includes(guildId)) + 1;
+export const isPeak = (zone: number): boolean => zone === 1;
+export const kindOf = ({ zones }: War, zone: number): Zone =>
+  isPeak(zone) ? Zone.Peak : zone === 2 && zones.length > 2 ? Zone.Master : Zone.Normal;
+
+export function rivalIn(state: War, guildId: number): number {
+  const zone = state.zones[zoneOf(state, guildId) - 1];
+  return zone?.[rivalOf(zone.indexOf(guildId), state.round)] ?? 0;
+}
+
+/** Who stands on a guild's lanes. Residents enrol by themselves once it may fight, the strong ones evenly over the lanes. */
+export function lanesOf(state: War, guild: Guild, world: World): number[][] {
+  if (!state.lanes[guild.id] && mayFight(guild, world) && phaseAt(world.now).status >= Phase.Adjust) {
+    const residents = membersOf(guild, world).filter((member) => world.isResident(member)).sort((a, b) => powerOf(b) - powerOf(a));
+    const ids = residents.map(({ playerId }) => playerId);
+    state.lanes[guild.id] = LANES.map((_, lane) => ids.filter((_id, i) => [0, 1, 2, 2, 1, 0][i % 6] === lane));
+  }
+  const lanes = state.lanes[guild.id] ?? LANES.map(() => []);
+  return lanes.map((ids) => ids.filter((id) => id in guild.posts));
+}
+
+/** Later changes of lanes and teams don't count. */
+export function matchesOf(state: War, world: World): Match[] {
+  return (state.matches[state.round] ??= state.zones.flatMap((zone) =>
+    zone.flatMap((id, place) => {
+      const other = zone[rivalOf(place, state.round)]!;
+      return id && (id < other || !other) ? fightOut(state, [id, other], world) : [];
+    }),
+  ));
+}
+
+export const matchOf = (matches: readonly Match[] | undefined, guildId: number): Match | undefined =>
+  matches?.find(({ guilds }) => guilds.includes(guildId));
+
+function fightOut(state: War, guilds: Match["guilds"], world: World): Match {
+  const [left, right] = guilds.map((id) => allGuilds(world).find((guild) => guild.id === id));
+  const sides = [left, right].map((guild) => (guild ? lanesOf(state, guild, world) : LANES.map((): number[] => [])));
+  const lanes = LANES.map((_, lane) => [sides[0]![lane]!, sides[1]![lane]!] as const);
+  if (![left, right].some((guild) => guild && isPlayed(guild, world))) {
+    return { guilds, lanes: lanes.map((ids) => ({ sides: ids, duels: [], result: guess(ids, state, world) })) };
+  }
+  const fights = lanes.map((ids) => duels(ids, world));
+  const at = pacesOf(fights.map(({ length }) => length), spanOf(state.round, Phase.Battle));
+  return {
+    guilds,
+    lanes: lanes.map((ids, lane) => {
+      const timed = fights[lane]!.map((one, i) => ({ ...one, battleDt: at(lane, i) }));
+      return { sides: ids, duels: timed, result: laneResult(ids, timed) };
+    }),
+  };
+}
+
+/** Among residents strength decides. */
+function guess(sides: Sides, { wins }: War, world: World): Result {
+  const [own, other] = sides.map((ids) => ids.reduce((sum, id) => sum + powerOf(world.findPlayer(id)), 0)) as [number, number];
+  if (!own && !other) return Result.EBattleResultDraw;
+  const isWon = randomInt(own + other) < own;
+  const [victor] = isWon ? sides[0] : sides[1];
+  if (victor) wins[victor] = (wins[victor] ?? 0) + Math.min(UNITS, (isWon ? sides[1] : sides[0]).length);
+  return isWon ? Result.EBattleResultWin : Result.EBattleResultLose;
+}
+
+/** One after the other, as long as both sides have somebody left. */
+function duels(sides: Sides, world: World): Duel[] {
+  const queues = sides.map((ids) => ids.map((id) => world.findPlayer(id)));
+  const power: [number, number] = [UNITS, UNITS];
+  const all: Duel[] = [];
+  const lost = [Result.EBattleResultLose, Result.EBattleResultWin];
+  while (queues.every(({ length }) => length)) {
+    const [one, other] = queues.map(([player]) => ({ player: player!, feature: Feature.GuildWar })) as [Party, Party];
+    const { uuid, result } = duel(world, BattleType.EBattleTypePvP, one, other, { kept: ROUND });
+    const cost = power.map((units, side) => (result === lost[side] ? units : 1)) as [number, number];
+    const left = power.map((units, side) => units - cost[side]!) as [number, number];
+    all.push({ uuid, challenger: one.player.playerId, beChallenger: other.player.playerId, result, battleDt: 0, left, cost });
+    for (const side of [0, 1] as const) {
+      if (!left[side]) queues[side]!.shift();
+      power[side] = left[side] || UNITS;
+    }
+  }
+  return all;
+}
+
+interface Party {
+  player: Player;
+  feature: Feature;
+}
+
+/** The lanes of a match as a guild has left them, and what they make together. */
+export function outcomeFor({ guilds, lanes }: Match, guildId: number): { results: Result[]; broken: number; result: Result } {
+  const results = lanes.map(({ result }) => (guilds[0] === guildId ? result : reversed(result)));
+  const broken = results.filter((one) => one === Result.EBattleResultWin).length;
+  const lead = broken - results.filter((one) => one === Result.EBattleResultLose).length;
+  const result = lead > 0 ? Result.EBattleResultWin : lead < 0 ? Result.EBattleResultLose : Result.EBattleResultDraw;
+  return { results, broken, result };
+}
+
+const POINTS: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: 3, [Result.EBattleResultDraw]: 1 };
+
+/** Counts a round that is over, as the state stood then. */
+export function countRound(state: War, world: World, round: number): Match[] {
+  begin(state, round, world);
+  const matches = matchesOf(state, world);
+  for (const match of matches) {
+    for (const id of match.guilds.filter(Boolean)) {
+      const { broken, result } = outcomeFor(match, id);
+      state.points[id] = (state.points[id] ?? 0) + broken + (POINTS[result] ?? 0);
+    }
+    for (const { sides, duels } of match.lanes) {
+      for (const { challenger, beChallenger, result } of duels) {
+        const winner = result === Result.EBattleResultWin ? challenger : result === Result.EBattleResultLose ? beChallenger : 0;
+        if (winner && sides.flat().includes(winner)) state.wins[winner] = (state.wins[winner] ?? 0) + 1;
+      }
+    }
+  }
+  return matches;
+}
+
+/** The rounds that have ended since one that was under way, but only the last season's. */
+export function roundsSince({ round }: War, ended: number): number[] {
+  const first = Math.max(seasonOf(ended) * ROUNDS, round + 1);
+  const missed = Array.from({ length: Math.max(0, ended - first + 1) }, (_, i) => first + i);
+  return round >= 0 && round <= ended ? [round, ...missed.filter((one) => one > round)] : missed;
+}

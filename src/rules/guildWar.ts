@@ -1,0 +1,143 @@
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+
+export const LANES = [1, 2, 3] as const;
+/** Of a season, each against another guild. */
+export const ROUNDS = 7;
+/** What a fighter can spend on the duels of a round. */
+export const UNITS = 3;
+/** Seconds before the first duel, and those that a duel stays on show. */
+const OPENING = 6;
+const SHOWN = 1;
+/** The last duel is over so many seconds before the phase. */
+const REST = 10;
+const SLOWEST = 10;
+
+/** Seconds by phase. */
+const LENGTHS: [status: Phase, seconds: number][] = [
+  [Phase.Close, 12], [Phase.ZoneMatch, 12], [Phase.GuildMatch, 12], [Phase.Adjust, 300], [Phase.LockTeam, 15], [Phase.Battle, 90],
+  [Phase.Account, 30], [Phase.Relax, 429],
+];
+export const ROUND = LENGTHS.reduce((sum, [, seconds]) => sum + seconds, 0);
+
+export interface Span {
+  status: Phase;
+  startDt: number;
+  /** The next one begins then. */
+  endDt: number;
+}
+
+/** Counted on from a fixed midnight, over all seasons. */
+export const roundAt = (time: number): number => Math.floor(time / ROUND);
+export const seasonOf = (round: number): number => Math.floor(round / ROUNDS);
+/** As players count them, from 1 on. */
+export const numberOf = (round: number): number => (round % ROUNDS) + 1;
+
+export function phasesOf(round: number): Span[] {
+  let endDt = round * ROUND;
+  return LENGTHS.map(([status, seconds]) => ({ status, startDt: endDt, endDt: (endDt += seconds) }));
+}
+
+export const phaseAt = (time: number): Span => phasesOf(roundAt(time)).find(({ endDt }) => time < endDt)!;
+export const spanOf = (round: number, status: Phase): Span => phasesOf(round).find((span) => span.status === status)!;
+
+export interface GuildWarDuel {
+  challenger?: number;
+  beChallenger?: number;
+  /** The challenger's. */
+  result?: Result;
+  /** Its outcome is shown from then on. */
+  battleDt?: number;
+}
+
+/** Ids of those who fight on a lane, one's own side first. */
+export type Sides = readonly [own: readonly number[], other: readonly number[]];
+
+const REVERSED: Partial<Record<Result, Result>> = {
+  [Result.EBattleResultWin]: Result.EBattleResultLose, [Result.EBattleResultLose]: Result.EBattleResultWin,
+};
+export const reversed = (result: Result): Result => REVERSED[result] ?? result;
+
+/** A duel's fighters and its result, as the own side sees them. */
+export function seenFrom(own: readonly number[], { challenger = 0, beChallenger = 0, result = Result.EBattleResultDraw }: GuildWarDuel) {
+  const isOwn = own.includes(challenger);
+  return { fighters: isOwn ? [challenger, beChallenger] : [beChallenger, challenger], result: isOwn ? result : reversed(result) };
+}
+
+/** The units that are left to each side, and to the two who fight. Who wins or draws spends one, who loses is out. */
+export function unitsAfter(sides: Sides, duels: readonly GuildWarDuel[]): { left: [number, number]; power: [number, number] } {
+  const left = sides.map((side) => side.length * UNITS) as [number, number];
+  const power: [number, number] = [UNITS, UNITS];
+  const lost = [Result.EBattleResultLose, Result.EBattleResultWin];
+  for (const duel of duels) {
+    const { result } = seenFrom(sides[0], duel);
+    for (const side of [0, 1] as const) {
+      const cost = result === lost[side] ? power[side] : 1;
+      left[side] -= cost;
+      power[side] = power[side] - cost || UNITS;
+    }
+  }
+  return { left, power };
+}
+
+/** Whoever has fighters left holds the lane; with none on either side it's the last duel's winner. */
+export function laneResult(sides: Sides, duels: readonly GuildWarDuel[]): Result {
+  const { left: [own, other] } = unitsAfter(sides, duels);
+  if (!own === !other) return duels.length ? seenFrom(sides[0], duels.at(-1)!).result : Result.EBattleResultDraw;
+  return own ? Result.EBattleResultWin : Result.EBattleResultLose;
+}
+
+/** When each duel is shown: the longest lane sets the pace, and the lanes take turns. */
+export function pacesOf(counts: readonly number[], { startDt, endDt }: Span): (lane: number, duel: number) => number {
+  const pace = Math.min(SLOWEST, (endDt - startDt - OPENING - REST) / Math.max(...counts, 1));
+  return (lane, duel) => Math.floor(startDt + OPENING + pace * (duel + lane / counts.length));
+}
+
+/** How far a lane is, and what stands on it. */
+export enum GuildWarBattleStatus {
+  Waiting, Start, Fighting, FightEnd, Over,
+}
+
+export interface LaneView {
+  status: GuildWarBattleStatus;
+  /** Units that are left. */
+  scores: [own: number, other: number];
+  /** Those who haven't fought yet. */
+  waiting: [own: number, other: number];
+  /** The duel to be seen; its outcome, the own side's, is there once its time has come. */
+  shown?: { duel: GuildWarDuel; fighters: number[]; outcome?: Result };
+}
+
+/** How a lane stands at a second, by all the duels of its round and the phase of that second. */
+export function laneAt(sides: Sides, duels: readonly GuildWarDuel[], phase: Span | undefined, now: number): LaneView {
+  const at = ({ battleDt = 0 }: GuildWarDuel): number => battleDt;
+  const seen = seenFrom.bind(undefined, sides[0]);
+  const fought = new Set(duels.filter((duel) => at(duel) <= now).flatMap((duel) => seen(duel).fighters));
+  const duel = duels.find((one) => at(one) + SHOWN >= now);
+  const waiting = sides.map((side) => side.filter((id) => !fought.has(id)).length) as [number, number];
+  const shown = duel && { duel, fighters: seen(duel).fighters, outcome: at(duel) <= now ? seen(duel).result : undefined };
+  const scores = unitsAfter(sides, duels.filter((one) => at(one) < now)).left;
+  return { status: statusAt(duels, phase, now), scores, waiting, shown };
+}
+
+function statusAt(duels: readonly GuildWarDuel[], phase: Span | undefined, now: number): GuildWarBattleStatus {
+  if (!phase || phase.status < Phase.Battle) return GuildWarBattleStatus.Waiting;
+  if (phase.status > Phase.Battle) return GuildWarBattleStatus.Over;
+  const last = duels.at(-1)?.battleDt ?? phase.startDt + OPENING;
+  if (last + SHOWN < now) return GuildWarBattleStatus.FightEnd;
+  return now < phase.startDt + OPENING / 2 ? GuildWarBattleStatus.Start : GuildWarBattleStatus.Fighting;
+}
+
+/** What a guild needs for the war: members, power, and sign-ins in a week. */
+export const WAR_CONDITIONS = ["GuildWarEnrollMemberNum", "GuildWarEnrollFightCapNum", "GuildWarEnrollActiveNum"] as const;
+
+/** Places of a zone: in a season's rounds each meets each other. */
+export const ZONE = ROUNDS + 1;
+
+/** Which place of a zone another one meets in a round, counted from 0. */
+export function rivalOf(place: number, round: number): number {
+  const turn = round % ROUNDS;
+  if (place === ROUNDS) return turn;
+  const other = (2 * turn - place + ROUNDS) % ROUNDS;
+  return other === place ? ROUNDS : other;
+}
