@@ -1,6 +1,12 @@
 import { share } from "../hangup/stages";
 
-const [GUILD, DEVOTE, DIAMOND] = [4001, 4, 1];
+const [GUILD, GUILD_WAR] = [4001, 4015];
+const [DIAMOND, DEVOTE, SOUL] = [1, 4, 12];
+
+const WARS = 4;
+const won = [share(GUILD_WAR, 1.4, { times: WARS, goods: [1, DEVOTE, 0.2] }), share(GUILD_WAR, 1.2, { times: WARS, goods: [1, SOUL, 0.1] })].flat();
+const ofWar = (part: number) => won.map(([type, code, num]) => [type, code, Math.round(num * part)]);
+const [[, , broken]] = share(GUILD_WAR, 0.4, { times: WARS, goods: [1, DEVOTE, 0.2] }) as [[number, number, number]];
 
 /** Numbers and JSON by name. */
 const constants = {
@@ -22,14 +28,17 @@ const constants = {
   GuildTranscriptAdvCD: 300,
   /** The activity that hands out red packets. */
   RedWrapActivityCode: 365,
-  GuildWarEnrollMemberNum: 10,
-  GuildWarEnrollFightCapNum: 500000,
-  GuildWarEnrollActiveNum: 500,
-  GuildWarWinRewards: [[1, DEVOTE, 300], [1, DIAMOND, 100]],
-  GuildWarDrawRewards: [[1, DEVOTE, 200], [1, DIAMOND, 60]],
-  GuildWarLoseRewards: [[1, DEVOTE, 100], [1, DIAMOND, 30]],
+  /** What the war asks of a guild: members, power, and sign-ins in a week. */
+  GuildWarEnrollMemberNum: 5,
+  GuildWarEnrollFightCapNum: 50000,
+  GuildWarEnrollActiveNum: 1,
+  /** So many wars of a day pay. */
+  GuildWarPaidNum: WARS,
+  GuildWarWinRewards: ofWar(1),
+  GuildWarDrawRewards: ofWar(0.7),
+  GuildWarLoseRewards: ofWar(0.4),
   /** By the number of routes broken. */
-  GuildWarBreakRewards: [[[1, DEVOTE, 50]], [[1, DEVOTE, 100]], [[1, DEVOTE, 150]]],
+  GuildWarBreakRewards: [1, 2, 3].map((routes) => [[1, DEVOTE, Math.round((broken * routes) / 3)]]),
 };
 
 export default Object.entries(constants).map(([name, value]) => ({

@@ -11,7 +11,7 @@ import { whenOver } from "../calendar";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import type { Guild } from "../Guild";
-import { findGuild, guildInfo, guildOf, membersOf, ownGuildOf } from "../guilds";
+import { allGuilds, guildInfo, guildOf, ownGuildOf, playersBy } from "../guilds";
 import {
   countRound, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow, zoneOf,
 } from "../guildWar/war";
@@ -122,7 +122,7 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
       rounds: seasonMatches(world).map(([round, matches]) => ({
         roundNum: numberOf(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false)),
       })),
-      guilds: zone.filter(Boolean).map((id) => guildInfo(findGuild(id, world))),
+      guilds: allGuilds(world).filter(({ id }) => zone.includes(id)).map(guildInfo),
     };
   },
 
@@ -180,8 +180,7 @@ function payMatch(match: Match, { enrolled }: War, world: World): void {
     const { broken, result } = outcomeFor(match, guildId);
     const [key, rewards] = REWARDS[result]!;
     const breaks = constant<Triple[][]>("GuildWarBreakRewards")[broken - 1] ?? [];
-    for (const player of membersOf(findGuild(guildId, world), world)) {
-      if (enrolled[player.playerId] !== guildId || world.isResident(player)) continue;
+    for (const player of playersBy(enrolled, world).filter(({ playerId }) => enrolled[playerId] === guildId)) {
       const own = ofDay(paid(player), world.now, { wars: 0 });
       if (own.wars++ >= constant("GuildWarPaidNum")) continue;
       sendMail(world, player, { key, attachs: [...constant<Triple[]>(rewards), ...breaks], days: LETTER_DAYS });

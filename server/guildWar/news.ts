@@ -7,7 +7,7 @@ import {
 } from "@/proxy/proto/GuildWarProto";
 import { LANES, phaseAt } from "@/rules/guildWar";
 import type { Guild } from "../Guild";
-import { findGuild, guildDetail, guildOf, membersOf } from "../guilds";
+import { allGuilds, guildDetail, guildOf, membersOf } from "../guilds";
 import { lineUp } from "../lineUps";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
@@ -48,7 +48,7 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
   const zhaoMing = flaresOf(state, player, guild);
   const rival = status > Phase.GuildMatch && rivalIn(state, guild.id);
   const isLit = (i: number): boolean => status >= Phase.Battle || !!zhaoMing.routes && !![...zhaoMing.routes][i]!.num;
-  const other = rival ? findGuild(rival, world) : undefined;
+  const other = allGuilds(world).find(({ id }) => id === rival);
   const own = standing(state, guild, world);
   return {
     self: { ...entity(guild, own, world), selfEnrolled: own.flat().includes(player.playerId) },

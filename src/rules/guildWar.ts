@@ -1,5 +1,6 @@
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import { spanAt, type Timetable } from "./timetable";
 
 export const LANES = [1, 2, 3] as const;
 /** Of a season, each against another guild. */
@@ -13,12 +14,16 @@ const SHOWN = 1;
 const REST = 10;
 const SLOWEST = 10;
 
-/** Seconds by phase. */
-const LENGTHS: [status: Phase, seconds: number][] = [
-  [Phase.Close, 12], [Phase.ZoneMatch, 12], [Phase.GuildMatch, 12], [Phase.Adjust, 300], [Phase.LockTeam, 15], [Phase.Battle, 90],
-  [Phase.Account, 30], [Phase.Relax, 429],
-];
-export const ROUND = LENGTHS.reduce((sum, [, seconds]) => sum + seconds, 0);
+export const ROUND = 900;
+/** One season follows the other from a fixed midnight on, over which a round begins each day. */
+const TIMETABLE: Timetable<Phase> = {
+  from: 0,
+  length: ROUND,
+  phases: [
+    [0, Phase.Close], [12, Phase.ZoneMatch], [24, Phase.GuildMatch], [36, Phase.Adjust], [336, Phase.LockTeam], [351, Phase.Battle],
+    [441, Phase.Account], [471, Phase.Relax],
+  ],
+};
 
 export interface Span {
   status: Phase;
@@ -27,18 +32,17 @@ export interface Span {
   endDt: number;
 }
 
-/** Counted on from a fixed midnight, over all seasons. */
-export const roundAt = (time: number): number => Math.floor(time / ROUND);
+export function phaseAt(time: number): Span {
+  const { phase, start, end } = spanAt(time, TIMETABLE);
+  return { status: phase, startDt: start, endDt: end };
+}
+
+/** Rounds are counted over all seasons. */
+export const roundAt = (time: number): number => spanAt(time, TIMETABLE).round;
 export const seasonOf = (round: number): number => Math.floor(round / ROUNDS);
 /** As players count them, from 1 on. */
 export const numberOf = (round: number): number => (round % ROUNDS) + 1;
-
-export function phasesOf(round: number): Span[] {
-  let endDt = round * ROUND;
-  return LENGTHS.map(([status, seconds]) => ({ status, startDt: endDt, endDt: (endDt += seconds) }));
-}
-
-export const phaseAt = (time: number): Span => phasesOf(roundAt(time)).find(({ endDt }) => time < endDt)!;
+export const phasesOf = (round: number): Span[] => TIMETABLE.phases.map(([second]) => phaseAt(round * ROUND + second));
 export const spanOf = (round: number, status: Phase): Span => phasesOf(round).find((span) => span.status === status)!;
 
 export interface GuildWarDuel {

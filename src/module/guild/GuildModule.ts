@@ -11,6 +11,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Node } from "@/engine/Node";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -72,6 +73,11 @@ export const SKILL_DOTS = [
   NoticeType.GuildWarriorSkill, NoticeType.GuildEnchanterSkill, NoticeType.GuildAssassinatorSkill, NoticeType.GuildPastorSkill,
   NoticeType.GuildAssistorSkill, NoticeType.GuildShooterSkill,
 ];
+
+export const guildPorts = {
+  /** What the war asks of members now. */
+  warTip: port(() => ""),
+};
 
 /** The player's guild, and what it does together. */
 @MVCRegister

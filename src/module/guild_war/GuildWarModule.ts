@@ -1,0 +1,242 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { BaseInfo_GameDef_S2C as Player, CommonRankItem_GameDef_S2C as Place, GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import type {
+  BattleRecordP_GuildWar_S2C, GetMvpInfoR_GuildWar_S2C, GuildBattleInfo_GuildWar_S2C as Outcome, GuildWarInfoP_GuildWar_S2C,
+  RoundStatusInfo_GuildWar_S2C as RoundDates, RouteBattleRecord_GuildWar_S2C as LaneRecord, RouteInfo_GuildWar_S2C as Lane,
+} from "@/proxy/proto/GuildWarProto";
+import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
+import { type GuildWarBattleStatus, laneAt, type LaneView, type Sides, type Span, WAR_CONDITIONS } from "@/rules/guildWar";
+import { GuildModule, guildPorts } from "../guild/GuildModule";
+import { GuildModuleEventType } from "../guild/GuildModuleEventType";
+import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { GuildWarEventType as Event } from "./types/GuildWarEventType";
+
+export { GuildWarEventType } from "./types/GuildWarEventType";
+
+interface Telling {
+  [Event.SelectChangeRouteOperateBtn]: [row: unknown];
+  [Event.GuildWarRouteOver]: [lane: number];
+}
+
+export const idsOf = (lane: Lane | undefined): number[] => Array.from(lane?.entities ?? [], ({ baseInfo }) => baseInfo?.playerId ?? 0);
+
+/** The war of the player's guild, as the server has told it. */
+@MVCRegister
+export class GuildWarModule extends BaseModule {
+  static get Ins(): GuildWarModule {
+    return ins(GuildWarModule);
+  }
+
+  override readonly moduleId = Feature.GuildWar;
+  declare readonly events: Carries<Event, Telling>;
+  private war: Partial<GuildWarInfoP_GuildWar_S2C> = {};
+  private rounds: RoundDates[] = [];
+  private lanes = new Map<number, LaneRecord>();
+  private outcome: Outcome | undefined;
+  private readonly mvps = new Map<string, Place[]>();
+  private readonly guilds = new Map<number, Guild>();
+  /** Everybody met in the war, by id. */
+  readonly allCompetitor = new Dictionary<number, Player>();
+  private stopWaiting = (): void => {};
+
+  override askData(): void {
+    GuildWarProxy.Ins.GetAllRoundStatusDtRequest([() => this.askWar()]);
+  }
+
+  override onEnterGame(): void {
+    for (const key of [NoticeType.GuildWar, NoticeType.GuildWarApply]) {
+      NoticeMgr.Ins.registerCB(key, () => this.canEnrol, this, Feature.GuildWar);
+      NoticeMgr.Ins.updateOn(key, this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
+    }
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askWar, this);
+    // A sign-in can bring what was missing.
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildDevoteRResponse, this.askWar, this);
+    for (const event of [Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate] as const) {
+      this.addListener(event, () => HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns), this);
+    }
+    guildPorts.warTip.fill(() => (this.canEnrol ? i18n("可报名") : ""));
+  }
+
+  private askWar(): void {
+    if (!GuildModule.Ins.isJoinGuild) return this.setWar({});
+    GuildWarProxy.Ins.GetGuildWarInfoRequest();
+    if ((this.getCurPhaseInfo()?.status ?? 0) >= Phase.Battle) GuildWarProxy.Ins.GetBattleRecordRequest();
+    else this.setBattle({});
+  }
+
+  // What the server tells
+
+  setWar(war: Partial<GuildWarInfoP_GuildWar_S2C>): void {
+    this.war = war;
+    for (const side of [war.self, war.opponent]) {
+      if (side?.guild) this.meet([], [side.guild]);
+      for (const { entities } of side?.routes ?? []) this.meet(Array.from(entities ?? [], ({ baseInfo }) => baseInfo ?? {}));
+    }
+    for (const event of [Event.SelfGuildInfoUpdate, Event.OpponentInfoUpdate, Event.ZoneInfoUpdate, Event.ZmInfoUpdate] as const) {
+      this.dispatchEvent(event);
+    }
+  }
+
+  setBattle({ records, info }: Partial<BattleRecordP_GuildWar_S2C>): void {
+    this.lanes = new Map(Array.from(records ?? [], (lane) => [lane.index!, lane]));
+    this.outcome = info;
+  }
+
+  setLight(zhaoMing: GuildWarInfoP_GuildWar_S2C["zhaoMing"]): void {
+    this.war.zhaoMing = zhaoMing;
+    this.dispatchEvent(Event.ZmInfoUpdate);
+  }
+
+  setRounds(rounds: Iterable<RoundDates>): void {
+    this.rounds = [...rounds];
+    this.waitForPhase();
+  }
+
+  setMvps({ roundNum = 0, guildId = 0, ranks }: GetMvpInfoR_GuildWar_S2C): void {
+    this.mvps.set(`${roundNum} ${guildId}`, [...(ranks ?? [])]);
+    this.dispatchEvent(Event.MvpInfoUpdate);
+  }
+
+  /** Players and guilds are shown by their ids. */
+  meet(players: Iterable<Player>, guilds: Iterable<Guild> = []): void {
+    for (const player of players) this.allCompetitor.add(player.playerId!, player);
+    for (const guild of guilds) this.guilds.set(guild.id!, guild);
+  }
+
+  /** Each phase is told as it begins, and brings a war of its own. */
+  private waitForPhase(): void {
+    this.stopWaiting();
+    const phase = this.getCurPhaseInfo();
+    if (!phase) return;
+    this.stopWaiting = TimerManager.Ins.at(phase.endDt, () => {
+      // The next season's timetable comes with its first round.
+      if (this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
+      else {
+        this.waitForPhase();
+        this.askWar();
+      }
+      this.dispatchEvent(Event.GuildWarStatusUpdate);
+    });
+  }
+
+  // The war
+
+  get self() {
+    return this.war.self;
+  }
+
+  get opponent() {
+    return this.war.opponent;
+  }
+
+  get zoneInfo() {
+    return this.war.zoneInfo;
+  }
+
+  get lastEnroll() {
+    return this.war.lastEnroll;
+  }
+
+  get zhaoMing() {
+    return this.war.zhaoMing;
+  }
+
+  /** Whether the war is on for the player's guild. */
+  get isGameStart(): boolean {
+    return GuildModule.Ins.isJoinGuild && !!this.getCurPhaseInfo();
+  }
+
+  /** What the guild has of all that the war asks for, in the order of `WAR_CONDITIONS`. */
+  get conditions(): { own: number; least: number }[] {
+    const { num = 0, fightCap = 0 } = GuildModule.Ins.playerGuildDetail?.guild ?? {};
+    return [num, fightCap, this.war.activeNum ?? 0].map((own, i) => ({ own, least: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
+  }
+
+  get isAchieve(): boolean {
+    return this.conditions.every(({ own, least }) => own >= least);
+  }
+
+  /** Now is the time, and nothing is missing. */
+  get canEnrol(): boolean {
+    const isOpen = this.isGameStart && this.getCurPhaseInfo()?.status === Phase.Adjust && this.isAchieve;
+    const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(this.lastEnroll?.guildId ?? 0);
+    return isOpen && !this.self?.selfEnrolled && !isElsewhere && (this.zoneInfo?.id ?? 0) > 0;
+  }
+
+  get curRoundPhaseTiemInfo(): RoundDates | undefined {
+    const now = TimerManager.Ins.getServerTime();
+    return this.rounds.find(({ statusList }) => Array.from(statusList ?? []).some(({ startDt, endDt }) => startDt! <= now && now < endDt!));
+  }
+
+  getCurPhaseInfo(): Span | undefined {
+    return this.getCurPhaseInfoByTime(TimerManager.Ins.getServerTime());
+  }
+
+  getCurPhaseInfoByTime(time: number): Span | undefined {
+    const all = this.rounds.flatMap(({ statusList }) => [...(statusList ?? [])]) as Span[];
+    return all.find(({ startDt, endDt }) => startDt <= time && time < endDt);
+  }
+
+  getNextPhaseInfo(): Span | undefined {
+    const phase = this.getCurPhaseInfo();
+    return phase && this.getCurPhaseInfoByTime(phase.endDt + 10);
+  }
+
+  getRoundDtsByRound(round: number): RoundDates | undefined {
+    return this.rounds.find(({ roundNum }) => roundNum === round);
+  }
+
+  getBaseInfo(playerId: number): Player | undefined {
+    return this.allCompetitor.getValue(playerId) ?? undefined;
+  }
+
+  getGuildInfo(guildId: number): Guild | undefined {
+    return this.guilds.get(guildId);
+  }
+
+  getMvpInfoByRound(round: number, guildId: number): Place[] | undefined {
+    return this.mvps.get(`${round} ${guildId}`);
+  }
+
+  getMyGuildBattleInfo(): Outcome | undefined {
+    return this.outcome;
+  }
+
+  getRouteBattleRecordByRouteIndex(index: number): LaneRecord | undefined {
+    return this.lanes.get(index);
+  }
+
+  getMyRouteInfoByRouteIndex(index: number): Lane | undefined {
+    return Array.from(this.self?.routes ?? []).find((lane) => lane.index === index);
+  }
+
+  sidesOf(index: number): Sides {
+    const other = Array.from(this.opponent?.routes ?? []).find((lane) => lane.index === index);
+    return [idsOf(this.getMyRouteInfoByRouteIndex(index)), idsOf(other)];
+  }
+
+  /** How a lane stands now. */
+  getLane(index: number): LaneView {
+    const now = TimerManager.Ins.getServerTime();
+    return laneAt(this.sidesOf(index), [...(this.lanes.get(index)?.records ?? [])], this.getCurPhaseInfo(), now);
+  }
+
+  getRouteStatueByRouteIndex(index: number): GuildWarBattleStatus {
+    return this.getLane(index).status;
+  }
+
+  checkSeasonArenaRed(): boolean {
+    return false;
+  }
+}
