@@ -2,7 +2,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import {
-  BattleRecordP_GuildWar_S2C, GuildWarInfoP_GuildWar_S2C, type RouteBattleRecord_GuildWar_S2C as LaneRecord,
+  type BattleRecordP_GuildWar_S2C, GuildWarInfoP_GuildWar_S2C, type RouteBattleRecord_GuildWar_S2C as LaneRecord,
   type WarBattleInfo_GuildWar_S2C, type WarGuildEntity_GuildWar_S2C, type ZhaoMingInfo_GuildWar_S2C,
 } from "@/proxy/proto/GuildWarProto";
 import { LANES, phaseAt } from "@/rules/guildWar";

@@ -1,6 +1,6 @@
 import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
 
-type Point = readonly [x: number, y: number];
+export type Point = readonly [x: number, y: number];
 /** Of the player's guild, then of the other one. */
 type Pair<T> = readonly [own: T, other: T];
 
@@ -32,6 +32,13 @@ export const GuildWarFlyTargetPos: Pair<Point> = [[-500, -450], [500, 450]];
 export const GuildWarCrystalPos: Pair<Point> = [[-270, -225], [270, 235]];
 export const GuildWarTowerPos: Readonly<Record<RouteType, Pair<Point>>> = {
   [RouteType.Top]: [[-293, 33], [-28, 260]], [RouteType.Mid]: [[-135, -105], [87, 90]], [RouteType.Bot]: [[50, -285], [298, -59]],
+};
+
+/** The own guild's ways; the others walk them backwards. Soldiers meet between the second point and the third. */
+export const SoldierPos: Readonly<Record<RouteType, readonly Point[]>> = {
+  [RouteType.Top]: [[-272, -120], [-280, 240], [-170, 255], [99, 246]],
+  [RouteType.Mid]: [[-186, -169], [-70, -20], [35, 10], [166, 138]],
+  [RouteType.Bot]: [[-116, -278], [195, -280], [290, -260], [289, 98]],
 };
 
 /** For which battle the war's end has been seen on this device. */

@@ -1,0 +1,200 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import {
+  EGuildPositionType_Guild_Enum as Post, GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone,
+} from "@/proxy/proto/GuildProto";
+import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
+import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
+import { LANES, reversed } from "@/rules/guildWar";
+import { openScreen } from "../common/openScreen";
+import { GuildModule } from "../guild/GuildModule";
+import { GuildBaseView } from "../guild/guildScreens";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { ShopMgr } from "../shop/ShopMgr";
+import { GuildWarBattleMgr } from "./battle/GuildWarBattleMgr";
+import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
+import { GuildWarMainFightingInfoSubView } from "./guildWarSubView/GuildWarMainFightingInfoSubView";
+import { GuildWarMainFormatBtnSubView } from "./guildWarSubView/GuildWarMainFormatBtnSubView";
+import { GuildWarMainLightingSubView } from "./guildWarSubView/GuildWarMainLightingSubView";
+import { GuildWarMainTopSubView } from "./guildWarSubView/GuildWarMainTopSubView";
+import { PhaseNameMap } from "./types/GuildWarType";
+
+/** Who sees how the members have signed up. */
+const LEADERS: readonly number[] = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
+/** Between the war's end and its result. */
+const PAUSE = 2;
+
+/** Three lanes between two guilds: who stands there, who fights now, and how long the rest can hold. */
+@RefClass
+export class GuildWarMain2View extends bind(GuildBaseView, {
+  cur_round_lb: GameLabel,
+  cur_phase_lb: GameLabel,
+  next_phase_lb: GameLabel,
+  next_phase_count_down_lb: GameLabel,
+  apply_btn: CommonButtonComponent,
+  format_btn: GameButton,
+  war_log_btn: GameButton,
+  battle_team_btn: GameButton,
+  shop_btn: GameButton,
+  rank_btn: GameButton,
+  reward_btn: GameButton,
+  peakedness_btn: GameButton,
+  preview_btn: GameButton,
+  open_member_node_2: GameButton,
+  field: Node,
+  top_panel: Node,
+  fighting_panel: Node,
+  format_panel: Node,
+  lighting_panel: Node,
+}) {
+  override skinName = "guild_war/prefabs/view/guildWarMain2View";
+  override isOpaque = true;
+  private readonly war = GuildWarModule.Ins;
+  private readonly fights = new GuildWarMainFightingInfoSubView();
+  private readonly panels = [
+    new GuildWarMainTopSubView(), this.fights, new GuildWarMainFormatBtnSubView(), new GuildWarMainLightingSubView(),
+  ];
+  private battleMgr: GuildWarBattleMgr | undefined;
+
+  override init(): void {
+    const { top_panel, fighting_panel, format_panel, lighting_panel } = this.ui;
+    [top_panel, fighting_panel, format_panel, lighting_panel].forEach((node, i) => this.panels[i]!.init(node));
+  }
+
+  override addEvents(): void {
+    const { ui, war } = this;
+    const { warType } = war.zoneInfo ?? {};
+    const ranks = warType === Zone.Peak ? ["GuildWarRankPeak", "GuildWarRankPeakReward"] : ["GuildWarRank", "GuildWarRankReward"];
+    const ways: [GameButton, () => void][] = [
+      [ui.apply_btn, this.enrol],
+      [ui.format_btn, () => openScreen("HeroFormationView", { moduleId: Feature.GuildWar })],
+      [ui.war_log_btn, this.showFights],
+      [ui.battle_team_btn, () => openScreen("GuildWarFightInfoView")],
+      [ui.shop_btn, () => ShopMgr.Ins.openByType({ shopType: ShopType.ShopTypeHonour })],
+      [ui.rank_btn, () => openScreen("CommonRankAndRewardPanel", { configName: ranks[0] })],
+      [ui.reward_btn, () => openScreen("CommonRankAndRewardPanel", { configName: ranks[1] })],
+      [ui.peakedness_btn, () => openScreen("GuildWarPeakednessView")],
+      [ui.preview_btn, this.showMembers],
+      [ui.open_member_node_2, () => openScreen("GuildWarMemberView", { isOpponent: true })],
+    ];
+    for (const [button, open] of ways) this.onPress(button, open);
+    this.listen(war, Event.GuildWarStatusUpdate, this.build);
+    this.listen(war, Event.SelfGuildInfoUpdate, this._updateInfo);
+    this.listen(war, Event.GuildWarOver, () => this.after(PAUSE, this.showResult));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildWarApply, ui.apply_btn.node, { x: 100, y: 28 }));
+    for (const panel of this.panels) {
+      panel.show();
+      this.undo(() => panel.dispose());
+    }
+    this.every(0.5, () => {
+      this.showCountdown();
+      this.battleMgr?.mainLoop();
+      this.fights.mainLoop();
+    });
+    this.undo(() => this.battleMgr?.dispose());
+  }
+
+  override updateView(): void {
+    this.build();
+  }
+
+  /** Each phase has a field of its own. */
+  private build(): void {
+    const { ui, war } = this;
+    const own = GuildModule.Ins.getMemberByPlayerId(PlayerModule.Ins.playerId)?.position;
+    ui.preview_btn.node.active = own === undefined || LEADERS.includes(own);
+    this.battleMgr?.dispose();
+    this.battleMgr = new GuildWarBattleMgr();
+    this.battleMgr.init(ui.field);
+    this.fights.mainLoop();
+    if (war.getCurPhaseInfo()?.status === Phase.Battle && this.isFresh) openScreen("GuildWarBattleStartView");
+    this._updateInfo();
+  }
+
+  /** The battle has just begun. */
+  private get isFresh(): boolean {
+    return TimerManager.Ins.getServerTime() - (this.war.getCurPhaseInfo()?.startDt ?? 0) < 2;
+  }
+
+  private _updateInfo(): void {
+    const { ui, war } = this;
+    const { status = Phase.Close } = war.getCurPhaseInfo() ?? {};
+    const { apply_btn } = ui;
+    const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(war.lastEnroll?.guildId ?? 0);
+    apply_btn.node.active = status > Phase.GuildMatch;
+    const [color, text] = war.self?.selfEnrolled
+      ? [BTN_COLOR.BLUE, "已报名"]
+      : status > Phase.Adjust && !isElsewhere ? [BTN_COLOR.GRAY, "未报名"] : [BTN_COLOR.YELLOW, "报名"];
+    apply_btn.color = color;
+    apply_btn.string = i18n(text);
+    UIUtils.setGrey(apply_btn.node, isElsewhere && !war.self?.selfEnrolled);
+    ui.cur_round_lb.string = i18n`第${war.curRoundPhaseTiemInfo?.roundNum ?? 1}轮`;
+    ui.cur_phase_lb.string = i18n`当前${i18n(PhaseNameMap[status])}进行中`;
+    this.showCountdown();
+  }
+
+  private showCountdown(): void {
+    const { next_phase_lb, next_phase_count_down_lb } = this.ui;
+    const next = this.war.getNextPhaseInfo();
+    next_phase_lb.node.active = next_phase_count_down_lb.node.active = !!next;
+    if (!next) return;
+    next_phase_lb.string = i18n`进入${i18n(PhaseNameMap[next.status])}`;
+    next_phase_count_down_lb.string = TimerManager.Ins.getFormatBySecond1(next.startDt - TimerManager.Ins.getServerTime());
+  }
+
+  private enrol(): void {
+    const { war } = this;
+    if (war.self?.selfEnrolled) return;
+    if (war.getCurPhaseInfo()?.status !== Phase.Adjust) return PopMgr.Ins.show(i18n("报名已经结束"));
+    if (!war.canEnrol) return openScreen("GuildWarAdvNoticeView");
+    GuildWarProxy.Ins.EnrollRequest([() => PopMgr.Ins.show(i18n("报名成功"))]);
+  }
+
+  private showFights(): void {
+    GuildWarProxy.Ins.GetBattleRecordRequest([({ records }) => {
+      if (![...(records ?? [])].length) return PopMgr.Ins.show(i18n("战斗还没有开始"));
+      openScreen("GuildWarFightDetailView", {
+        records: [...records!], leftGuildId: GuildModule.Ins.playerGuild?.guildId, rightGuildId: this.war.opponent?.guild?.id,
+        isNeedCal: true, isShowLeftNum: true,
+      });
+    }]);
+  }
+
+  /** Those who have enrolled, then the others, the strongest first. */
+  private showMembers(): void {
+    const enrolled = LANES.flatMap((lane) => [...(this.war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])]);
+    enrolled.sort((a, b) => (b.baseInfo?.fightCap ?? 0) - (a.baseInfo?.fightCap ?? 0));
+    const ids = new Set(enrolled.map(({ baseInfo }) => baseInfo?.playerId));
+    const others = [...GuildModule.Ins.memberList].map(({ baseInfo }) => baseInfo!).filter(({ playerId }) => !ids.has(playerId));
+    others.sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
+    openScreen("GuildWarPeviewInfoView", {
+      allInfo: [...enrolled.map(({ baseInfo }) => baseInfo!), ...others],
+      allHeroList: enrolled.map(({ heroList }) => [...(heroList ?? [])]),
+      joinNum: enrolled.length,
+    });
+  }
+
+  private showResult(): void {
+    const { war } = this;
+    const results = LANES.map((lane) => war.getRouteBattleRecordByRouteIndex(lane)?.result as Result);
+    const broken = results.filter((result) => result === Result.EBattleResultWin).length;
+    const lost = results.filter((result) => reversed(result) === Result.EBattleResultWin).length;
+    openScreen("GuildWarResultView", {
+      myGuild: GuildModule.Ins.playerGuildDetail?.guild, enemyGuild: war.opponent?.guild, score: [broken, lost],
+      result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken,
+    });
+  }
+}

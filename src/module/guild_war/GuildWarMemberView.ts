@@ -1,0 +1,56 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { GuildMember_Guild_S2C as Member } from "@/proxy/proto/GuildProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { GuildModule } from "../guild/GuildModule";
+import { GuildBasePanel } from "../guild/guildScreens";
+import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
+import { GuildWarModule } from "./GuildWarModule";
+import { LANES } from "@/rules/guildWar";
+import { RouteType } from "./types/GuildWarType";
+
+const NAMES: Readonly<Record<RouteType, string>> = { [RouteType.Top]: "上路", [RouteType.Mid]: "中路", [RouteType.Bot]: "下路" };
+
+/** A member of one of the two guilds, and where they stand. */
+@RefClass
+export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) {
+  override setData(member: Member & { lane?: RouteType }): void {
+    super.setData(member);
+    const { baseInfo = {}, lane } = member;
+    this.tell(baseInfo, powerText(baseInfo.fightCap));
+    this.ui.lane_lb.string = i18n(lane ? NAMES[lane] : "未报名");
+    this.ui.lane_lb.node.color = lane ? HERE : AWAY;
+  }
+}
+
+/** The members of the player's guild, or of the other one: of these only the lanes that can be seen are known. */
+@RefClass
+export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLabel, list: ScrollerListComponent }) {
+  override skinName = "guild_war/prefabs/view/guildWarMemberView";
+  static override readonly demo = { isOpponent: false };
+  private isOpponent = false;
+
+  override initRunData({ isOpponent }: { isOpponent: boolean }): void {
+    this.isOpponent = isOpponent;
+  }
+
+  override updateView(): void {
+    const { opponent } = GuildWarModule.Ins;
+    const guild = this.isOpponent ? opponent?.guild : GuildModule.Ins.playerGuildDetail?.guild;
+    this.ui.lb_title.string = guild?.name ?? i18n("轮空");
+    if (!this.isOpponent) return this.showMembers([...GuildModule.Ins.memberList]);
+    if (guild) GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [({ memberList }) => this.showMembers([...(memberList ?? [])])]);
+    else this.showMembers([]);
+  }
+
+  private showMembers(members: Member[]): void {
+    const side = Number(this.isOpponent);
+    const laneOf = (id = 0): RouteType | undefined => LANES.find((lane) => GuildWarModule.Ins.sidesOf(lane)[side]!.includes(id));
+    this.ui.list.replaceAll(members.map((member) => ({ ...member, lane: laneOf(member.baseInfo?.playerId) })));
+  }
+}
+

@@ -1,0 +1,97 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
+import { GuildBasePanel } from "../guild/guildScreens";
+import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
+import type { GuildWarRouteInfoItem } from "./GuildWarRouteInfoItem";
+import { RouteType } from "./types/GuildWarType";
+
+interface Vo {
+  lane: RouteType;
+}
+
+const TITLES: Readonly<Record<RouteType, string>> = {
+  [RouteType.Top]: "上路战况", [RouteType.Mid]: "中路战况", [RouteType.Bot]: "下路战况",
+};
+const OperationName: Readonly<Record<RouteType, string>> = {
+  [RouteType.Top]: "调往上路", [RouteType.Mid]: "调往中路", [RouteType.Bot]: "调往下路",
+};
+const LANES = [RouteType.Top, RouteType.Mid, RouteType.Bot];
+
+/** One lane to which a fighter can be sent. */
+@RefClass
+export class GuildWarLaneChoice extends bind(BaseComponent<{ lane: RouteType; isLast: boolean }>, { lb: GameLabel, arrow_img: Node }) {
+  override setData(data: { lane: RouteType; isLast: boolean }): void {
+    super.setData(data);
+    this.ui.lb.string = i18n(OperationName[data.lane]);
+    this.ui.arrow_img.active = data.isLast;
+  }
+}
+
+/** Who stands on a lane, in the order in which they fight. */
+@RefClass
+export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
+  lb_title: GameLabel,
+  team_num_lb_01: GameLabel,
+  team_num_lb_02: GameLabel,
+  team_list: ListView,
+  operateGp: ListView,
+  maskPanel: Node,
+}) {
+  override skinName = "guild_war/prefabs/view/guildWarRouteInfoView";
+  static override readonly demo = { lane: RouteType.Mid };
+  private readonly war = GuildWarModule.Ins;
+  private declare lane: RouteType;
+  private _curSelectMemberItem: GuildWarRouteInfoItem | undefined;
+
+  override initRunData({ lane }: Vo): void {
+    this.lane = lane;
+    this.switchOperationGp(false);
+  }
+
+  override addEvents(): void {
+    const { maskPanel, operateGp } = this.ui;
+    this.listen(maskPanel, NodeEvent.TouchEnd, () => this.switchOperationGp(false));
+    this.onPick(operateGp, ({ lane }: { lane: RouteType }) => this.send(lane));
+    this.listen(this.war, Event.SelfGuildInfoUpdate, this.updateView);
+    this.listen(this.war, Event.SelectChangeRouteOperateBtn, (_event, [row]) => this.choose(row as GuildWarRouteInfoItem));
+  }
+
+  override updateView(): void {
+    const { ui, war, lane } = this;
+    const entities = [...(war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])];
+    ui.lb_title.string = i18n(TITLES[lane]);
+    ui.team_num_lb_01.string = i18n`我方：${entities.length}人`;
+    const [, others] = war.sidesOf(lane);
+    ui.team_num_lb_02.string = i18n`对方：${others.length || "？"}人`;
+    const canMove = war.getCurPhaseInfo()?.status === Phase.Adjust;
+    ui.team_list.dataProvider = entities.map((entity, i) => ({ ...entity, order: i + 1, routeIndex: lane, canMove }));
+  }
+
+  /** A tap on another row closes the menu first. */
+  private choose(row: GuildWarRouteInfoItem): void {
+    this._curSelectMemberItem = row;
+    if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
+    const others = LANES.filter((lane) => lane !== row.data.routeIndex);
+    this.ui.operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
+    this.switchOperationGp(true);
+  }
+
+  switchOperationGp(isShown: boolean): void {
+    this.ui.operateGp.node.active = this.ui.maskPanel.active = isShown;
+  }
+
+  private send(index: RouteType): void {
+    this.switchOperationGp(false);
+    const { playerId } = this._curSelectMemberItem?.data.baseInfo ?? {};
+    GuildWarProxy.Ins.ChangeRouteRequest({ playerId, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
+  }
+}
+

@@ -1,0 +1,40 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
+import { LANES } from "@/rules/guildWar";
+import { GuildBaseView } from "../guild/guildScreens";
+import { GuildWarTowerPos } from "./types/GuildWarType";
+
+/** Where the player's flare goes: one of the others' towers. A tap elsewhere keeps it. */
+@RefClass
+export class GuildWarSelectRocketView extends bind(GuildBaseView, {
+  field: Node,
+  rocket_1: GameButton,
+  rocket_2: GameButton,
+  rocket_3: GameButton,
+}) {
+  override skinName = "guild_war/prefabs/view/guildWarSelectRocketView";
+  static override readonly demo = { towerPos: GuildWarTowerPos };
+  private towerPos: typeof GuildWarTowerPos = GuildWarTowerPos;
+
+  override initRunData({ towerPos }: { towerPos?: typeof GuildWarTowerPos }): void {
+    if (towerPos) this.towerPos = towerPos;
+  }
+
+  override addEvents(): void {
+    const { rocket_1, rocket_2, rocket_3 } = this.ui;
+    [rocket_1, rocket_2, rocket_3].forEach((button, i) => {
+      const lane = LANES[i]!;
+      button.node.setPosition(...(this.towerPos[lane][1] as [number, number]));
+      this.onPress(button, () => {
+        GuildWarProxy.Ins.ZhaoMingRequest({ index: lane }, [() => PopMgr.Ins.show(i18n("这一路亮了"))]);
+        this.close();
+      });
+    });
+    this.listen(this.root, NodeEvent.TouchEnd, this.close);
+  }
+}

@@ -1,0 +1,100 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import type { BattleRecord_GuildWar_S2C as Duel } from "@/proxy/proto/GuildWarProto";
+import type { LaneView } from "@/rules/guildWar";
+import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
+import { GuildWarModule } from "../GuildWarModule";
+import { GuildWarFlyTargetPos } from "../types/GuildWarType";
+
+const MOVE_TIME = 0.5;
+const FLY_TIME = 0.8;
+/** How far a winner leaps towards the other. */
+const LEAP = 90;
+const FULL = 100;
+
+/** The duel of a lane: who fights, what strength both have left, and how it ends. */
+@RefClass
+export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
+  player_l: Node,
+  player_r: Node,
+  head_l: PlayerHeadDataComponent,
+  head_r: PlayerHeadDataComponent,
+  power_pro_l: commonProgressBar,
+  power_pro_r: commonProgressBar,
+  jian_eff: Node,
+  fighting_res: GameSpine,
+  score_l: GameLabel,
+  score_r: GameLabel,
+}) {
+  /** Whose end has begun to play. */
+  private played: Duel | undefined;
+  private stop = (): void => {};
+
+  override onDisable(): void {
+    this.stop();
+  }
+
+  override setData(lane: LaneView): void {
+    super.setData(lane);
+    const { ui } = this;
+    const { scores, shown } = lane;
+    [ui.score_l.string, ui.score_r.string] = scores.map(String) as [string, string];
+    const { duel, fighters = [], outcome } = shown ?? {};
+    const isDecided = outcome === Result.EBattleResultWin || outcome === Result.EBattleResultLose;
+    [ui.player_l, ui.player_r].forEach((side, i) => {
+      const baseInfo = GuildWarModule.Ins.getBaseInfo(fighters[i] ?? 0);
+      side.active = !!baseInfo;
+      if (baseInfo) [ui.head_l, ui.head_r][i]!.setData({ baseInfo });
+    });
+    if (!isDecided) {
+      this.stop();
+      this.played = undefined;
+      for (const head of [ui.head_l.node, ui.head_r.node]) {
+        stopTweens(head);
+        Object.assign(head, { x: 0, y: 0, angle: 0 });
+      }
+      ui.fighting_res.node.active = false;
+      ui.jian_eff.active = !!duel;
+    } else if (this.played !== duel) this.play(duel!, outcome === Result.EBattleResultWin);
+    this.showPower(duel, fighters[0], isDecided);
+  }
+
+  private showPower(duel: Duel | undefined, own: number | undefined, isDecided: boolean): void {
+    const { power_pro_l, power_pro_r } = this.ui;
+    for (const bar of [power_pro_l, power_pro_r]) bar.node.active = !!duel;
+    if (!duel) return;
+    const { challengerPower = 0, beChallengerPower = 0, challengerCostPower = 0, beChallengerCostPower = 0 } = duel;
+    const powers = [[challengerPower, challengerCostPower], [beChallengerPower, beChallengerCostPower]] as const;
+    const [left, right] = (own === duel.challenger ? powers : [powers[1], powers[0]]).map(([power, cost]) => power + (isDecided ? 0 : cost));
+    power_pro_l.init(left!, FULL);
+    power_pro_r.init(right!, FULL);
+  }
+
+  /** The winner leaps at the other, who flies off. */
+  private play(duel: Duel, isWon: boolean): void {
+    const { head_l, head_r, player_l, player_r, fighting_res, jian_eff } = this.ui;
+    this.played = duel;
+    jian_eff.active = false;
+    const [winner, loser, place] = isWon ? [head_l.node, head_r.node, player_l] : [head_r.node, head_l.node, player_r];
+    const [x, y] = GuildWarFlyTargetPos[isWon ? 1 : 0];
+    fighting_res.node.x = place.x;
+    tween(winner)
+      .to(MOVE_TIME, { x: isWon ? LEAP : -LEAP }, { ease: ease.outBack })
+      .call(() => {
+        tween(loser).to(FLY_TIME, { x, y, angle: 360 }).start();
+        fighting_res.node.active = true;
+        this.stop = playOnce(fighting_res, "ui_shengli_cx", () => fighting_res.play("ui_shengli_xh", true));
+      })
+      .to(MOVE_TIME, { x: 0 }, { ease: ease.outBack })
+      .start();
+  }
+}

@@ -1,0 +1,110 @@
+import { SubView } from "@/core/view/SubView";
+import { Node } from "@/engine/Node";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
+import { GuildWarBattleStatus as Status, LANES, reversed } from "@/rules/guildWar";
+import { openScreen } from "../../common/openScreen";
+import { GuildModule } from "../../guild/GuildModule";
+import { GuildWarVersus } from "../components/GuildWarVersus";
+import { GuildWarEventType as Event, GuildWarModule } from "../GuildWarModule";
+import { ZoneNameMap } from "../types/GuildWarType";
+
+const folder = "guild_war/new_ui/ui_atlas/gjls_img_xjb";
+const CUPS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: `${folder}1`, [Result.EBattleResultLose]: `${folder}2` };
+const [WON, BROKEN] = ["jiangbei", "liebei"];
+
+/** Guild against guild, a cup for each lane on both sides, and who has won the war. */
+export class GuildWarMainTopSubView extends bind(SubView, {
+  war_type_lb: GameLabel,
+  versus: GuildWarVersus,
+  open_member_node_1: GameButton,
+  succ_img: GameSprite,
+  succ_img_eff: GameSpine,
+  peace_img: GameSprite,
+  peace_img_eff: GameSpine,
+  badge_l: Node,
+  badge_r: Node,
+}) {
+  private readonly _module = GuildWarModule.Ins;
+
+  override addEvents(): void {
+    this.onPress(this.ui.open_member_node_1, () => openScreen("GuildWarMemberView", { isOpponent: false }));
+    this.listen(this._module, [Event.GuildWarStatusUpdate, Event.SelfGuildInfoUpdate], this.draw);
+    this.listen(this._module, Event.GuildWarRouteOver, (_event, [lane]) => this.playCups(lane));
+    this.listen(this._module, Event.GuildWarOver, this.playResult);
+    this.draw();
+  }
+
+  private draw(): void {
+    const { war_type_lb, versus } = this.ui;
+    const { zoneInfo, opponent } = this._module;
+    const { status = Phase.Close } = this._module.getCurPhaseInfo() ?? {};
+    const left = GuildModule.Ins.playerGuildDetail?.guild;
+    const isMatched = status > Phase.GuildMatch;
+    war_type_lb.string = i18n(ZoneNameMap[zoneInfo?.warType as Zone] ?? ZoneNameMap[Zone.Normal]);
+    const unknown = i18n("战力：？？？？");
+    versus.setData({
+      left, right: isMatched ? opponent?.guild : undefined,
+      nobody: isMatched ? i18n("轮空") : status === Phase.GuildMatch ? i18n("匹配中") : "",
+      lines: [left?.fightCap ? powerText(left.fightCap) : unknown, isMatched && opponent?.guild ? powerText(opponent.guild.fightCap) : unknown],
+    });
+    for (const lane of LANES) this.showCups(lane);
+    this.showResult();
+  }
+
+  private cup(lane: number, side: "l" | "r"): GameSprite {
+    return this.ResBase.getNode(`score_icon_${side}_0${lane}`)!.getComponent(GameSprite)!;
+  }
+
+  private resultOf(lane: number): Result | undefined {
+    const isOver = this._module.getRouteStatueByRouteIndex(lane) >= Status.FightEnd;
+    return isOver ? this._module.getRouteBattleRecordByRouteIndex(lane)?.result : undefined;
+  }
+
+  private showCups(lane: number): void {
+    const result = this.resultOf(lane);
+    this.cup(lane, "l").source = (result && CUPS[result]) ?? `${folder}3`;
+    this.cup(lane, "r").source = (result && CUPS[reversed(result)]) ?? `${folder}3`;
+  }
+
+  /** The winner's cup turns golden, the other one breaks. */
+  private playCups(lane: number): void {
+    const result = this.resultOf(lane);
+    if (!result || !(result in CUPS)) return this.showCups(lane);
+    for (const side of ["l", "r"] as const) {
+      const isWon = (result === Result.EBattleResultWin) === (side === "l");
+      const effect = this.ResBase.getNode(`score_icon_${side}_0${lane}_eff`)!.getComponent(GameSpine)!;
+      this.cup(lane, side).source = "";
+      this.undo(showOnce(effect, isWon ? WON! : BROKEN!, () => (this.cup(lane, side).source = `${folder}${isWon ? 1 : 2}`)));
+    }
+  }
+
+  /** The badge stands on the winner's side. */
+  private showResult(): void {
+    const { succ_img, succ_img_eff, peace_img, peace_img_eff, badge_l, badge_r } = this.ui;
+    const isOver = LANES.every((lane) => this._module.getRouteStatueByRouteIndex(lane) >= Status.FightEnd);
+    const result = isOver ? (this._module.getMyGuildBattleInfo()?.result as Result | undefined) : undefined;
+    succ_img.node.x = succ_img_eff.node.x = (result === Result.EBattleResultLose ? badge_r : badge_l).x;
+    succ_img.node.active = !!result && result in CUPS;
+    peace_img.node.active = result === Result.EBattleResultDraw;
+    succ_img_eff.node.active = peace_img_eff.node.active = false;
+  }
+
+  private playResult(): void {
+    this.showResult();
+    const { succ_img, succ_img_eff, peace_img, peace_img_eff } = this.ui;
+    const badge = succ_img.node.active ? succ_img : peace_img.node.active ? peace_img : undefined;
+    if (!badge) return;
+    badge.node.active = false;
+    const [effect, action] = badge === succ_img ? [succ_img_eff, "ui_sheng_yw"] : [peace_img_eff, "he_Draw"];
+    this.undo(showOnce(effect, action, () => (badge.node.active = true)));
+  }
+}
