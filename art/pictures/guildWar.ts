@@ -9,7 +9,7 @@ const blue = GuildWarCrystalPos[0];
 const red = GuildWarCrystalPos[1];
 
 const way = (points: readonly Point[], colour: string, width: number, fall = 0): string =>
-  path(`M${points.map((point) => at(point).map((value, i) => value + i * fall).join(" ")).join("L")}`, "none", `${line(colour, width)} stroke-linejoin="round" stroke-linecap="round"`);
+  path(`M${points.map((point) => at(point).map((value, i) => value + i * fall).join(" ")).join("L")}`, "none", line(colour, width));
 
 const ways = Object.values(SoldierPos).map((points) => [blue, ...points, red]);
 const camp = (point: Point, tone: Tone): string => {

@@ -10,8 +10,8 @@ import { guildBoard, board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import type { Guild } from "../Guild";
-import { allGuilds, guildInfo, guildOf, ownGuildOf, playersBy } from "../guilds";
+import type { Guild } from "../guild/Guild";
+import { allGuilds, guildInfo, guildOf, ownGuildOf, playersBy } from "../guild/guilds";
 import {
   countRound, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow, zoneOf,
 } from "../guildWar/war";

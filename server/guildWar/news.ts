@@ -6,9 +6,9 @@ import {
   type WarBattleInfo_GuildWar_S2C, type WarGuildEntity_GuildWar_S2C, type ZhaoMingInfo_GuildWar_S2C,
 } from "@/proxy/proto/GuildWarProto";
 import { LANES, phaseAt } from "@/rules/guildWar";
-import type { Guild } from "../Guild";
-import { allGuilds, guildDetail, guildOf, membersOf } from "../guilds";
-import { lineUp } from "../lineUps";
+import type { Guild } from "../guild/Guild";
+import { allGuilds, guildDetail, guildOf, membersOf } from "../guild/guilds";
+import { lineUp } from "../hero/lineUps";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { World } from "../World";

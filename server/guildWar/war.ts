@@ -6,11 +6,10 @@ import {
   WAR_CONDITIONS, ZONE,
 } from "@/rules/guildWar";
 import { startOfServerWeek } from "@/rules/serverZone";
-import { ErrorCode, refuse } from "../errors";
-import { duel } from "../fight";
-import type { Guild } from "../Guild";
-import { allGuilds, guildDetail, leaderOf, membersOf } from "../guilds";
-import { powerOf } from "../heroes";
+import { duel } from "../modes/fight";
+import type { Guild } from "../guild/Guild";
+import { allGuilds, guildDetail, leaderOf, membersOf } from "../guild/guilds";
+import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import { shared } from "../shared";
@@ -64,12 +63,15 @@ function meets(guild: Guild, world: World, conditions: number): boolean {
 const hasPlace = (guild: Guild, world: World): boolean => meets(guild, world, 2);
 export const mayFight = (guild: Guild, world: World): boolean => meets(guild, world, 3);
 
+const strength = (guild: Guild, world: World): number => guildDetail(guild, world).fightCap ?? 0;
+
 /** The war as it is in a round, with its season. */
 function begin(state: War, round: number, world: World): void {
   const season = seasonOf(round);
   if (state.season !== season) {
-    const powers = allGuilds(world).filter((guild) => hasPlace(guild, world)).map((guild) => [guild.id, guildDetail(guild, world).fightCap!]);
-    const ids = powers.sort((a, b) => b[1]! - a[1]!).map(([id]) => id!);
+    const able = allGuilds(world).filter((guild) => hasPlace(guild, world));
+    const powers = new Map(able.map((guild) => [guild.id, strength(guild, world)]));
+    const ids = [...powers.keys()].sort((a, b) => powers.get(b)! - powers.get(a)!);
     const zones = Array.from({ length: Math.ceil(ids.length / ZONE) }, (_, i) => ids.slice(i * ZONE, (i + 1) * ZONE));
     for (const zone of zones) while (zone.length < ZONE) zone.push(0);
     Object.assign(state, { season, zones, points: {}, wins: {}, matches: {} });

@@ -9,7 +9,7 @@ import { attempt } from "../../server/attempt";
 import { ranksFor } from "../../server/boards";
 import { ErrorCode, Refusal } from "../../server/errors";
 import family from "../../server/families/guildWar";
-import { allGuilds, guildOf } from "../../server/guilds";
+import { allGuilds, guildOf } from "../../server/guild/guilds";
 import { matchesOf, matchOf, outcomeFor, war, warNow, zoneOf } from "../../server/guildWar/war";
 import { mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
@@ -106,9 +106,12 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
   for (const lane of times) expect(lane).toEqual([...lane].sort((a, b) => a - b));
   expect(Math.max(...times.flat())).toBeLessThanOrEqual(endDt - 10);
   goTo(world, Phase.Account);
-  const keys = { [Result.EBattleResultWin]: Letter.EMailTypeGuildWarWin, [Result.EBattleResultLose]: Letter.EMailTypeGuildWarLose };
+  const keys = {
+    [Result.EBattleResultWin]: Letter.EMailTypeGuildWarWin, [Result.EBattleResultLose]: Letter.EMailTypeGuildWarLose,
+    [Result.EBattleResultDraw]: Letter.EMailTypeGuildWarDraw,
+  };
   const { result } = outcomeFor(match, guild.id);
-  const letters = mailbox(demo).mails.filter(({ key }) => key === ((keys as Partial<Record<Result, Letter>>)[result] ?? Letter.EMailTypeGuildWarDraw));
+  const letters = mailbox(demo).mails.filter(({ key }) => key === keys[result]);
   expect(letters.map(({ attachs }) => (JSON.parse(attachs) as unknown[]).length > 1)).toEqual([true]);
   const ranks = [...ranksFor(demo, world, RankType.RankingTypeGuildWarScore).ranks!];
   expect(ranks.length).toBeGreaterThan(2);

@@ -26,7 +26,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { GuildCard } from "./GuildCard";
 import { GuildChatView } from "./GuildChatView";
-import { GuildModuleEventType as Event } from "./GuildModule";
+import { GuildModuleEventType as Event, guildPorts } from "./GuildModule";
 import { GuildBaseView } from "./guildScreens";
 
 /** What can be transformed: heroes, toys, treasures. */
@@ -70,7 +70,7 @@ export class GuildMainView extends bind(GuildBaseView, {
       [ui.build_kxzx, GuildManager, () => openScreen("GuildManagerCenterView")],
       [ui.build_xljd, GuildSkill, () => openScreen("GuildTrainingCenterView")],
       [ui.build_hytx, GuildBoss, () => openScreen("GuildTranscriptMainView")],
-      [ui.build_ghz, isWarShown ? GuildWar : 0, () => openScreen("GuildWarMain2View")],
+      [ui.build_ghz, isWarShown ? GuildWar : 0, guildPorts.openWar],
       [ui.build_gsp, 0, () => openScreen("GuildLogView")],
       [ui.btnTransform, GuildTransformEntrance, () => openScreen("TransformMainView")],
       [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Feature.GuildFortress)],

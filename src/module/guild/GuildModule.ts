@@ -77,6 +77,7 @@ export const SKILL_DOTS = [
 export const guildPorts = {
   /** What the war asks of members now. */
   warTip: port(() => ""),
+  openWar: port(() => {}),
 };
 
 /** The player's guild, and what it does together. */

@@ -43,8 +43,8 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
     const guild = this.isOpponent ? opponent?.guild : GuildModule.Ins.playerGuildDetail?.guild;
     this.ui.lb_title.string = guild?.name ?? i18n("轮空");
     if (!this.isOpponent) return this.showMembers([...GuildModule.Ins.memberList]);
-    if (guild) GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [({ memberList }) => this.showMembers([...(memberList ?? [])])]);
-    else this.showMembers([]);
+    if (!guild) return this.showMembers([]);
+    GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [({ memberList }) => this.showMembers([...(memberList ?? [])])]);
   }
 
   private showMembers(members: Member[]): void {

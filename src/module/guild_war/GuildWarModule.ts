@@ -7,7 +7,9 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import type { BaseInfo_GameDef_S2C as Player, CommonRankItem_GameDef_S2C as Place, GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import type {
+  BaseInfo_GameDef_S2C as Player, CommonRankItem_GameDef_S2C as Place, GuildBaseInfo_GameDef_S2C as Guild,
+} from "@/proxy/proto/GameDefProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import type {
   BattleRecordP_GuildWar_S2C, GetMvpInfoR_GuildWar_S2C, GuildBattleInfo_GuildWar_S2C as Outcome, GuildWarInfoP_GuildWar_S2C,
@@ -15,6 +17,7 @@ import type {
 } from "@/proxy/proto/GuildWarProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { type GuildWarBattleStatus, laneAt, type LaneView, type Sides, type Span, WAR_CONDITIONS } from "@/rules/guildWar";
+import { openScreen } from "../common/openScreen";
 import { GuildModule, guildPorts } from "../guild/GuildModule";
 import { GuildModuleEventType } from "../guild/GuildModuleEventType";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
@@ -65,6 +68,7 @@ export class GuildWarModule extends BaseModule {
     for (const event of [Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate] as const) {
       this.addListener(event, () => HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns), this);
     }
+    guildPorts.openWar.fill(() => openScreen(this.isAchieve && this.zoneInfo?.id ? "GuildWarMain2View" : "GuildWarAdvNoticeView"));
     guildPorts.warTip.fill(() => (this.canEnrol ? i18n("可报名") : ""));
   }
 

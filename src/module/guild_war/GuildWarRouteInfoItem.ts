@@ -31,12 +31,15 @@ export class GuildWarRouteInfoItem extends bind(PlayerRow, {
   up_btn: GameButton,
   change_route_btn: GameButton,
 }) {
-  declare data: Row;
+  /** The lane menu asks whom it is for. */
+  get fighter(): Row {
+    return this.data as Row;
+  }
 
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.change_route_btn, () => GuildWarModule.Ins.dispatchEvent(Event.SelectChangeRouteOperateBtn, this));
-    this.onPress(this.ui.up_btn, () => GuildWarProxy.Ins.ChangePositionRequest({ playerId: this.data.baseInfo?.playerId }));
+    this.onPress(this.ui.up_btn, () => GuildWarProxy.Ins.ChangePositionRequest({ playerId: this.fighter.baseInfo?.playerId }));
   }
 
   override setData(row: Row): void {

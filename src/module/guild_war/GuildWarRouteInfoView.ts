@@ -79,7 +79,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   private choose(row: GuildWarRouteInfoItem): void {
     this._curSelectMemberItem = row;
     if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
-    const others = LANES.filter((lane) => lane !== row.data.routeIndex);
+    const others = LANES.filter((lane) => lane !== row.fighter.routeIndex);
     this.ui.operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
     this.switchOperationGp(true);
   }
@@ -90,7 +90,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
 
   private send(index: RouteType): void {
     this.switchOperationGp(false);
-    const { playerId } = this._curSelectMemberItem?.data.baseInfo ?? {};
+    const { playerId } = this._curSelectMemberItem?.fighter.baseInfo ?? {};
     GuildWarProxy.Ins.ChangeRouteRequest({ playerId, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
   }
 }

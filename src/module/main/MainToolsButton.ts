@@ -3,13 +3,17 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { Node } from "@/engine/Node";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import type { MainBtnRow } from "./MainBtnConfig";
 
 const HEIGHT = 100;
 const HEIGHT_WITH_TIME = 130;
+/** Seconds before a bubble, so that it's seen to come. */
+const BUBBLE_DELAY = 2;
 const NOTICE_AT = { x: 30, y: 34, scale: 0.8 };
 
 /** An entry button of the main screen: draws its row of the table. */
@@ -18,6 +22,8 @@ export class MainToolsButton {
   private declare _data: MainBtnRow;
   private readonly _btn: CommonButtonComponent | null;
   private readonly _timer: TimerComponent | null;
+
+  private bubbleTimer = 0;
 
   constructor(readonly root: Node) {
     this._btn = root.getComponentInChildren(CommonButtonComponent);
@@ -50,6 +56,7 @@ export class MainToolsButton {
       // Chinese would break anywhere.
       caption.wrap &&= text.includes(" ");
     }
+    this.updateBubble();
     const left = this._data.timerFunc?.() ?? 0;
     if (left > 0) {
       const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
@@ -59,12 +66,26 @@ export class MainToolsButton {
     this.root.height = this.rootHeight = left > 0 ? HEIGHT_WITH_TIME : HEIGHT;
   }
 
+  private updateBubble(): void {
+    const bubble = this.root.find("bubble");
+    const text = this._data.bubbleFunc?.() ?? "";
+    TimeMgr.Ins.remove(this.bubbleTimer);
+    if (!bubble || (text && bubble.active)) return;
+    bubble.active = false;
+    if (!text) return;
+    this.bubbleTimer = TimeMgr.Ins.callLater(BUBBLE_DELAY, () => {
+      bubble.find("bubble_lb")!.getComponent(GameLabel)!.string = text;
+      bubble.active = true;
+    });
+  }
+
   /** What was open for a time may have ended; such buttons stand in several groups. */
   onTimerEnd(): void {
     HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns);
   }
 
   destroy(): void {
+    TimeMgr.Ins.remove(this.bubbleTimer);
     NoticeMgr.Ins.removeNoticeListener(this._data.noticeType, this.face);
     this.root.destroy();
   }

@@ -50,7 +50,11 @@ class Building {
   private stop = (): void => {};
 
   constructor(
-    private readonly layer: Node, name: string, private readonly at: Point, private readonly look: readonly [string, string, string], scale: number,
+    private readonly layer: Node,
+    name: string,
+    private readonly at: Point,
+    private readonly look: readonly [stands: string, bursts: string, action: string],
+    scale: number,
   ) {
     this.model = add(layer, name, at, folder + look[0]);
     this.model.node.scale = scale;

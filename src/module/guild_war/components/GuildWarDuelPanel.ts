@@ -74,7 +74,8 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     if (!duel) return;
     const { challengerPower = 0, beChallengerPower = 0, challengerCostPower = 0, beChallengerCostPower = 0 } = duel;
     const powers = [[challengerPower, challengerCostPower], [beChallengerPower, beChallengerCostPower]] as const;
-    const [left, right] = (own === duel.challenger ? powers : [powers[1], powers[0]]).map(([power, cost]) => power + (isDecided ? 0 : cost));
+    const sides = own === duel.challenger ? powers : [powers[1], powers[0]];
+    const [left, right] = sides.map(([power, cost]) => power + (isDecided ? 0 : cost));
     power_pro_l.init(left!, FULL);
     power_pro_r.init(right!, FULL);
   }

@@ -51,11 +51,10 @@ export class GuildWarMainTopSubView extends bind(SubView, {
     const isMatched = status > Phase.GuildMatch;
     war_type_lb.string = i18n(ZoneNameMap[zoneInfo?.warType as Zone] ?? ZoneNameMap[Zone.Normal]);
     const unknown = i18n("战力：？？？？");
-    versus.setData({
-      left, right: isMatched ? opponent?.guild : undefined,
-      nobody: isMatched ? i18n("轮空") : status === Phase.GuildMatch ? i18n("匹配中") : "",
-      lines: [left?.fightCap ? powerText(left.fightCap) : unknown, isMatched && opponent?.guild ? powerText(opponent.guild.fightCap) : unknown],
-    });
+    const right = isMatched ? opponent?.guild : undefined;
+    const powerOf = (guild: typeof left): string => (guild?.fightCap ? powerText(guild.fightCap) : unknown);
+    const nobody = isMatched ? i18n("轮空") : status === Phase.GuildMatch ? i18n("匹配中") : "";
+    versus.setData({ left, right, nobody, lines: [powerOf(left), powerOf(right)] });
     for (const lane of LANES) this.showCups(lane);
     this.showResult();
   }

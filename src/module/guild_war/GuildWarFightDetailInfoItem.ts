@@ -1,0 +1,67 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { toDeviceCalendar } from "@/rules/serverZone";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { DateUtils } from "@/extension/utils/DateUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { BattleRecord_GuildWar_S2C as Duel } from "@/proxy/proto/GuildWarProto";
+import { reversed } from "@/rules/guildWar";
+import { BattleReplays } from "../battle/BattleReplays";
+import { GuildModule } from "../guild/GuildModule";
+import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { GuildWarModule } from "./GuildWarModule";
+
+const PICTURES: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: "win", [Result.EBattleResultLose]: "lose" };
+const FULL = 100;
+
+/** One duel: both fighters, who won, what strength is left to them, and the way to see it again. */
+@RefClass
+export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
+  time_lb: GameLabel,
+  detail_btn: GameButton,
+  head_l: PlayerHeadDataComponent,
+  name_l: GameLabel,
+  line_l: GameLabel,
+  result_l: GameSprite,
+  power_l: commonProgressBar,
+  head_r: PlayerHeadDataComponent,
+  name_r: GameLabel,
+  line_r: GameLabel,
+  result_r: GameSprite,
+  power_r: commonProgressBar,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.detail_btn, () => BattleReplays.Ins.play((this.data as { info: Duel }).info.uuid!, BattleType.EBattleTypePvP));
+  }
+
+  override setData(row: { info: Duel }): void {
+    super.setData(row);
+    const { ui } = this;
+    const { challenger = 0, beChallenger = 0, challengerPower = 0, beChallengerPower = 0, challengerCostPower } = row.info;
+    const { result = 0, battleDt = 0 } = row.info;
+    const isMember = (id: number): boolean => !!GuildModule.Ins.getMemberByPlayerId(id);
+    const isTurned = !isMember(challenger) && isMember(beChallenger);
+    const outcome = isTurned ? reversed(result) : result;
+    const sides = [[challenger, challengerPower], [beChallenger, beChallengerPower]] as const;
+    (isTurned ? [sides[1], sides[0]] : sides).forEach(([id, power], i) => {
+      const [head, name, line, badge, bar] = i
+        ? [ui.head_r, ui.name_r, ui.line_r, ui.result_r, ui.power_r] as const
+        : [ui.head_l, ui.name_l, ui.line_l, ui.result_l, ui.power_l] as const;
+      const baseInfo = GuildWarModule.Ins.getBaseInfo(id);
+      head.setData({ baseInfo, playerId: id });
+      name.string = baseInfo?.name ?? "";
+      line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
+      badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[(i ? reversed(outcome) : outcome) as Result] ?? "draw"}`;
+      bar.node.active = !!challengerCostPower;
+      bar.init(power, FULL);
+    });
+    ui.time_lb.string = DateUtils.formatTime(toDeviceCalendar(battleDt) * 1000, "yyyy-MM-dd  hh:mm:ss");
+  }
+}

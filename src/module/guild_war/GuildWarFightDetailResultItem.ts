@@ -1,0 +1,35 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import type { RouteBattleRecord_GuildWar_S2C as LaneRecord } from "@/proxy/proto/GuildWarProto";
+import { GuildWarVersus } from "./components/GuildWarVersus";
+import { GuildWarModule } from "./GuildWarModule";
+
+interface Vo {
+  /** None before the lane is over. */
+  recordInfo?: LaneRecord;
+  leftGuildId: number;
+  rightGuildId?: number;
+}
+
+const WORDS: Partial<Record<Result, readonly [left: string, right: string]>> = {
+  [Result.EBattleResultWin]: ["守住了这一路", "丢掉了这一路"],
+  [Result.EBattleResultLose]: ["丢掉了这一路", "守住了这一路"],
+};
+
+/** How a lane has ended for both guilds. */
+@RefClass
+export class GuildWarFightDetailResultItem extends bind(BaseComponent<Vo>, { versus: GuildWarVersus, result_lb: GameLabel }) {
+  override setData(data: Vo): void {
+    super.setData(data);
+    const { recordInfo, leftGuildId, rightGuildId } = data;
+    const [left = "", right = ""] = WORDS[recordInfo?.result as Result] ?? [];
+    const guildOf = (id = 0) => GuildWarModule.Ins.getGuildInfo(id);
+    const guilds = { left: guildOf(leftGuildId), right: guildOf(rightGuildId) };
+    this.ui.versus.setData({ ...guilds, nobody: i18n("轮空"), lines: [i18n(left), i18n(right)] });
+    this.ui.result_lb.string = recordInfo ? (left ? "" : i18n("平局")) : i18n("战斗中");
+  }
+}

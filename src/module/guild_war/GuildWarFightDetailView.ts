@@ -1,0 +1,87 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import type { RouteBattleRecord_GuildWar_S2C as LaneRecord } from "@/proxy/proto/GuildWarProto";
+import { GuildBasePanel } from "../guild/guildScreens";
+import { GuildWarFightDetailResultItem } from "./GuildWarFightDetailResultItem";
+import { GuildWarModule } from "./GuildWarModule";
+import { LANES } from "@/rules/guildWar";
+
+interface Vo {
+  /** By lane. */
+  records: readonly LaneRecord[];
+  leftGuildId: number;
+  rightGuildId?: number;
+  /** Those who wait are counted from the own guild's lanes; else they are given. */
+  isNeedCal: boolean;
+  isShowLeftNum: boolean;
+  leftNums_l?: readonly number[];
+  leftNums_r?: readonly number[];
+}
+
+const TABS = ["上路战况", "中路战况", "下路战况"];
+const BAR = 346;
+
+/** The duels of a match, lane by lane, as far as their time has come, the last ones first. */
+@RefClass
+export class GuildWarFightDetailView extends bind(GuildBasePanel, {
+  tabBar: TabBarComponent,
+  list: ScrollerListComponent,
+  result: GuildWarFightDetailResultItem,
+  left_num_l: GameLabel,
+  left_num_r: GameLabel,
+  bar: Node,
+  bar_l: Node,
+  bar_r: Node,
+}) {
+  override skinName = "guild_war/prefabs/view/guild_war_fight_detail_view";
+  static override readonly demo = { records: [], leftGuildId: 0, isNeedCal: true, isShowLeftNum: true };
+  private declare data: Vo;
+  private readonly war = GuildWarModule.Ins;
+  /** The lane and how many of its duels are listed. */
+  private listed = "";
+
+  override updateView(data: Vo): void {
+    this.data = data;
+    const { tabBar } = this.ui;
+    tabBar.onItemSelectCallback = (index) => this._updateList(index);
+    tabBar.setData(TABS.map((name, index) => ({ index, text: i18n(name) })));
+    tabBar.setIndex(0);
+    this.every(1, () => this._updateList(tabBar.currentIndex));
+  }
+
+  private _updateList(index: number): void {
+    const { records, leftGuildId, rightGuildId } = this.data;
+    const now = TimerManager.Ins.getServerTime();
+    const recordInfo = records[index];
+    const duels = Array.from(recordInfo?.records ?? []).filter(({ battleDt = 0 }) => battleDt <= now);
+    const listed = `${index} ${duels.length}`;
+    if (listed !== this.listed) this.ui.list.replaceAll(duels.map((info) => ({ info })).reverse());
+    this.listed = listed;
+    const isOver = duels.length === [...(recordInfo?.records ?? [])].length;
+    this.ui.result.setData({ recordInfo: isOver ? recordInfo : undefined, leftGuildId, rightGuildId });
+    this.showWaiting(index, isOver ? recordInfo : undefined);
+  }
+
+  private showWaiting(index: number, record: LaneRecord | undefined): void {
+    const { left_num_l, left_num_r, bar, bar_l, bar_r } = this.ui;
+    const { isNeedCal, isShowLeftNum, leftNums_l = [], leftNums_r = [] } = this.data;
+    const waiting = isNeedCal ? this.war.getLane(LANES[index]!).waiting : [leftNums_l[index] ?? 0, leftNums_r[index] ?? 0] as const;
+    const [own, other] = waiting;
+    left_num_l.string = isShowLeftNum ? i18n`待战队伍：${own}人` : "";
+    left_num_r.string = isShowLeftNum ? i18n`待战队伍：${other}人` : "";
+    const decided: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: BAR, [Result.EBattleResultLose]: 0 };
+    const isDecided = !!record && (!own || !other);
+    bar.opacity = isShowLeftNum && (isDecided || own + other) ? 255 : 0;
+    const left = isDecided ? (decided[record.result as Result] ?? BAR / 2) : (BAR * own) / (own + other || 1);
+    bar_l.width = left;
+    bar_r.width = BAR - left;
+  }
+}
+

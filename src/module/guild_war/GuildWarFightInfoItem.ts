@@ -1,0 +1,54 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import type { WarBattleInfo_GuildWar_S2C as Match } from "@/proxy/proto/GuildWarProto";
+import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
+import { openScreen } from "../common/openScreen";
+import { GuildWarVersus } from "./components/GuildWarVersus";
+import { GuildWarModule } from "./GuildWarModule";
+
+interface Vo {
+  battle: Match;
+  round: number;
+}
+
+const WORDS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: "胜", [Result.EBattleResultLose]: "负" };
+
+/** A match that is over: who won, its duels and its best fighters. */
+@RefClass
+export class GuildWarFightInfoItem extends bind(ListItemRenderComponent, {
+  versus: GuildWarVersus,
+  detail_btn: GameButton,
+  mvp_btn: GameButton,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.detail_btn, this.showDetail);
+    this.onPress(this.ui.mvp_btn, () => {
+      const { battle, round } = this.data as Vo;
+      openScreen("GuildWarMvpView", { round, guildIds: [battle.leftGuildId, battle.rightGuildId] });
+    });
+  }
+
+  override setData(row: Vo): void {
+    super.setData(row);
+    const { leftGuildId = 0, rightGuildId = 0, infos } = row.battle;
+    const [left = "", right = ""] = Array.from(infos ?? [], ({ guildId, result, score = 0 }) =>
+      guildId ? `${i18n(WORDS[result as Result] ?? "平")}  ${i18n`攻破${score}路`}` : "",
+    );
+    const { Ins } = GuildWarModule;
+    const guilds = { left: Ins.getGuildInfo(leftGuildId), right: Ins.getGuildInfo(rightGuildId) };
+    this.ui.versus.setData({ ...guilds, nobody: i18n("轮空"), lines: [left, right] });
+  }
+
+  private showDetail(): void {
+    const { battle, round } = this.data as Vo;
+    GuildWarProxy.Ins.GetBattleDetailRequest({ roundNum: round, guildId: battle.leftGuildId }, [({ info }) => {
+      const { records, ...guilds } = info ?? {};
+      openScreen("GuildWarFightDetailView", { ...guilds, records: [...(records ?? [])], isNeedCal: false, isShowLeftNum: false });
+    }]);
+  }
+}
