@@ -43,7 +43,7 @@ export class GuildWarAdvNoticeView extends bind(GuildBasePanel, {
       openScreen("GuildManagerCenterView");
     });
     this.listen(this.war, [Event.GetGuildWarInfoRResponse, Event.GuildWarStatusUpdate], this.updateView);
-    this.every(1, this.showPhase);
+    this.every(1, () => this.showPhase());
     GuildWarProxy.Ins.GetGuildWarInfoRequest();
   }
 

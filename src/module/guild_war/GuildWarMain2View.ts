@@ -93,7 +93,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     for (const [button, open] of ways) this.onPress(button, open);
     this.listen(war, Event.GuildWarStatusUpdate, this.build);
     this.listen(war, Event.SelfGuildInfoUpdate, this._updateInfo);
-    this.listen(war, Event.GuildWarOver, () => this.after(PAUSE, this.showResult));
+    this.listen(war, Event.GuildWarOver, () => this.after(PAUSE, () => this.showResult()));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildWarApply, ui.apply_btn.node, { x: 100, y: 28 }));
     for (const panel of this.panels) {
       panel.show();

@@ -1,8 +1,8 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -27,7 +27,7 @@ const LANES = [RouteType.Top, RouteType.Mid, RouteType.Bot];
 
 /** One lane to which a fighter can be sent. */
 @RefClass
-export class GuildWarLaneChoice extends bind(BaseComponent<{ lane: RouteType; isLast: boolean }>, { lb: GameLabel, arrow_img: Node }) {
+export class GuildWarLaneChoice extends bind(ListItemRenderComponent, { lb: GameLabel, arrow_img: Node }) {
   override setData(data: { lane: RouteType; isLast: boolean }): void {
     super.setData(data);
     this.ui.lb.string = i18n(OperationName[data.lane]);

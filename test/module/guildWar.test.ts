@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { openScreen } from "@/module/common/openScreen";
+import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import { GuildWarBattleStatus as Status, LANES, roundAt, spanOf } from "@/rules/guildWar";
+import { guildOf } from "../../server/guild/guilds";
+import { onScreen, until } from "../support/client";
+import { click, startGame, touch } from "../support/game";
+
+/** A round in which the guild of the demo account may enrol. */
+const game = startGame("demo", () => GuildWarModule.Ins.self, ({ world }) => {
+  world.skip(spanOf(roundAt(world.now) + 1, Phase.Adjust).startDt + 5 - world.now);
+});
+const war = (): GuildWarModule => GuildWarModule.Ins;
+
+async function goTo(status: Phase, seconds = 0): Promise<void> {
+  const { world } = game.server;
+  const left = spanOf(roundAt(world.now), status).startDt + seconds - world.now;
+  world.skip(left);
+  TimerManager.Ins.shift(left);
+  await until(() => war().getCurPhaseInfo()?.status === status);
+}
+
+const laneOf = (): number | undefined => LANES.find((lane) => war().sidesOf(lane)[0].includes(PlayerModule.Ins.playerId));
+
+test("a member enrols, moves to another lane, and sees the lanes fight until the war is decided", async () => {
+  expect(war().canEnrol).toBe(true);
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  await touch("报名");
+  await until(() => war().self?.selfEnrolled);
+  expect(war().canEnrol).toBe(false);
+  const before = laneOf()!;
+  await touch(`lane_${before}`);
+  await onScreen("GuildWarRouteInfoView");
+  // The last one there is the player.
+  const rows = UIMgr.Ins.getView("GuildWarRouteInfoView")!.getElm("team_list")!.children;
+  click(rows.at(-1)!.find("change_route_btn"));
+  await touch("choice");
+  await until(() => laneOf() !== before);
+  UIMgr.Ins.close("GuildWarRouteInfoView", true);
+
+  await goTo(Phase.Battle, 8);
+  await until(() => LANES.some((lane) => war().getRouteStatueByRouteIndex(lane) === Status.Fighting));
+  await until(() => UIMgr.Ins.getView("GuildWarMain2View")!.getElm("fighting_panel")!.children.some(({ active }) => active));
+  await goTo(Phase.Battle, 86);
+  await onScreen("GuildWarResultView");
+  const results = LANES.map((lane) => war().getRouteStatueByRouteIndex(lane));
+  expect(results).toEqual(LANES.map(() => Status.FightEnd));
+  const words = UIMgr.Ins.getView("GuildWarResultView")!.getElm("result_lb")!.getComponent(GameLabel)!.string;
+  expect(["胜利", "失败", "平局"]).toContain(words);
+});
+
+test("who leaves the guild leaves the war", async () => {
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  const { world } = game.server;
+  delete guildOf(game.demo, world)!.posts[game.demo.playerId];
+  GuildModule.Ins.getGuildBaseInfo();
+  await until(() => !UIMgr.Ins.isOpen("GuildWarMain2View"));
+  expect([war().isGameStart, war().canEnrol]).toEqual([false, false]);
+});
+
