@@ -163,7 +163,7 @@ function duels(sides: Sides, world: World): Duel[] {
   const lost = [Result.EBattleResultLose, Result.EBattleResultWin];
   while (queues.every(({ length }) => length)) {
     const [one, other] = queues.map(([player]) => ({ player: player!, feature: Feature.GuildWar })) as [Party, Party];
-    const { uuid, result } = duel(world, BattleType.EBattleTypePvP, one, other, { kept: ROUND });
+    const { uuid, result } = duel(world, BattleType.EBattleTypePvP, one, other, { kept: { seconds: ROUND, most: REPLAYS } });
     const cost = power.map((units, side) => (result === lost[side] ? units : 1)) as [number, number];
     const left = power.map((units, side) => units - cost[side]!) as [number, number];
     all.push({ uuid, challenger: one.player.playerId, beChallenger: other.player.playerId, result, battleDt: 0, left, cost });
@@ -174,6 +174,9 @@ function duels(sides: Sides, world: World): Duel[] {
   }
   return all;
 }
+
+/** Those of one round. */
+const REPLAYS = 200;
 
 interface Party {
   player: Player;

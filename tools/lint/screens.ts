@@ -11,7 +11,6 @@ export const TO_COME = [
   "GuildFortressPlayerInfoView",
   "GuildFortressResultView",
   "GuildFortressSpeedUpView",
-  "GuildWarMain2View",
   "HighPVPEntranceView",
   "MinGameFull",
   "TournamentEntranceView", "TournamentView",
