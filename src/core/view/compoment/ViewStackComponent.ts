@@ -16,8 +16,9 @@ type PageClass<V extends BaseView = BaseView> = new () => V;
 function spread(root: Node): void {
   const widget = root.getComponent(Widget) ?? root.addComponent(Widget);
   Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0, horizontalCenter: null, verticalCenter: null });
-  root.getComponent(Sprite)!.enabled = false;
-  root.find("btn_close")!.active = false;
+  const [frame, close] = [root.getComponent(Sprite), root.find("btn_close")];
+  if (frame) frame.enabled = false;
+  if (close) close.active = false;
 }
 
 /** Shows one of several pages within a screen; each is made when it is first asked for, and stays. */
