@@ -83,6 +83,7 @@ export default {
   },
   "shuzhi/item/": {
     race_energy: "high-voltage", bouquet: "bouquet", chocolate: "chocolate-bar", teddy: "teddy-bear", flower_seed: "seedling", carnival_point: "glowing-star",
+    sports_point: "hundred-points",
   },
   "ext_ui/activity/title/": { banner_img_zmcb: icon("magic-wand", 176), banner_img_bxcb: icon("toolbox", 176) },
 } satisfies Pictures;

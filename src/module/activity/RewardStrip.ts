@@ -8,6 +8,8 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { Chest } from "./RewardScrItemComp";
 
 const CHESTS = ["green", "green", "green", "blue", "purple", "orange", "red", "red"];
+/** Chests of one reward are the finer the further they stand; others have the colour of the second one. */
+const finest = (part: number): number => 2 + Math.round(4 * part);
 /** What is due stands so far from the start, and the bubble above a chest. */
 const [LEAD, ABOVE] = [-70, 100];
 
@@ -31,7 +33,8 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
     const targets = rows.map(({ max = 0 }) => max);
     way.setListData(rows.map((row, i): Chest => {
       const { rewards = [], status } = row;
-      const color = Math.max(1, ...rewards.map(([type, code]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
+      const [, second] = rewards;
+      const color = second ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(second[0], second[1])?.color ?? 1) : finest(i / (rows.length - 1 || 1));
       const [closeImg, openImg] = looks[i] ?? [`item/chest_${CHESTS[color]}`, `item/opened_${CHESTS[color]}`];
       return {
         num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards,

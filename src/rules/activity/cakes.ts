@@ -1,13 +1,23 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import type { Rule } from "../activity";
+import { byOperation, type Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
 import { ladder, type Step } from "./ladder";
-import { tries } from "./tries";
 
-/** Cakes to give away, and a ladder for them. */
-export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step[]], { score?: number; rewardFlag?: number }> = ({
+export interface CakeData {
+  score?: number;
+  /** Bits by the steps that have been taken. */
+  rewardFlag?: number;
+}
+
+/** Above those of all steps. */
+const CAKE = 10001;
+
+/** Cakes to give away, as many as the player holds, and a ladder for them. */
+export const cakes: Rule<readonly [cost: readonly Triple[], steps: readonly Step[]], CakeData> = ({
   config: [costs, steps], data: { score, rewardFlag = 0 },
-}) => [
-  ...tries(costs),
-  ...ladder(steps, score, (id) => MathUtils.checkBit(rewardFlag, id), (progress) => ({ id: 2, progress })),
-];
+}) =>
+  byOperation([
+    { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), left: Infinity, status: Status.CANBUY },
+    ...ladder(steps, score, (id) => MathUtils.checkBit(rewardFlag, id), (progress) => ({ id: 2, progress })),
+  ]);

@@ -20,8 +20,9 @@ const [BOX, PRIZE] = [100000, 200000];
 /** A picture whose pieces are tasks: boxes for groups of them, and a prize once all boxes are empty. */
 export const puzzle: Rule<readonly [pieces: readonly Piece[], boxes: readonly Box[]], Data> = ({ config, data }) => {
   const pieces = config[0].map(([code, [max], , title, rewards, jumpId]): Row => {
-    const { key = 0, gReward } = recordOf(data.tasks, code) ?? {};
-    return { id: code, title, rewards, jumpId, key, max, status: stateOf(key >= max, gReward) };
+    const known = recordOf(data.tasks, code);
+    const { key = 0, gReward } = known ?? {};
+    return { id: code, title, rewards, jumpId, key, max, status: stateOf(!!known && key >= max, gReward) };
   });
   const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
   const boxes = config[1].map(([id, rewards, covered]): Row => {

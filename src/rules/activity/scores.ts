@@ -1,21 +1,44 @@
+import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { recordOf, type Row, type Rule, stateOf } from "../activity";
+import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { byOperation, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { ladder, type Step } from "./ladder";
+import { inTurn, type TaskData } from "./tasks";
 
-type ScoreTask = readonly [code: number, chain: number, target: readonly [number], title: string, score: number, jumpId?: number];
+type ScoreTask = readonly [
+  code: number, chain: number, target: readonly [number], title: string, score: number, jumpId?: number, when?: When,
+];
+type Config = readonly [
+  tasks: readonly ScoreTask[], steps: readonly Step[], unused?: null,
+  /** What stands for the points. */
+  point?: readonly [readonly [type: number, code: number]],
+];
 
-interface ScoreData {
-  tasks?: { code: number; key: number; targeted?: boolean }[];
+export interface ScoreData extends Partial<TaskData> {
   score?: number;
   /** Bits by the steps that have been taken. */
   scoreRewardFlag?: number;
 }
 
-/** Tasks for points, and a ladder for these. */
-export const scores: Rule<readonly [tasks: readonly ScoreTask[], steps: readonly Step[]], ScoreData> = ({ config: [all, steps], data }) => [
-  ...all.map(([code, , [max], title, , jumpId]): Row => {
-    const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
-    return { id: code, args: { id: 2, code }, title, jumpId, key, max, status: stateOf(key >= max, targeted) };
-  }),
-  ...ladder(steps, data.score, (id) => MathUtils.checkBit(data.scoreRewardFlag ?? 0, id), (code) => ({ id: 1, code })),
-];
+export interface ScoreRow extends Row {
+  of: "task" | "step";
+  /** What a task brings. */
+  score?: number;
+}
+
+/** Chains of tasks for points, and a ladder for these. */
+export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps, , point], data }) => {
+  const tasks = all.map(([code, , [max], title, score, jumpId]): ScoreRow => {
+    const known = recordOf(data.tasks, code);
+    const { key = 0, targeted } = known ?? {};
+    const shown: Triple[] = point ? [[...point[0], score]] : [];
+    const status = stateOf(!!known && key >= max, key >= max && targeted);
+    return { of: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
+  });
+  const current = inTurn(tasks, all.map(([, chain]) => chain));
+  const taken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag ?? 0, id);
+  return byOperation([
+    ...tasks.map((row) => ({ ...row, isHidden: !current.includes(row) })),
+    ...ladder(steps, data.score, taken, (code) => ({ id: 1, code })).map((row) => ({ ...row, of: "step" }) as const),
+  ]);
+};

@@ -31,8 +31,9 @@ export function taskRows(given: Rounds): Row[] {
   const shown = Math.min(doneRounds(given), rounds - 1);
   const before = all[shown * size - 1]?.[1][0] ?? 0;
   return all.map(([code, [target], rewards, , title, , jumpId], i) => {
-    const { key = 0, targeted = false } = recordOf(given.data.tasks, code) ?? {};
-    const status = key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
+    const known = recordOf(given.data.tasks, code);
+    const { key = 0, targeted = false } = known ?? {};
+    const status = !known || key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
   });
@@ -52,12 +53,12 @@ export function doneRounds({ code, config: [rounds, all], data }: Rounds): numbe
   return open < 0 ? rounds : Math.floor(open / size);
 }
 
-/** Of each kind of task the first that isn't taken, or else the last. */
-export function inTurn<T extends { id: number; status: Status }>([, all]: TaskConfig, rows: readonly T[]): T[] {
-  const kinds = new Map<When, T>();
-  for (const [i, [, , , when]] of all.entries()) {
-    const known = kinds.get(when);
-    if (!known || known.status === Status.RECEIVED) kinds.set(when, rows[i]!);
+/** Of each chain of rows the first that isn't taken, or else the last; `chains` names that of each row. */
+export function inTurn<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
+  const found = new Map<unknown, T>();
+  for (const [i, row] of rows.entries()) {
+    const known = found.get(chains[i]);
+    if (!known || known.status === Status.RECEIVED) found.set(chains[i], row);
   }
-  return [...kinds.values()];
+  return [...found.values()];
 }

@@ -9,11 +9,10 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { listOf, type Seen } from "@/rules/activity";
+import { jarTasks } from "@/rules/activity/jar";
 import { type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
@@ -71,7 +70,7 @@ export class ActView10 extends ActView40 {
   }
 }
 
-/** Tells of the tasks that the new data have finished, and has the activity look at its dot that lists this one. */
+/** Tells of the tasks that the new data have finished, and has the activity look at its rows that shows this one's data. */
 function tellDone({ code, config: [, all], data }: Seen<typeof tasks>, before?: TaskData): void {
   const known = new Map(listOf((before ?? data).tasks).map((task) => [task.code, task.key]));
   const progress = new Map<When, Map<number, number>>();
@@ -81,8 +80,8 @@ function tellDone({ code, config: [, all], data }: Seen<typeof tasks>, before?: 
   const done = all.filter(([task, [target]]) => (known.get(task) ?? 0) >= target).map(([task]) => task);
   ActivityModule.Ins.showTaskPop(code, done, progress);
   const lister = ActivityElementLO.rows.find(({ element }) => element === code);
-  if (lister) NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(lister.id));
+  if (lister) ActivityModule.Ins.recheck([lister.id]);
 }
 
 activity(tasks)([Act.FlashCapsuleHigh, Act.MonthCommonTask], { view: ActView10 });
-activity(tasks)([Act.MergeServerJar], { view: ActView10, onDataUpdate: tellDone });
+activity(jarTasks)([Act.MergeServerJar], { view: ActView10, onDataUpdate: tellDone });

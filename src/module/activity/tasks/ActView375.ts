@@ -1,0 +1,73 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { hasWaiting } from "@/rules/activity";
+import { cakes } from "@/rules/activity/cakes";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { RewardStrip } from "../RewardStrip";
+
+/** Cakes to give away, and what comes back for them. */
+@RefClass
+export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
+  cake: Node, curNum: GameLabel, bigReward: BaseItem, bigRewardGet: Node, donateBtn: CommonButtonComponent, strip: RewardStrip,
+}) {
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.donateBtn, this._onDonateBtnClick);
+    this.undo(() => this.rest());
+    ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [this.code] });
+  }
+
+  override draw(): void {
+    const { curNum, bigReward, bigRewardGet, strip } = this.ui;
+    const { score = 0 } = this.data;
+    const steps = this.rows.slice(1).sort((a, b) => a.max! - b.max!);
+    const grandPrize = steps.at(-1);
+    curNum.string = i18n`${score}个`;
+    bigReward.data = GeneralConfig.convertRewardList(grandPrize?.rewards)[0] ?? null;
+    bigRewardGet.active = grandPrize?.status === Status.RECEIVED;
+    strip.show(this, steps, score);
+  }
+
+  private _onDonateBtnClick(): void {
+    const [[type, code]] = this.config[0];
+    const itemInfo = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
+    if (itemInfo.hasNum <= 0) return PopMgr.Ins.show(i18n`${itemInfo.name}不足`);
+    openScreen("BagNonselectableItemUsePanel", { itemInfo, customUseFunc: (num: number) => this.donate(num) });
+  }
+
+  private donate(num: number): void {
+    this.operate({ id: 1, num }, (reward) => {
+      reward.show();
+      PopMgr.Ins.show(i18n("祝福成功"));
+      this.rest();
+      const hop = tween(this.ui.cake).to(0.12, { scaleX: 1.12, scaleY: 0.9 }).to(0.14, { scaleX: 0.94, scaleY: 1.12 });
+      hop.to(0.16, { scaleX: 1, scaleY: 1 }).start();
+    });
+  }
+
+  private rest(): void {
+    const { cake } = this.ui;
+    stopTweens(cake);
+    cake.scale = 1;
+  }
+}
+
+activity(cakes)([Act.SendCake], {
+  view: ActView375,
+  bar: ({ config: [costs] }) => costs,
+  noticeFunc: (given) => hasWaiting(given) || given.config[0].every(([type, code, num]) => given.held(type, code) >= num),
+});

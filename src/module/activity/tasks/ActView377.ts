@@ -1,0 +1,50 @@
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { isWaiting, type Row } from "@/rules/activity";
+import { type Jar, jar, jarSteps } from "@/rules/activity/jar";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { elementOf } from "../linked";
+import { RewardStrip } from "../RewardStrip";
+
+/** Of the full jar, in points of the page. */
+const HEIGHT = 300;
+
+const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;
+const dataOf = (code: number): Jar | undefined => ActivityModule.Ins.getData(dataCodeOf(code)) as Jar | undefined;
+
+/** A jar that all players fill by tasks, which have a page of their own. */
+@RefClass
+export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node, curNum: GameLabel, strip: RewardStrip }) {
+  override addEvents(): void {
+    super.addEvents();
+    ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [dataCodeOf(this.code)] });
+  }
+
+  override get data(): Jar {
+    return dataOf(this.code) ?? {};
+  }
+
+  override get rows(): Row[] {
+    return jarSteps(this.config[0], this.data).map((row) => ({ ...row, activity: dataCodeOf(this.code) }));
+  }
+
+  override draw(): void {
+    const { level, curNum, strip } = this.ui;
+    const { centerScore = 0 } = this.data;
+    const { rows } = this;
+    curNum.string = String(centerScore);
+    level.height = HEIGHT * Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
+    strip.show(this, rows, centerScore);
+  }
+}
+
+activity(jar)([Act.MergeServerJarCenter], {
+  view: ActView377,
+  noticeFunc: ({ code, config: [steps] }) => jarSteps(steps, dataOf(code) ?? {}).some(isWaiting),
+});

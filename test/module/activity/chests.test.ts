@@ -1,0 +1,74 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { CommonRewardsDetailComp } from "@/module/common/CommonRewardsDetailComp";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { scores } from "@/rules/activity/scores";
+import { DAY } from "@/rules/serverZone";
+import { dataAt } from "../../../server/activity/activities";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { closeReward, outcome, startGame, touch } from "../../support/game";
+
+const { PersonalRecharge: POINTS, SendCake: CAKES, MergeServerJar: TASKS, MergeServerJarCenter: JAR } = Act;
+const COIN = 50002801;
+const data = (code: Act) => ActivityModule.Ins.getData(code);
+const game = startGame("demo", () => [POINTS, CAKES, TASKS, JAR].every(data), ({ world }) => {
+  settle(world.demo, [], [[3, COIN, 7]]);
+  world.skip(2 * DAY);
+  world.demo.offlineDt = world.now;
+});
+
+/** The first chest tells what was in it. */
+async function isTold(): Promise<void> {
+  await touch("clickNode");
+  const [bubble] = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(CommonRewardsDetailComp);
+  await until(() => bubble!.ui.rootNode.active);
+}
+
+test("tasks fill everybody's jar, whose chests open once for each player", async () => {
+  const before = data(TASKS).centerScore;
+  ActivityModule.Ins.openViewByCode(TASKS);
+  await touch("领 取");
+  await closeReward();
+  await until(() => data(TASKS).centerScore >= before + 10);
+  ActivityModule.Ins.openViewByCode(JAR);
+  await touch("clickNode");
+  await closeReward();
+  await until(() => data(TASKS).centerRwd === 1);
+  await isTold();
+  expect(data(TASKS).centerRwd).toBe(1);
+});
+
+test("players give as many cakes as they hold, whole ones", async () => {
+  ActivityModule.Ins.openViewByCode(CAKES);
+  await touch("送蛋糕", "使 用");
+  await until(() => data(CAKES).score === 1);
+  const give = async (num: unknown): Promise<Outcome> =>
+    outcome(ActivityModule.Ins.doCommonOperation({ code: CAKES, jsonArgs: JSON.stringify({ id: 1, num }) }));
+  for (const num of [7, 0, -1, 1.5, "1"]) expect(await give(num), String(num)).toBe(Outcome.Refused);
+  expect(await give(6)).toBe(Outcome.Reply);
+  await until(() => data(CAKES).score === 7);
+  await touch("clickNode");
+  await closeReward();
+  await until(() => data(CAKES).rewardFlag === 2);
+  await isTold();
+  await touch("送蛋糕");
+  expect([game.demo.holdings.items[COIN] ?? 0, game.notices.at(-1)]).toEqual([0, "骨头币不足"]);
+});
+
+test("a chain goes on to its next task, and points open chests", async () => {
+  ActivityModule.Ins.openViewByCode(POINTS);
+  await touch("领 取");
+  await until(() => data(POINTS).score === 10);
+  const shown = ActivityModule.Ins.seen(POINTS, scores)!.rows.filter(({ of, isHidden }) => of === "task" && !isHidden);
+  expect(shown.map(({ id }) => id)).toEqual([1002, 1011, 1021, 1031]);
+  dataAt(scores, POINTS, game.demo, game.server.world)!.score = 75;
+  ActivityModule.Ins.askData();
+  await until(() => data(POINTS).score === 75);
+  await touch("clickNode");
+  await closeReward();
+  await until(() => data(POINTS).scoreRewardFlag === 2);
+  await isTold();
+});
