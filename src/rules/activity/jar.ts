@@ -18,4 +18,4 @@ export function jarSteps(steps: readonly Step[], { centerScore, centerRwd = 0 }:
   return ladder(sorted, centerScore, (id) => MathUtils.checkBit(centerRwd, id - 1), (code) => ({ center: true, code }));
 }
 
-export const jarTasks: Rule<TaskConfig, TaskData & Jar> = taskRows;
+export const jarTasks: Rule<TaskConfig, TaskData & Jar> = (given) => taskRows(given);
