@@ -25,7 +25,7 @@ export default running(scores)({
     const diamonds = rising(free, 0.7, STEPS.length, 1);
     return [
       GOALS.flatMap(([when, ...targets], chain) => targets.map((target, i) => {
-        const [title, feature] = deed(when);
+        const [title, feature] = deed(when, target);
         return [1001 + 10 * chain + i, chain + 1, [target], title, POINTS[i]!, feature, when] as const;
       })),
       STEPS.map((points, i) => [i + 1, points, [...diamonds[i]!, ...(i < STEPS.length - 1 ? small! : big!)]]),
