@@ -34,7 +34,8 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
     way.setListData(rows.map((row, i): Chest => {
       const { rewards = [], status } = row;
       const [, second] = rewards;
-      const color = second ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(second[0], second[1])?.color ?? 1) : finest(i / (rows.length - 1 || 1));
+      const loader = second && EntityDataLoader.Ins.getDataLoaderByTypeCode(second[0], second[1]);
+      const color = loader?.color ?? finest(i / (rows.length - 1 || 1));
       const [closeImg, openImg] = looks[i] ?? [`item/chest_${CHESTS[color]}`, `item/opened_${CHESTS[color]}`];
       return {
         num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards,
