@@ -1,0 +1,39 @@
+import type { Rule } from "@/rules/activity";
+import type { GameData } from "@/rules/activity/skillGames";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { startOfServerDay } from "@/rules/serverZone";
+import { ErrorCode, refuse } from "../errors";
+import { settle } from "../settle";
+import { type Operations, operations } from "./operations";
+
+interface Noted extends GameData {
+  /** The day whose plays are left. */
+  day?: number;
+}
+
+/** A game of skill: `most` is what no run can pass, and `plays` how many a day has, where they count. */
+export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
+  operations(rule as Rule<Config, Noted>)({
+    begin: () => ({ hGrade: 0 }),
+    refresh({ data, now }) {
+      const day = startOfServerDay(now);
+      if (plays && data.day !== day) Object.assign(data, { day, times: plays });
+    },
+    operate({ data, player, rows }, { id, grade }) {
+      if (plays && id === 1) {
+        // The answer to the first request may have been lost.
+        if (data.isPlaying) return {};
+        if (!data.times) refuse(ErrorCode.Limit);
+        Object.assign(data, { times: data.times! - 1, isPlaying: true });
+        return {};
+      }
+      if (!Number.isInteger(grade) || Number(grade) < 0 || Number(grade) > most) return refuse(ErrorCode.BadRequest);
+      // It has counted already.
+      if (plays && !data.isPlaying) return {};
+      const reached = rows.filter(({ status, max }) => status === Status.UNAVAILABLE && max! <= Number(grade));
+      data.hGrade = Math.max(data.hGrade ?? 0, Number(grade));
+      if (plays) data.isPlaying = false;
+      return settle(player, [], reached.flatMap(({ rewards = [] }) => rewards));
+    },
+    ranked: { by: ({ hGrade }) => hGrade, perStage: 0.5 },
+  }) as unknown as Operations;

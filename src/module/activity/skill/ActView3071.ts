@@ -1,0 +1,44 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { bird } from "@/rules/activity/skillGames";
+import { MGFlyBirdMainComponent } from "../../min_game/games/MinGameFlyBird/MGFlyBirdMainComponent";
+import { activity } from "../ActivityConfig";
+import { gamePage, isOpenStep } from "./gamePage";
+
+interface Art {
+  bg: string;
+  obstacle: string;
+  floor: string;
+  role: string;
+}
+
+const LOOKS: Readonly<Record<number, Art>> = {
+  [Act.BirdieJump]: {
+    bg: "activity/new_ui/3071/hdlx_img_lx1",
+    obstacle: "activity/new_ui/3071/auto/hdlx_img_lx3",
+    floor: "activity/new_ui/3071/auto/hdlx_img_lx2",
+    role: "activity/new_ui/3071/auto/hdlx_img_tou",
+  },
+  [ActCodeEnum.Act13071]: {
+    bg: "activity/new_ui/13071/bxkh_bg_bxlx",
+    obstacle: "activity/new_ui/13071/bxkh_img_bxlx2",
+    floor: "activity/new_ui/13071/bxkh_img_bxlx1",
+    role: "activity/new_ui/13071/bxkh_img_bxlx3",
+  },
+};
+
+/** The trainer flies between obstacles. */
+@RefClass
+export class ActView3071 extends gamePage(bird, MGFlyBirdMainComponent, { unit: "关", tips: ([, [tips]]) => tips }) {
+  override skinName = "activity/prefabs/views/3071/ActView3071";
+
+  override updateByCode(code: number): void {
+    const { bg, floor, role, obstacle } = LOOKS[code] ?? LOOKS[Act.BirdieJump]!;
+    const [, , figure] = this.config;
+    this.ui.bgSprite.source = bg;
+    this.field.setDataByCodeData([floor, figure ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
+  }
+}
+
+activity(bird)([Act.BirdieJump, ActCodeEnum.Act13071], { view: ActView3071, noticeFunc: isOpenStep });

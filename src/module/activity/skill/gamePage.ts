@@ -1,0 +1,152 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import type { AnyClass } from "@/extension/basecore/ClassUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import type { ConfigOf, Rule, Seen } from "@/rules/activity";
+import type { GameData } from "@/rules/activity/skillGames";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { openScreen } from "../../common/openScreen";
+import type { GameField, GameHost } from "../../min_game/field/GameField";
+import { GameResults, resultWay } from "../../min_game/gameResults";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { ActView337EndView, type GameResult } from "../games/ActView337EndView";
+import { RewardStrip } from "../RewardStrip";
+
+const KIND = "activity";
+/** Seconds in which the player sees how it ended. */
+const AFTERMATH = 0.7;
+
+// The player may be anywhere by the time of the answer.
+resultWay(KIND, (code, grade: number, unit: string) =>
+  ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
+    const reward = EntityDataParser.Ins.takeReward(clientReward);
+    const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
+    reward.handleClientReward();
+    if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => openScreen(ActView337EndView, result));
+  }),
+);
+
+/** A line that explains a game. */
+@RefClass
+export class FlyTips extends bind(BaseComponent<string>, { lb_tip: GameLabel }) {
+  override setData(text: string): void {
+    super.setData(text);
+    this.ui.lb_tip.string = i18n(ActivityModule.Ins.getLang(text));
+  }
+}
+
+/** A step is left, and a play for it. */
+export const isOpenStep = ({ data, rows }: Seen<Rule<unknown, GameData>>): boolean =>
+  (data.times !== 0 || !!data.isPlaying) && rows.some(({ status }) => status === Status.UNAVAILABLE);
+
+interface Look<Config> {
+  /** What its score counts, and that of reskins. */
+  unit: string;
+  units?: Readonly<Record<number, string>>;
+  tips(config: Config): readonly string[] | undefined;
+}
+
+/**
+ * The page of a game of skill: the steps of the best result and how it's played, until the player begins. The prefab uses
+ * `activity/prefabs/game` and sets its `field`.
+ */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export function gamePage<R extends Rule<any, GameData>, F extends GameField>(_rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>) {
+  abstract class GamePage extends bind(ActivityBaseView<R>, {
+    strip: RewardStrip, menu: Node, lb_maxScore: GameLabel, lb_curGrade: GameLabel, lb_times: GameLabel, tipsList: ListView,
+    btn_begin: CommonButtonComponent, bgSprite: GameSprite,
+  }) implements GameHost {
+    /** The activity for which the field stands ready. */
+    prepared = 0;
+
+    get field(): F {
+      return this.root.getComponentInChildren(Field)!;
+    }
+
+    override addEvents(): void {
+      super.addEvents();
+      this.prepared = 0;
+      this.field.host = this;
+      this.onPress(this.ui.btn_begin, this.begin);
+      // Who leaves midway would have had a free try.
+      this.undo(() => this.field.isPlaying && this.leave());
+    }
+
+    /** New data may come while the player plays. */
+    override draw(): void {
+      const { strip, lb_maxScore, lb_times, tipsList } = this.ui;
+      const { hGrade = 0, times } = this.data;
+      lb_maxScore.string = i18n`最高纪录：${hGrade}`;
+      lb_times.string = times === undefined ? "" : i18n`剩余次数:${times}次`;
+      strip.show(this, this.rows, hGrade);
+      if (this.prepared === this.code) return;
+      if (this.field.isPlaying) this.leave();
+      this.prepared = this.code;
+      tipsList.dataProvider = [...(this.getHelpLang(look.tips(this.config)) ?? [])];
+      this.updateByCode(this.code);
+      this.field.prepare(this.config, this.code);
+      this.field.resetGame();
+      this.rest(true);
+    }
+
+    /** Each code has pictures of its own. */
+    updateByCode(_code: number): void {}
+
+    get unit(): string {
+      return i18n(look.units?.[this.code] ?? look.unit);
+    }
+
+    private leave(): void {
+      this.field.pauseGame();
+      GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit);
+    }
+
+    private begin(): void {
+      const { times, isPlaying } = this.data;
+      if (GameResults.Ins.isWaiting(KIND, this.code)) {
+        GameResults.Ins.askData();
+        return PopMgr.Ins.show(i18n("上一局的成绩还在路上"));
+      }
+      if (times === undefined) return this.play();
+      if (!times && !isPlaying) return PopMgr.Ins.show(i18n("次数不足"));
+      this.operate({ id: 1 }, (reward) => {
+        reward.count();
+        this.play();
+      });
+    }
+
+    private play(): void {
+      this.rest(false);
+      this.gain(0);
+      this.field.startGame();
+    }
+
+    /** Between two runs stand the steps and the way to the next one. */
+    private rest(isResting: boolean): void {
+      const { menu, strip, lb_curGrade } = this.ui;
+      menu.active = strip.node.active = isResting;
+      lb_curGrade.node.active = !isResting;
+    }
+
+    gain(score: number): void {
+      this.ui.lb_curGrade.string = String(score);
+    }
+
+    end(score: number): void {
+      GameResults.Ins.report(KIND, this.code, score, this.unit);
+      const { code } = this;
+      TimeMgr.Ins.callLater(AFTERMATH, () => this.code === code && !this.field.isPlaying && this.rest(true));
+    }
+  }
+  return GamePage;
+}

@@ -1,0 +1,24 @@
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+
+/** The nodes of things that come and go: as many stand on a layer as there are things in the list. */
+export class Crowd {
+  private readonly nodes: Node[] = [];
+
+  constructor(
+    private readonly prefab: Prefab,
+    private readonly layer: Node,
+  ) {}
+
+  show<T>(things: readonly T[], place: (node: Node, thing: T, index: number) => void): void {
+    while (this.nodes.length < things.length) {
+      const node = this.prefab.instantiate();
+      this.layer.addChild(node);
+      this.nodes.push(node);
+    }
+    for (const [i, node] of this.nodes.entries()) {
+      node.active = i < things.length;
+      if (node.active) place(node, things[i]!, i);
+    }
+  }
+}

@@ -1,0 +1,63 @@
+import { ComponentListener } from "@/extension/eventListener/ComponentListener";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+
+/** Seconds of a step, and the most that a frame makes up for. */
+const [STEP, LONGEST] = [1 / 120, 0.1];
+
+/** Whoever shows a game. */
+export interface GameHost {
+  gain(score: number): void;
+  end(score: number): void;
+}
+
+/**
+ * A game of skill, which knows neither its page nor the server: `step` plays it in equal steps, `gain` counts and `end` ends the
+ * run. Tests call `step` themselves.
+ */
+@RefClass
+export abstract class GameField extends ComponentListener {
+  host: GameHost | undefined;
+  score = 0;
+  isPlaying = false;
+  private left = 0;
+
+  /** Takes the settings of an activity. */
+  prepare(_config: unknown, _code: number): void {}
+  /** Everything as it is before a run. */
+  protected abstract reset(): void;
+  abstract step(seconds: number): void;
+  protected draw(): void {}
+
+  resetGame(): void {
+    this.isPlaying = false;
+    this.score = this.left = 0;
+    this.reset();
+    this.draw();
+  }
+
+  startGame(): void {
+    this.resetGame();
+    this.isPlaying = true;
+  }
+
+  pauseGame(): void {
+    this.isPlaying = false;
+  }
+
+  override update(seconds: number): void {
+    if (!this.isPlaying) return;
+    for (this.left = Math.min(this.left + seconds, LONGEST); this.left >= STEP && this.isPlaying; this.left -= STEP) this.step(STEP);
+    this.draw();
+  }
+
+  protected gain(num = 1): void {
+    this.score += num;
+    this.host?.gain(this.score);
+  }
+
+  protected end(): void {
+    if (!this.isPlaying) return;
+    this.pauseGame();
+    this.host?.end(this.score);
+  }
+}

@@ -1,0 +1,58 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins, lasting } from "@/extension/basecore/state";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+
+/** Its kind, the game, and what came of it. */
+type Result = readonly [kind: string, game: number, ...figures: (number | string)[]];
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Way = (game: number, ...figures: any[]) => Asked;
+
+const ways = lasting(new Map<string, Way>());
+
+/** How results of a kind reach the server, which counts each once: `resultWay("hall", (type, level, seconds) => …)`. */
+export const resultWay = (kind: string, send: Way): void => void ways.set(kind, send);
+
+class Kept {
+  results: Result[] = [];
+}
+
+/** What came of games that the client plays alone. Each is kept until the server has answered, whatever happens to the link. */
+@MVCRegister
+export class GameResults extends BaseModule {
+  static get Ins(): GameResults {
+    return ins(GameResults);
+  }
+
+  private readonly underWay = new Set<Result>();
+
+  private get kept(): Kept {
+    return this.cacheData(Kept);
+  }
+
+  report(...result: Result): void {
+    this.kept.results.push(result);
+    this.saveCacheData();
+    this.send(result);
+  }
+
+  /** The next run of a game waits until its last one has been answered. */
+  isWaiting(kind: string, game: number): boolean {
+    return this.kept.results.some(([of, one]) => of === kind && one === game);
+  }
+
+  override askData(): void {
+    for (const result of this.kept.results) if (!this.underWay.has(result)) this.send(result);
+  }
+
+  private send(result: Result): void {
+    const [kind, ...rest] = result;
+    this.underWay.add(result);
+    ways.get(kind)!(...rest).ended((outcome) => {
+      this.underWay.delete(result);
+      if (outcome !== Outcome.Reply && outcome !== Outcome.Refused) return;
+      this.kept.results = this.kept.results.filter((one) => one !== result);
+      this.saveCacheData();
+    });
+  }
+}

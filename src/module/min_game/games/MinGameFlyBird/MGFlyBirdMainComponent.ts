@@ -1,0 +1,196 @@
+import type { Prefab } from "@/engine/Prefab";
+import { Node } from "@/engine/Node";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Mathf } from "@/extension/utils/Mathf";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { Act343RoleEntity } from "../../../activity/dice/Act343RoleEntity";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+
+export enum MGFlyBirdMainComponentEvent {
+  Start = 0,
+  /** No life is left. */
+  End = 1,
+  CrossObstacle = 2,
+  CollisionObstacle = 3,
+  TouchBorder = 4,
+  /** All pairs have gone by. */
+  Pass = 5,
+}
+
+interface Obstacle {
+  x: number;
+  /** Its base: the upper one hangs upside down. */
+  y: number;
+  isUpper: boolean;
+  isPassed: boolean;
+  isHit: boolean;
+}
+
+const { random, floor, max, min } = Math;
+/** A number of the settings counts for a frame of so many in a second. */
+const FRAMES = 60;
+/** The height of an obstacle, how far one reaches beside the figure, and when the next pair comes. */
+const [HEIGHT, GRACE, GAP] = [987, 30, 150];
+/** Degrees that the figure leans for each unit of its speed, at most so many. */
+const [LEAN, LEAST, MOST] = [0.06, -50, 24];
+const upTo = (most: number): number => floor(random() * (most + 1));
+
+/** A figure flies through pairs of obstacles; each tap lifts it. */
+@RefClass
+export class MGFlyBirdMainComponent extends bind(GameField, {
+  stage: Node, bird: Node, role: Act343RoleEntity, roleSp: GameSprite, touchArea: GameButton,
+  gp_bg: Node, oneFloorSp: GameSprite, twoFloorSp: GameSprite,
+}) {
+  declare readonly events: Carries<MGFlyBirdMainComponentEvent>;
+  speed = 2.2;
+  gravity = 3;
+  power = 200;
+  life = 100;
+  topLimit = 150;
+  bottomLimit = 150;
+  startY = 0;
+  obstacleMinDistance = 100;
+  obstacleRandomDistance = 30;
+  obstacleMinHeight = 50;
+  obstacleRandomHeight = 100;
+  obstacleCount = 5;
+  difficulty = 0.5;
+  maxDifficultyTime = 100;
+  /** So far the upper one of a pair stands to the right: each then counts for itself. */
+  offectX = 0;
+  obstacle: Prefab | null = null;
+  /** The width in which an obstacle is hit. */
+  obstacleWidth = 100;
+
+  private obstacles: Obstacle[] = [];
+  private crowd: Crowd | undefined;
+  private art = "";
+  private flown = 0;
+  private lives = 0;
+  private y = 0;
+  private rise = 0;
+  private made = 0;
+  private time = 0;
+
+  override onEnable(): void {
+    // Who waits for the finger to leave flies too late.
+    this._undo.listen(this, this.ui.touchArea, BtnEventType.OnTouchStart, this.flap);
+  }
+
+  private flap(): void {
+    this.rise = this.power;
+    if (this.isPlaying) AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+  }
+
+  /** Pictures of the floor, the figure's wings and the obstacles. */
+  setDataByCodeData([floorArt, character, obstacle]: readonly [string, string, string]): void {
+    this.ui.oneFloorSp.source = this.ui.twoFloorSp.source = floorArt;
+    this.ui.roleSp.source = character;
+    this.art = obstacle;
+  }
+
+  getFlyedDistance(): number {
+    return this.flown;
+  }
+
+  getCurLife(): number {
+    return this.lives;
+  }
+
+  getFlyCount(): number {
+    return this.score;
+  }
+
+  protected override reset(): void {
+    const { bird } = this.ui;
+    this.difficulty = Mathf.clamp(this.difficulty, 0, 1);
+    this.maxDifficultyTime = max(this.maxDifficultyTime, 1);
+    this.obstacles = [];
+    this.flown = this.rise = this.made = this.time = 0;
+    this.lives = this.life;
+    this.y = this.startY;
+    this.ui.role.stand({ x: 0, y: -46 }, { x: 1, y: 0 });
+    bird.angle = 0;
+  }
+
+  override step(seconds: number): void {
+    const way = this.speed * FRAMES * seconds;
+    this.flown += way;
+    this.time += seconds;
+    this.renew();
+    this.y += this.rise * seconds - (this.gravity * FRAMES * seconds * seconds) / 2;
+    for (const one of this.obstacles) one.x -= way;
+    this.rise -= this.gravity * FRAMES * seconds;
+    this.test();
+  }
+
+  private renew(): void {
+    const { width } = this.ui.stage;
+    const { obstacles, obstacleWidth } = this;
+    if (obstacles.length && obstacles[0]!.x < -(width + obstacleWidth) / 2) obstacles.splice(0, 2);
+    if (!obstacles.length || obstacles.at(-1)!.x < width / 2 + obstacleWidth - GAP) this.add();
+  }
+
+  private add(): void {
+    if (this.made >= this.obstacleCount) return;
+    this.made++;
+    const { width, height } = this.ui.stage;
+    const ease = 1 - min(this.time / this.maxDifficultyTime, 1) * this.difficulty * 0.5;
+    const passage = this.obstacleMinHeight * ease + upTo(this.obstacleRandomHeight);
+    const [low, high] = [-(height / 2 - this.topLimit - passage / 2), height / 2 - this.bottomLimit - passage / 2];
+    const middle = -(max(-height / 2, low) + upTo(min(height / 2, high) - max(-height / 2, low)));
+    const x = width / 2 + this.obstacleMinDistance * ease + upTo(this.obstacleRandomDistance);
+    const fresh = { isPassed: false, isHit: false };
+    this.obstacles.push(
+      { x: x + this.offectX, y: middle + passage / 2 + HEIGHT, isUpper: true, ...fresh },
+      { x, y: middle - passage / 2 - HEIGHT, isUpper: false, ...fresh },
+    );
+  }
+
+  private test(): void {
+    const { stage, bird } = this.ui;
+    const beside = (bird.width + this.obstacleWidth) / 2;
+    for (const one of this.obstacles) {
+      const counts = one.isUpper || this.offectX > 0;
+      if (counts && !one.isPassed && bird.x - one.x > beside) {
+        one.isPassed = true;
+        this.gain();
+        this.dispatchEvent(MGFlyBirdMainComponentEvent.CrossObstacle);
+      }
+      const isInside = one.isUpper ? this.y - bird.height / 2 > one.y - HEIGHT : this.y + bird.height / 2 < one.y + HEIGHT;
+      if (one.isHit || !isInside || Math.abs(one.x - bird.x) >= beside - GRACE) continue;
+      one.isHit = true;
+      this.lives--;
+      this.dispatchEvent(MGFlyBirdMainComponentEvent.CollisionObstacle);
+    }
+    if (Math.abs(this.y) - bird.height / 2 > stage.height / 2) {
+      this.lives = 0;
+      this.dispatchEvent(MGFlyBirdMainComponentEvent.TouchBorder);
+    }
+    if (this.made >= this.obstacleCount && !this.obstacles.length) this.dispatchEvent(MGFlyBirdMainComponentEvent.Pass);
+    if (this.lives > 0) return;
+    this.dispatchEvent(MGFlyBirdMainComponentEvent.End);
+    this.end();
+  }
+
+  protected override draw(): void {
+    const { stage, bird, gp_bg } = this.ui;
+    bird.y = this.y;
+    bird.angle = this.isPlaying ? Mathf.clamp(this.rise * LEAN, LEAST, MOST) : bird.angle;
+    // Two equal floors follow each other.
+    gp_bg.x = -(this.flown % (gp_bg.width / 2));
+    this.crowd ??= new Crowd(this.obstacle!, stage);
+    this.crowd.show(this.obstacles, (node, { x, y, isUpper }) => {
+      node.setPosition(x, y);
+      node.scaleY = isUpper ? -1 : 1;
+      node.getComponent(GameSprite)!.source = this.art;
+    });
+  }
+}
