@@ -7,3 +7,15 @@ export function pick<T>(entries: readonly T[], weightOf: (entry: T) => number): 
   let left = randomInt(entries.reduce((sum, entry) => sum + weightOf(entry), 0));
   return entries.find((entry) => (left -= weightOf(entry)) < 0)!;
 }
+
+/** So many draws by weight, of which the `sure`th without the best brings it; gives also how many have missed it since. */
+export function luckyDraws<T extends { weight: number }>(
+  pool: readonly T[], num: number, { best, missed, sure = Infinity }: { best: T; missed: number; sure?: number },
+): { found: T[]; missed: number } {
+  const found = Array.from({ length: num }, () => {
+    const one = missed + 1 >= sure ? best : pick(pool, ({ weight }) => weight);
+    missed = one === best ? 0 : missed + 1;
+    return one;
+  });
+  return { found, missed };
+}

@@ -13,14 +13,16 @@ import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 
-interface Chance {
+export interface Chance {
   item: IEntityDataLoader;
-  /** In hundredths of a percent. */
-  probability: number;
+  /** In hundredths of a percent, or as it's to be read. */
+  probability: number | string;
 }
 
-interface Group {
+export interface ChanceGroup {
   color: number;
+  /** That of the quality unless given. */
+  name?: string;
   items: Chance[];
 }
 
@@ -35,17 +37,17 @@ export class ItemProbabilityItemComp extends bind(BaseComponent<Chance>, { bNode
     bNode.loader = chance.item;
     lb_name.string = chance.item.name;
     tint(lb_name, chance.item.color);
-    lb_prob.string = `${Math.floor(chance.probability) / 100}%`;
+    lb_prob.string = typeof chance.probability === "string" ? chance.probability : `${Math.floor(chance.probability) / 100}%`;
   }
 }
 
 /** Those of a quality. */
 @RefClass
-export class ItemProbabilityComp extends bind(BaseComponent<Group>, { color_type: GameLabel, items: ListView }) {
-  override setData(group: Group): void {
+export class ItemProbabilityComp extends bind(BaseComponent<ChanceGroup>, { color_type: GameLabel, items: ListView }) {
+  override setData(group: ChanceGroup): void {
     super.setData(group);
     const { color_type, items } = this.ui;
-    color_type.string = i18n(COLOR_CONFIG[group.color]?.name ?? "");
+    color_type.string = group.name ?? i18n(COLOR_CONFIG[group.color]?.name ?? "");
     tint(color_type, group.color);
     items.dataProvider = group.items;
   }
@@ -58,14 +60,18 @@ export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListVi
 
   override skinName = "bag/prefabs/view/bagItemProbabilityView";
 
-  override updateView({ dataString }: { dataString: string }): void {
+  override updateView({ dataString, groups }: { dataString: string; groups?: ChanceGroup[] }): void {
+    const { ScrollView: list } = this.ui;
+    list.dataProvider = groups ?? this.groupsOf(dataString);
+    list.scrollView?.scrollToTop();
+  }
+
+  private groupsOf(dataString: string): ChanceGroup[] {
     const groups = new Map<number, Chance[]>();
     for (const [type, code, num, probability] of (Json.parse(dataString) ?? []) as number[][]) {
       const item = EntityDataLoader.Ins.getDataLoader({ type: type!, code: code!, num })!;
       groups.set(item.color, [...(groups.get(item.color) ?? []), { item, probability: probability! }]);
     }
-    const { ScrollView: list } = this.ui;
-    list.dataProvider = [...groups].map(([color, items]): Group => ({ color, items })).sort((a, b) => b.color - a.color);
-    list.scrollView?.scrollToTop();
+    return [...groups].map(([color, items]): ChanceGroup => ({ color, items })).sort((a, b) => b.color - a.color);
   }
 }

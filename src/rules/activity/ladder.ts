@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { listOf, type Row, stateOf } from "../activity";
+import { byOperation, listOf, type Row, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export type Step = readonly [id: number, max: number, rewards: readonly Triple[], ...look: unknown[]];
@@ -18,6 +18,13 @@ export const ladder = (
     const key = Math.min(figure ?? 0, max);
     return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: stateOf(key >= max, isTaken(id)) };
   });
+
+/** What so many draws pay beside their prizes, as settings list it. */
+export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
+
+/** The steps for draws, equally far apart, which requests name by their numbers. */
+export const drawLadder = (steps: DrawSteps, draws: number | undefined, isTaken: (step: number) => boolean): Row[] =>
+  byOperation(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
 
 /** Of a ladder in so many pages the one with the first step that is still to be taken, or the last; and where the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {

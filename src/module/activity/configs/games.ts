@@ -11,7 +11,6 @@ activity(games.mooncakes)([Act.MoonCakeEating], {});
 activity(games.cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
   litBy: (_code, config) => config[8],
 });
-activity(games.draw)([Act.NewNormalDraw], {});
 activity(games.draw)([Act.NewNormalDraw2], { bar: purse });
 activity(games.towerDraw)([Act.LotteryDrawTower], { bar: purse });
 activity(games.recruit)([Act.OverseasRecruit], {

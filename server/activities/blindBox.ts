@@ -1,0 +1,43 @@
+import { blindBox, wishesLeft } from "@/rules/activity/blindBox";
+import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { triesOf } from "../activity/tries";
+import { luckyDraws } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { settle } from "../settle";
+
+const [WISH, CLAIM] = [3, 4];
+
+export default operations(blindBox)({
+  begin: ({ config }) => ({ wishRewardId: 0, wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
+  took: ({ data }, { id }) => void (data.accCntItems = (data.accCntItems ?? 0) | (1 << id)),
+  operate({ config: { t_const: { cost: [cost] }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
+    if (args.id === CLAIM || args.code !== undefined) return undefined;
+    if (args.id === WISH) {
+      const left = data.wishItemCnt[Number(args.index) - 1]?.wishcnt ?? refuse(ErrorCode.BadRequest);
+      if (!left) refuse(ErrorCode.Limit);
+      data.wishRewardId = Number(args.index);
+      return {};
+    }
+    const num = triesOf(args);
+    const wish = t_wish[data.wishRewardId - 1];
+    if (!wish || !wishesLeft(data)) return refuse(ErrorCode.NotReached);
+    const stock = data.wishItemCnt[data.wishRewardId - 1]!;
+    const best = { reward: wish.wishrewards, weight };
+    const plain = t_jackpot.filter((prize) => prize.weight);
+    let missed = data.grandPrixCnt ?? 0;
+    let { wishcnt } = stock;
+    const found = Array.from({ length: num }, () => {
+      // The last one of its kind can be won but once.
+      const draw = luckyDraws(wishcnt ? [...plain, best] : plain, 1, { best, missed, sure: wishcnt ? baodicnt : Infinity });
+      missed = draw.missed;
+      if (draw.found[0] === best) wishcnt--;
+      return draw.found[0]!;
+    });
+    const settled = settle(player, times([cost], num), found.flatMap(({ reward }) => reward));
+    stock.wishcnt = wishcnt;
+    if (!wishcnt) data.wishRewardId = 0;
+    Object.assign(data, { accCnt: (data.accCnt ?? 0) + num, grandPrixCnt: missed });
+    return { ...settled, info: { isBigReward: Number(found.includes(best)) } };
+  },
+});

@@ -1,0 +1,165 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { playOnce, showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { blindBox, wishesLeft } from "@/rules/activity/blindBox";
+import type { ChanceGroup } from "../../bag/BagItemProbabilityView";
+import { EntityActionType } from "../../common/entites/EntityActionType";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import type { IEntityDataLoader } from "../../common/entites/entities";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { Ladder } from "../Ladder";
+import { TriesBar } from "../TriesBar";
+import { ActView414Choose } from "./ActView414Choose";
+import { ActView414CLickItem } from "./ActView414CLickItem";
+import type { ActView414Item } from "./ActView414Item";
+
+const BOXES = 12;
+/** Seconds: the boxes light up, fall one after the other, and lie in the tray. */
+const [CHOSEN, NEXT, FALLEN] = [0.6, 0.07, 0.5];
+
+const loaderOf = (reward: Triple | undefined): IEntityDataLoader | undefined => {
+  const entity = GeneralConfig.entityOf(reward);
+  return (entity && EntityDataLoader.Ins.getDataLoader(entity)) ?? undefined;
+};
+
+/** A machine full of boxes, and a prize to wish for. */
+@RefClass
+export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
+  taskProgressBar: Ladder, list_item: ListView, doorSp: Node, addSpine: GameSpine, boom_eff: GameSpine,
+  IconFinalReward: GameSprite, addTitleLb: GameLabel, ButtonAdd: GameButton,
+  jiaohuan_btn: CommonButtonComponent, Yulan_btn: CommonButtonComponent,
+  all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
+}) {
+  override readonly busy = "盲盒正在打开，请稍候";
+  /** The wish on show. */
+  private wish = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ButtonAdd, jiaohuan_btn, Yulan_btn, IconFinalReward, doorSp } = this.ui;
+    for (const button of [ButtonAdd, jiaohuan_btn]) this.onPress(button, () => this.makeWish());
+    this.onPress(Yulan_btn, () => this.showOdds());
+    this.onPress(IconFinalReward, () => this.prize?.showDetails(EntityActionType.Detial));
+    this.wish = this.data?.wishRewardId ?? 0;
+    this.undo(() => {
+      stopTweens(doorSp);
+      stopTweens(IconFinalReward.node);
+    });
+  }
+
+  private get prize(): IEntityDataLoader | undefined {
+    return loaderOf(this.config.t_wish[this.data.wishRewardId - 1]?.wishrewards[0]);
+  }
+
+  override draw(): void {
+    const { ui, config: { t_const, t_wishcnt }, data, rows } = this;
+    const { accCnt = 0, grandPrixCnt = 0 } = data;
+    ui.taskProgressBar.show(this, rows.filter(({ max }) => max), t_const.round);
+    this.shelve([]);
+    ui.doorSp.scaleY = 1;
+    ui.boom_eff.node.active = false;
+    ui.all_time_lb.string = i18n`累计打开${accCnt}次`;
+    ui.limit_reward_achievement_tip_lb.string = i18n`再开${t_wishcnt[0].baodicnt - grandPrixCnt}次必得心愿大奖`;
+    this.drawWish();
+    ui.start.data = {
+      captions: [i18n("开1次"), i18n("开10次")], cost: t_const.cost, skip: "ActView414ToggleSkip",
+      go: (num) => {
+        if (!wishesLeft(this.data)) return PopMgr.Ins.show(i18n("终极大奖已全部抽取，无法继续抽奖"));
+        if (!this.data.wishRewardId) return PopMgr.Ins.show(i18n("请选择超级大奖再进行抽取"));
+        this.operate({ id: num > 1 ? 2 : 1, times: num }, (reward) => this.play(reward, num));
+      },
+    };
+  }
+
+  /** A new wish arrives with a light. */
+  private drawWish(): void {
+    const { ui, data: { wishRewardId }, prize } = this;
+    const isNew = wishRewardId !== this.wish;
+    this.wish = wishRewardId;
+    ui.ButtonAdd.node.active = !prize;
+    ui.jiaohuan_btn.node.active = ui.IconFinalReward.node.active = !!prize;
+    ui.IconFinalReward.source = prize?.icon ?? "";
+    ui.addTitleLb.string = prize ? i18n("终极大奖") : i18n("选择心愿");
+    ui.addSpine.node.active = false;
+    stopTweens(ui.ButtonAdd.node);
+    ui.ButtonAdd.node.opacity = 255;
+    if (!prize) tween(ui.ButtonAdd.node).to(1, { opacity: 80 }).to(1, { opacity: 255 }).repeat().start();
+    else if (isNew) this.undo(showOnce(ui.addSpine, "ui_mh_zjdj"));
+  }
+
+  private shelve(lit: readonly number[]): void {
+    this.ui.list_item.dataProvider = Array.from({ length: BOXES }, (_, index) => ({ index, isLight: lit.includes(index) }));
+  }
+
+  // A draw
+
+  private play(reward: HeldReward, num: number): void {
+    const { list_item, doorSp, start } = this.ui;
+    const { isBigReward } = reward.info as { isBigReward: number };
+    const show = (): void => reward.show({ mulConfig: start.again((times) => i18n`再开${times}次`) });
+    const finish = (): void => (isBigReward ? this.celebrate(show) : show());
+    if (start.isSkipped) return finish();
+    const free = Array.from({ length: BOXES }, (_, i) => i);
+    const lit = Array.from({ length: num }, () => free.splice(RandomUtils.getRandomInt(0, free.length - 1), 1)[0]!);
+    this.shelve(lit);
+    AudioMgr.Ins.playSound(AudioConfig.UI_SelectBox1);
+    tween(doorSp).delay(CHOSEN / 2).to(CHOSEN / 2, { scaleY: 0.06 }).start();
+    this.after(CHOSEN, () => {
+      for (const [i, box] of lit.entries()) list_item.getItemCompByIndex<ActView414Item>(box)?.drop(i * NEXT);
+    });
+    this.after(CHOSEN + num * NEXT + FALLEN, () => openScreen(ActView414CLickItem, { num, opened: finish }));
+  }
+
+  /** The wish has come true. */
+  private celebrate(done: () => void): void {
+    const { boom_eff, IconFinalReward: { node } } = this.ui;
+    AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
+    boom_eff.node.active = true;
+    tween(node).to(0.3, { scaleX: 2, scaleY: 2 }).delay(0.5).to(0.3, { scaleX: 1, scaleY: 1 }).start();
+    this.undo(playOnce(boom_eff, "ui_zp_tsjl", () => this.undo(playOnce(boom_eff, "ui_zp_jlcx", done))));
+  }
+
+  // Wishes and odds
+
+  private makeWish(): void {
+    const { config: { t_wish }, data: { wishItemCnt, wishRewardId } } = this;
+    openScreen(ActView414Choose, {
+      wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => ({ reward, total, left: wishItemCnt[i]?.wishcnt ?? 0 })),
+      chosen: wishRewardId - 1,
+      choose: (place: number) => void this.operate({ id: 3, index: place + 1 }),
+    });
+  }
+
+  private showOdds(): void {
+    const group = (name: string, color: number, isBest: boolean): ChanceGroup => ({
+      name, color,
+      items: this.config.t_jackpot
+        .filter(({ weight }) => !weight === isBest)
+        .map(({ reward: [prize], see: probability }) => ({ item: loaderOf(prize)!, probability }))
+        .sort((a, b) => b.item.color - a.item.color),
+    });
+    openScreen("BagItemProbabilityView", { groups: [group(i18n("终极大奖"), 7, true), group(i18n("盲盒奖励"), 6, false)] });
+  }
+}
+
+activity(blindBox)([Act.QiquBlindBox], { view: ActView414, bar: purse });

@@ -1,0 +1,50 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
+
+interface Opening {
+  /** 1 or 10. */
+  num: number;
+  /** They are open, or the player doesn't want to wait. */
+  opened?(): void;
+}
+
+/** Seconds from one box to the next, and that the last one takes. */
+const [STAGGER, OPENS] = [0.06, 1.3];
+
+@RefClass
+export class ActView414Box extends bind(ListItemRenderComponent<number>, { gift: GameSpine }) {
+  override setData(place: number): void {
+    super.setData(place);
+    this.schedule(() => this.ui.gift.play("ui_mh_tc", false, true), place * STAGGER);
+  }
+}
+
+/** The boxes open. */
+@RefClass
+export class ActView414CLickItem extends bind(BasePanel, { boxes: ListView }) {
+  static override readonly demo: Opening = { num: 10 };
+  override isClickMaskerToClose = true;
+  override skinName = "activity/prefabs/views/ActView414ClickItem";
+  private opened: Opening["opened"];
+
+  override updateView({ num, opened }: Opening): void {
+    this.opened = opened;
+    const { boxes } = this.ui;
+    boxes.itemPrefabScale = boxes.content.itemScale = num > 1 ? 0.7 : 1.4;
+    boxes.dataProvider = Array.from({ length: num }, (_, i) => i);
+    AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
+    this.after(OPENS + num * STAGGER, () => this.close());
+  }
+
+  override onClose(): void {
+    const { opened } = this;
+    this.opened = undefined;
+    opened?.();
+  }
+}

@@ -1,0 +1,34 @@
+import type { Triple } from "@/config/table";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { listOf, type Rule } from "../activity";
+import { drawLadder, type DrawSteps } from "./ladder";
+import { any, type Const, type Cost, tries } from "./tries";
+
+interface BlindBoxes extends Const<{ cost: Cost; round?: number }> {
+  /** The grand prizes, of which players choose one, each with how many there are. */
+  t_wish: readonly { wishrewards: readonly Triple[]; wishcnt: number }[];
+  /** The chosen one comes by chance, or at the latest after so many draws. */
+  t_wishcnt: readonly [{ baodicnt: number; weight: number }];
+  /** `see` tells how likely each is; the grand prizes have no weight here. */
+  t_jackpot: readonly { reward: readonly Triple[]; weight: number; see: string }[];
+  t_reward: DrawSteps;
+}
+
+export interface BlindBoxData {
+  accCnt?: number;
+  /** Bits by the steps that have been taken. */
+  accCntItems?: number;
+  /** Draws since the last grand prize. */
+  grandPrixCnt?: number;
+  /** From 1; 0 for none. */
+  wishRewardId: number;
+  wishItemCnt: { wishcnt: number }[];
+}
+
+export const wishesLeft = ({ wishItemCnt }: BlindBoxData): number => listOf(wishItemCnt).reduce((sum, { wishcnt }) => sum + wishcnt, 0);
+
+/** Boxes with anything in them, and at times the prize that the player has wished for. */
+export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_reward }, data }) => [
+  ...(wishesLeft(data) ? tries(any(t_const.cost)) : []),
+  ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems ?? 0, step)),
+];

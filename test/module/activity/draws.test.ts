@@ -1,0 +1,76 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { CommonRewardView } from "@/module/common/CommonRewardView";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { settle } from "../../../server/settle";
+import { onScreen, until } from "../../support/client";
+import { click, closeReward, diamonds, press, pressOn, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
+
+const TICKET = 50004001;
+const { NewNormalDraw: HUNT, QiquBlindBox: BOXES } = Act;
+const ready = (): boolean => [HUNT, BOXES].every((code) => ActivityModule.Ins.getData(code));
+const game = startGame("demo", ready, ({ world }) => void settle(world.demo, [[3, TICKET, 47]]));
+const held = (item = TICKET): number => game.demo.holdings.items[item] ?? 0;
+const data = (code: Act) => ActivityModule.Ins.getData(code);
+const page = () => UIMgr.Ins.getView("ActEntranceView")!;
+const rewards = (): number => UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!.ui.list.dataProvider.length;
+
+async function open(code: Act): Promise<void> {
+  ActivityModule.Ins.openViewByCode(code);
+  await until(() => ActivityModule.Ins.isViewHasOpen(code) && page().getElm("img_ground"));
+}
+
+test("who hunts on from the pop-up does so until the tickets are gone; then the page says so and sends nothing", async () => {
+  await open(HUNT);
+  tap(page().getElm("toggle_skip")!);
+  await touch("寻宝十次");
+  await onScreen("CommonRewardView");
+  expect([held(), rewards()]).toEqual([3, 10]);
+  await touch("寻宝3次");
+  await until(() => !held());
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  const seen = game.notices.length;
+  await touch("寻宝1次");
+  await until(() => game.notices.length > seen);
+  expect(held()).toBe(0);
+});
+
+test("who leaves while the finds light up has them at once, and two taps hunt once; a lost answer counts once", async () => {
+  await open(HUNT);
+  const tickets = held();
+  press("ActEntranceView", "use_one_btn");
+  press("ActEntranceView", "use_one_btn");
+  await until(() => page().getElm("spine0")!.active);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await closeReward();
+  expect(tickets - held()).toBe(1);
+  await open(HUNT);
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  await touch("寻宝十次");
+  await until(() => tickets - held() === 11);
+  await until(() => diamonds() === game.demo.holdings.money[1]);
+  expect(tickets - held()).toBe(11);
+});
+
+test("boxes need a wish; ten open in one pop-up, and pay steps of the ladder", async () => {
+  await open(BOXES);
+  await touch("开10次");
+  expect(game.notices.at(-1)).toBe("请选择超级大奖再进行抽取");
+  press("ActEntranceView", "ButtonAdd");
+  await pressOn("ActView414Choose", "btn_sure");
+  expect(game.notices.at(-1)).toBe("请选择大奖");
+  await until(() => UIMgr.Ins.getView("ActView414Choose")!.getElm("wish"));
+  tap(UIMgr.Ins.getView("ActView414Choose")!.getElm("wish")!);
+  press("ActView414Choose", "btn_sure");
+  await until(() => data(BOXES).wishRewardId === 1);
+  const tickets = held();
+  await touch("开10次");
+  await onScreen("CommonRewardView");
+  expect([tickets - held(), rewards(), data(BOXES).accCnt]).toEqual([10, 10, 10]);
+  await closeReward();
+  click(page().getElm("step"));
+  await until(() => data(BOXES).accCntItems === 2);
+  await closeReward();
+});
