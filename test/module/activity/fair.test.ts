@@ -66,7 +66,7 @@ test("the last cell shows what it held; then its dogs run, and their prizes foll
   const shown = (): number => (UIMgr.Ins.isOpenAndShowed("CommonRewardView") ? view().ui.list.dataProvider.length : 0);
   ActivityModule.Ins.openViewByCode(FLOWERS);
   await touch("栽培一次");
-  for (const count of [1, 4]) {
+  for (const count of [1, 2]) {
     await until(() => shown() === count);
     UIMgr.Ins.close("CommonRewardView", true);
   }

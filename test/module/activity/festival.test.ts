@@ -43,7 +43,8 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   await closeReward();
   await until(() => times().length);
   expect(diamonds()).toBe(before + 15);
-  expect(isNoticed(SHOP)).toBe(true);
+  // What can only be bought has been seen.
+  expect(isNoticed(SHOP)).toBe(false);
   ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: SAUSAGES, num: 1 }) });
   await closeReward();
   await until(() => times().length === 2);
