@@ -19,7 +19,7 @@ import { writeStrip, writeTaps } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
 const SKILL = /^\d+(-\d*)*$/;
-const HOURS = /^\+(\d+)h$/;
+const HOURS = /^\+(\d+(?:\.\d+)?)h$/;
 const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;

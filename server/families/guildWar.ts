@@ -8,12 +8,13 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { LANES, numberOf, phaseAt, phasesOf, ROUND, roundAt, ROUNDS, seasonOf, spanOf } from "@/rules/guildWar";
 import { guildBoard, board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
+import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildInfo, guildOf, ownGuildOf, playersBy } from "../guild/guilds";
 import {
-  countRound, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow, zoneOf,
+  countRound, force, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow, zoneOf,
 } from "../guildWar/war";
 import { battleRecord, matchInfo, tellWar, warInfo } from "../guildWar/news";
 import { sendMail } from "../mails";
@@ -48,7 +49,7 @@ function changed({ player, world }: Session, guild: Guild) {
 const take = (ids: number[], id: number): void => void ids.splice(ids.indexOf(id), 1);
 
 /** Has a member stand on the lane with the fewest. */
-export function enrol(state: War, guild: Guild, lanes: number[][], playerId: number): void {
+function enrol(state: War, guild: Guild, lanes: number[][], playerId: number): void {
   if ((state.enrolled[playerId] ?? guild.id) !== guild.id) refuse(ErrorCode.Limit);
   if (lanes.flat().includes(playerId)) return;
   state.enrolled[playerId] = guild.id;
@@ -145,6 +146,19 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
     const best = counts.sort((a, b) => b[1] - a[1]).slice(0, 3);
     const ranks = best.map(([id, key], i) => ({ rank: i + 1, key, playerBaseInfo: baseInfo(world.findPlayer(id), world) }));
     return { roundNum, guildId, ranks };
+  },
+});
+
+developerOrders({}, {
+  enrollGuildPlayer(_extra, session) {
+    const { state, guild, lanes } = lanesFor(session);
+    for (const id of Object.keys(guild.posts)) enrol(state, guild, lanes, Number(id));
+    tellWar(guild, session.world);
+  },
+  forceEnrollGuild(_extra, { player, world }) {
+    const guild = ownGuildOf(player, world);
+    force(guild, world);
+    tellWar(guild, world);
   },
 });
 

@@ -45,6 +45,8 @@ export const war = shared("GuildWar", () => ({
   /** For whom players have enrolled, and which lane of the others they light. */
   enrolled: {} as Record<number, number>,
   flares: {} as Record<number, number>,
+  /** Whom developers let in, whatever they lack. */
+  forced: [] as number[],
 }));
 export type War = ReturnType<typeof war>;
 
@@ -56,7 +58,8 @@ export const weekDevotes = ({ week, devotes }: Guild, now: number): number => (w
 function meets(guild: Guild, world: World, conditions: number): boolean {
   const { num = 0, fightCap = 0 } = guildDetail(guild, world);
   const figures = [num, fightCap, weekDevotes(guild, world.now)];
-  return isLedByResident(guild, world) || WAR_CONDITIONS.slice(0, conditions).every((name, i) => figures[i]! >= constant(name));
+  const isFree = isLedByResident(guild, world) || war(world).forced.includes(guild.id);
+  return isFree || WAR_CONDITIONS.slice(0, conditions).every((name, i) => figures[i]! >= constant(name));
 }
 
 /** Members and strength bring a guild into a zone; sign-ins, which begin anew each week, let it fight. */
@@ -91,6 +94,14 @@ export function warNow(world: World): War {
   const state = war(world);
   begin(state, roundAt(world.now), world);
   return state;
+}
+
+/** A guild fights from now on; it takes the last place where none is free. */
+export function force(guild: Guild, world: World): void {
+  const state = warNow(world);
+  if (!state.forced.includes(guild.id)) state.forced.push(guild.id);
+  const zone = state.zones.at(-1)!;
+  if (!zoneOf(state, guild.id)) zone[zone.includes(0) ? zone.indexOf(0) : zone.length - 1] = guild.id;
 }
 
 export const zoneOf = ({ zones }: War, guildId: number): number => zones.findIndex((zone) => zone.includes(guildId)) + 1;

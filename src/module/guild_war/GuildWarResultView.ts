@@ -15,6 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import { total } from "@/rules/costs";
 import { GuildBaseView } from "../guild/guildScreens";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildWarVersus } from "./components/GuildWarVersus";
@@ -69,7 +70,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     ui.result_eff.source = `guild_war/new_spine/${effect}`;
     this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.play("ui_shengli_xh", true)));
     const breaks = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
-    ui.rewards.dataProvider = GeneralConfig.convertRewardList([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]);
+    ui.rewards.dataProvider = GeneralConfig.convertRewardList(total([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]));
     AudioMgr.Ins.playSound(sound);
     ui.mask.scaleY = 0;
     tween(ui.mask).delay(0.2).to(0.3, { scaleY: 1 }).start();
