@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -30,6 +31,8 @@ const laneOf = (): number | undefined => LANES.find((lane) => war().sidesOf(lane
 
 test("a member enrols, moves to another lane, and sees the lanes fight until the war is decided", async () => {
   expect(war().canEnrol).toBe(true);
+  const hub = UIMgr.Ins.getView("HangUpView")!.root;
+  await until(() => hub.find(`entry${BTN_ID.Guild}`)!.find("bubble")!.active);
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");
   await touch("报名");
@@ -48,6 +51,10 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await goTo(Phase.Battle, 8);
   await until(() => LANES.some((lane) => war().getRouteStatueByRouteIndex(lane) === Status.Fighting));
   await until(() => UIMgr.Ins.getView("GuildWarMain2View")!.getElm("fighting_panel")!.children.some(({ active }) => active));
+  await touch("战况", "回放");
+  await onScreen("BattleReplayView");
+  UIMgr.Ins.close("BattleReplayView", true);
+  UIMgr.Ins.close("GuildWarFightDetailView", true);
   await goTo(Phase.Battle, 86);
   await onScreen("GuildWarResultView");
   const results = LANES.map((lane) => war().getRouteStatueByRouteIndex(lane));

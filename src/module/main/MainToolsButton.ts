@@ -69,11 +69,13 @@ export class MainToolsButton {
   private updateBubble(): void {
     const bubble = this.root.find("bubble");
     const text = this._data.bubbleFunc?.() ?? "";
+    if (!bubble || !!text === (bubble.active || !!this.bubbleTimer)) return;
     TimeMgr.Ins.remove(this.bubbleTimer);
-    if (!bubble || (text && bubble.active)) return;
+    this.bubbleTimer = 0;
     bubble.active = false;
     if (!text) return;
     this.bubbleTimer = TimeMgr.Ins.callLater(BUBBLE_DELAY, () => {
+      this.bubbleTimer = 0;
       bubble.find("bubble_lb")!.getComponent(GameLabel)!.string = text;
       bubble.active = true;
     });
