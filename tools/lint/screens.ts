@@ -12,6 +12,7 @@ export const TO_COME = [
   "GuildFortressResultView",
   "GuildFortressSpeedUpView",
   "HighPVPEntranceView",
+  "GuildWarMain2View",
   "MinGameFull",
   "TournamentEntranceView", "TournamentView",
 ];

@@ -24,7 +24,8 @@ import type {
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
 import {
-  type Calendar, calendarOf, checkResult2, FINAL_END, type HighPVPTimeFlow, openTime, phaseAfter, stageAfter,
+  type Calendar, calendarOf, checkResult2, FINAL_END, type HighPVPTimeFlow, openingOf, openTime, phaseAfter,
+  stageAfter,
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
 import { DAY, startOfServerDay, WEEK } from "@/rules/serverZone";
@@ -209,6 +210,11 @@ export class EliminationArenaModule extends BaseModule {
 
   getFinalEndTime(): number {
     return (this.getPVPOpenTime() ?? 1 - FINAL_END) + FINAL_END;
+  }
+
+  /** When a season's final ended. */
+  finalOf(season: number): number {
+    return this.calendar ? openingOf(season, this.calendar) + FINAL_END : 0;
   }
 
   // The season's record

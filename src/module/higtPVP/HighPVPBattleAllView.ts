@@ -1,0 +1,82 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { PlayerModule } from "../player/PlayerModule";
+import { drawBracket, ground } from "./comp/bracket";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { GROUP } from "./comp/HighPVPPosComp";
+import { EliminationArenaModule } from "./EliminationArenaModule";
+import { matchesOf, playersOf, winnerOf } from "./HighPVPChampionView";
+
+const GROUPS = [0, 1, 2, 3, 4, 5, 6, 7];
+const STAGES = [Stage.Elimination64, Stage.Elimination32, Stage.Elimination16];
+const SLIDE = 0.15;
+
+/** The players of each level of a group, from the one who wins it. */
+type Levels = (number | undefined)[][];
+
+/** A group's bracket. */
+@RefClass
+export class HighPVPBattleAllItemComp extends bind(ListItemRenderComponent<{ levels: Levels }>, {
+  playerPosDrawComp: ListView, schedulelineUse: ListView, schedulelineBase: ListView,
+}) {
+  override setData(page: { levels: Levels }): void {
+    super.setData(page);
+    const lineOf = ({ x }: { x: number }): string => (x ? "wsdh_img_xian5" : "wsdh_img_xian4");
+    const { slots, lit } = drawBracket(GROUP, page.levels, { top: 8, nodeScale: 0.85, isGroupView: true, lineOf });
+    this.ui.schedulelineBase.dataProvider = ground(GROUP);
+    this.ui.schedulelineUse.dataProvider = lit;
+    this.ui.playerPosDrawComp.dataProvider = slots;
+  }
+}
+
+/** The first knockout stages, a page for each group. */
+@RefClass
+export class HighPVPBattleAllView extends bind(BaseView, {
+  pageView: ScrollerListComponent, curGroup: GameLabel, tabBar: TabBarComponent,
+}) {
+  override skinName = "highPVP/prefab/highPVPBattleAllView";
+  private isNew = true;
+
+  override addEvents(): void {
+    const { pageView, tabBar } = this.ui;
+    tabBar.onItemSelectCallback = (index) => pageView.scrollToIndex(index, SLIDE);
+    this.listen(pageView, ListEvent.ScrollEnd, () => tabBar.setIndex(pageView.getComponent(SLCHelperAdjustPos)!.getIndex(), false));
+    this.listen(EliminationArenaModule.Ins, Event.GetScheduleinfo, this.show);
+  }
+
+  override updateView(): void {
+    const { curGroup, tabBar } = this.ui;
+    this.isNew = true;
+    curGroup.string = EliminationArenaModule.Ins.getPVPStageNameByConst() ?? "";
+    tabBar.data = GROUPS.map((index) => ({ index, text: i18n`组${index + 1}` }));
+    tabBar.setIndex(0, false);
+    EliminationArenaModule.Ins.getPVPScheduleInfo();
+  }
+
+  private show(): void {
+    if (!EliminationArenaModule.Ins.scheduleInfo()) return;
+    const rounds = STAGES.map(matchesOf);
+    const pages = GROUPS.map((group) => {
+      const own = rounds.map((matches) => matches.slice((group * matches.length) / 8, ((group + 1) * matches.length) / 8));
+      const winners = own.map((matches) => matches.map((match) => winnerOf(match, EliminationArenaModule.Ins.checkBattleResult(match))));
+      return { levels: [...winners.reverse(), playersOf(own[0]!)] };
+    });
+    const { pageView, tabBar } = this.ui;
+    pageView.replaceAll(pages);
+    const own = pages.findIndex(({ levels }) => levels.at(-1)!.includes(PlayerModule.Ins.playerId));
+    if (own < 0 || !this.isNew) return;
+    this.isNew = false;
+    tabBar.data = GROUPS.map((index) => ({ index, text: index === own ? i18n`组${index + 1}★` : i18n`组${index + 1}` }));
+    this.after(0, () => tabBar.setIndex(own));
+  }
+}

@@ -1,0 +1,118 @@
+import { GameMgr } from "@/core/manager/GameMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
+import { FINAL_END } from "@/rules/eliminationArena";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { PlayerModule } from "../player/PlayerModule";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
+import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
+
+const HOUR = 3600;
+/** A match counts as played so many seconds after its start. */
+const PLAYED = 300;
+
+/** When it starts: 6:00, 20:05. */
+const clock = (time: number): string => {
+  const date = new Date(GameMgr.Ins.changeLocalTime(time) * 1000);
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, "0")}`;
+};
+
+/** The player's own matches: the latest one, and in the groups the one before. */
+@RefClass
+export class HighPVPBattleListView extends bind(BaseView, {
+  emptyNode: Node, lb_out: Node, battleNode: Node, emptyNode2: Node,
+  battleDetailItem1: HighPVPBattleListItemComp, battleDetailItem2: HighPVPBattleListItemComp,
+  curPassLb: GameLabel, remainLb: GameLabel, roundTime1: GameLabel, roundTime2: GameLabel, rankAndScoreLb: GameLabel,
+}) {
+  override skinName = "highPVP/prefab/highPVPBattleListView";
+  private _passNum = 0;
+  /** Whose ranking it has asked for. */
+  private group: number | undefined;
+  private lockDt = 0;
+
+  private get arena(): EliminationArenaModule {
+    return EliminationArenaModule.Ins;
+  }
+
+  override addEvents(): void {
+    const own = PlayerModule.Ins.playerId;
+    this.listen(this.arena, Event.GetBattleList, (_event, [battles, { playerId, stage }]) => {
+      if (playerId === own && stage === this.arena.getPVPCurStage()) this.show(battles);
+    });
+    this.listen(this.arena, Event.getRankInfo, (_event, [ranks, groupId]) => void (groupId === this.group && this.showRank(ranks)));
+    this.listen(this.arena, [Event.hideTeam, Event.DataUpdate], () => this.updateView());
+    this.every(1, () => this.countDown());
+  }
+
+  override updateView(): void {
+    const { emptyNode, lb_out, battleNode } = this.ui;
+    const stage = this.arena.getPVPCurStage();
+    this.lockDt = 0;
+    emptyNode.active = !this.arena.isIn;
+    battleNode.active = this.arena.isIn;
+    lb_out.active = (stage ?? 0) > Stage.GroupStage;
+    const known = this.arena.isIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
+    if (known) this.show(known);
+  }
+
+  private get isGroup(): boolean {
+    return this.arena.getPVPCurStage() === Stage.GroupStage;
+  }
+
+  private show(battles: Battles | undefined): void {
+    const { ui, isGroup } = this;
+    const rows = battles ? this.arena.dealBattleInfo(battles.battleInfo, PlayerModule.Ins.playerId) : [];
+    rows.sort((a, b) => a.battleDt - b.battleDt);
+    const [last, before] = [rows.at(-1), isGroup ? rows.at(-2) : undefined];
+    for (const label of [ui.curPassLb, ui.remainLb, ui.rankAndScoreLb]) label.string = "";
+    const now = TimerManager.Ins.getServerTime();
+    this._passNum = rows.filter(({ battleDt }) => now - battleDt >= PLAYED).length;
+    this.group = isGroup ? this.arena.getSelfGroup() : KNOCKOUT;
+    if (this.group) this.arena.getPVPRankInfo(this.group);
+    if (last) {
+      ui.battleDetailItem1.data = { ...last, isNeedShowRank: true };
+      ui.roundTime1.string = clock(last.battleDt);
+    }
+    ui.emptyNode2.active = !before;
+    ui.battleDetailItem2.node.active = !!before;
+    if (before) ui.battleDetailItem2.data = { ...before, isNeedShowRank: true };
+    ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : i18n("暂无对阵");
+  }
+
+  private showRank({ selfRank, ranks }: Ranks): void {
+    const { curPassLb, remainLb, rankAndScoreLb } = this.ui;
+    if (this.isGroup) {
+      if (ranks) curPassLb.string = i18n`小组赛已进行${this._passNum}场`;
+      if (ranks) remainLb.string = i18n`剩余(${ranks.length - 1 - this._passNum}场)`;
+    } else this.showLock();
+    if (selfRank) rankAndScoreLb.string = i18n`我的积分：${selfRank.key ?? 0} 我的排名：${selfRank.rank ?? 0}`;
+  }
+
+  /** Teams are locked from six in the evening until the day's matches are over. */
+  private showLock(): void {
+    const now = TimerManager.Ins.getServerTime();
+    const lock = startOfServerDay(now) + 18 * HOUR;
+    const isLocked = now > lock && now <= lock + 3 * HOUR;
+    const isOver = !isLocked && now - (this.arena.getPVPOpenTime() ?? now) > FINAL_END;
+    this.lockDt = isLocked || isOver ? 0 : now <= lock ? lock : lock + DAY;
+    this.ui.curPassLb.string = isLocked ? i18n("已锁阵") : "";
+    this.countDown();
+  }
+
+  private countDown(): void {
+    if (!this.lockDt) return;
+    const left = this.lockDt - TimerManager.Ins.getServerTime();
+    this.ui.curPassLb.string = left < 0 ? i18n("已锁阵") : i18n`锁阵倒计时：${TimerManager.Ins.getFormatBySecond1(left)}`;
+    if (left >= 0) return;
+    this.lockDt = 0;
+    this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, this.arena.getPVPCurStage()!, true);
+  }
+}

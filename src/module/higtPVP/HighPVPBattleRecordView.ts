@@ -1,0 +1,56 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
+import type { BattleRow } from "./battleRows";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { type Battles, EliminationArenaModule } from "./EliminationArenaModule";
+import { HighPVPBattleRePlayView } from "./HighPVPBattleReplayView";
+
+const TABS = [{ text: "小组赛", stage: Stage.GroupStage }, { text: "淘汰赛", stage: Stage.Elimination32 }] as const;
+/** A match is listed once it began so many seconds ago. */
+const PAST = 300;
+
+/** The matches that a player has fought, the latest first. */
+@RefClass
+export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarComponent, list: ScrollerListComponent }) {
+  static override readonly demo = (): object => ({ playerId: PlayerModule.Ins.playerId });
+  override skinName = "highPVP/prefab/highPVPBattleRecordView";
+  private playerId = 0;
+  private current = -1;
+
+  override addEvents(): void {
+    const { tabbar, list } = this.ui;
+    tabbar.onItemSelectCallback = (index) => this.turn(index);
+    this.onPick(list, (row: BattleRow) => void (row.teamBattleRecords.length > 1 && openScreen(HighPVPBattleRePlayView, row)));
+    this.listen(EliminationArenaModule.Ins, Event.GetBattleList, (_event, [battles, { playerId, stage }]) => {
+      if (playerId === this.playerId && stage === TABS[this.current]?.stage) this.show(battles);
+    });
+  }
+
+  override updateView(of?: { playerId: number }): void {
+    if (!of) return;
+    this.playerId = of.playerId;
+    this.current = -1;
+    this.ui.tabbar.data = TABS.map(({ text }, index) => ({ index, text: i18n(text) }));
+    this.ui.tabbar.setIndex(0);
+  }
+
+  private turn(index: number): void {
+    if (index === this.current) return;
+    this.current = index;
+    this.show(EliminationArenaModule.Ins.getPlayerBattleList(this.playerId, TABS[index]!.stage));
+  }
+
+  private show(battles: Battles | undefined): void {
+    const now = TimerManager.Ins.getServerTime();
+    const rows = battles ? EliminationArenaModule.Ins.dealBattleInfo(battles.battleInfo, this.playerId) : [];
+    this.ui.list.replaceAll(rows.filter(({ battleDt }) => battleDt + PAST < now).sort((a, b) => b.battleDt - a.battleDt));
+  }
+}

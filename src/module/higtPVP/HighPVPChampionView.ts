@@ -1,0 +1,65 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BaseView } from "@/core/view/BaseView";
+import { ScrollView } from "@/engine/components/ScrollView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import type { BattleRecord_EliminationArena_S2C as Match } from "@/proxy/proto/EliminationArenaProto";
+import { checkResult2 } from "@/rules/eliminationArena";
+import { drawBracket, ground } from "./comp/bracket";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { CHAMPION } from "./comp/HighPVPPosComp";
+import { EliminationArenaModule } from "./EliminationArenaModule";
+
+const STAGES = [Stage.Elimination16, Stage.Elimination8, Stage.SemifinalStage, Stage.FinalStage];
+/** By the level of who has won. */
+const LINES = ["wsdh_img_xian2", "wsdh_img_xian3", "wsdh_img_xian4", "wsdh_img_xian5"];
+
+/** A stage's matches in their places. */
+export const matchesOf = (stage: Stage): Match[] => {
+  const round = EliminationArenaModule.Ins.scheduleInfo()?.find((one) => one.stage === Number(stage));
+  return [...(round?.records ?? [])].sort((a, b) => (a.groupId ?? 0) - (b.groupId ?? 0));
+};
+
+export const playersOf = (matches: readonly Match[]): (number | undefined)[] =>
+  matches.flatMap(({ challenger, beChallenger }) => [challenger, beChallenger]);
+
+/** Nobody without a result. */
+export const winnerOf = ({ challenger, beChallenger }: Match, result: Result | undefined): number | undefined =>
+  result === Result.EBattleResultWin ? challenger : result === Result.EBattleResultLose ? beChallenger : undefined;
+
+/** From the last sixteen to the champion. */
+@RefClass
+export class HighPVPChampionView extends bind(BaseView, {
+  scroll: ScrollView, playerItemLayer: ListView, lineBgLayer: ListView, lineSpLayer: ListView,
+}) {
+  override skinName = "highPVP/prefab/highPVPChampionView";
+
+  override addEvents(): void {
+    this.listen(EliminationArenaModule.Ins, Event.GetScheduleinfo, this._updataScheduleInfo);
+  }
+
+  override updateView(): void {
+    const { scroll, lineBgLayer } = this.ui;
+    // The champion stands in the middle.
+    scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x / 2 });
+    lineBgLayer.dataProvider = ground(CHAMPION);
+    this._updataScheduleInfo();
+    EliminationArenaModule.Ins.getPVPScheduleInfo();
+  }
+
+  /** A stage's winners are told once it's over, the champion with the final's result. */
+  private _updataScheduleInfo(): void {
+    const current = EliminationArenaModule.Ins.getPVPCurStage();
+    const winners = STAGES.map((stage) =>
+      matchesOf(stage).map((match) =>
+        stage === current && stage !== Stage.FinalStage ? undefined : winnerOf(match, checkResult2(match.teamBattleRecords)),
+      ),
+    );
+    const levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination16))];
+    const { slots, lit } = drawBracket(CHAMPION, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });
+    this.ui.lineSpLayer.dataProvider = lit;
+    this.ui.playerItemLayer.dataProvider = slots;
+  }
+}

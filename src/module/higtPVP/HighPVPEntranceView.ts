@@ -1,0 +1,126 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
+import { DRAWN, HighPVPTimeFlow as Phase } from "@/rules/eliminationArena";
+import { DAY } from "@/rules/serverZone";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { SeasonArenaMainView, SeasonArenaSubViewType } from "../season_arena/SeasonArenaMainView";
+import { ShopMgr } from "../shop/ShopMgr";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { scoreRow } from "./comp/HighPVPTeamScoreRankItemComp";
+import { EliminationArenaModule } from "./EliminationArenaModule";
+import { HighPVPFormationView } from "./HighPVPFormationView";
+import { HighPVPMainView } from "./HighPVPMainView";
+
+/** What happens in each stage. */
+const STORIES = [
+  "",
+  "跨服小组赛内多名玩家进行1v1多轮次战斗,根据胜场获得积分进行排名晋级淘汰赛",
+  "世界64名玩家进行单败淘汰赛,一轮战斗选出32强",
+  "世界32名玩家进行单败淘汰赛,一轮战斗选出16强",
+  "世界16名玩家进行单败淘汰赛,1V1队伍战斗决出8强",
+  "世界8名玩家进行单败淘汰赛,1V1队伍战斗决出4强",
+  "世界4名玩家进行单败淘汰赛,1V1队伍战斗决出2强",
+  "世界2名玩家进行单败对决,1V1队伍战斗决出最终巅峰武神",
+];
+const SELECTION = "跨服群雄竞争，根据前四周跨服竞技场巅峰赛区结算积分相加后的总积分排行划分晋级小组赛名单";
+const DOT = { x: 34, y: 32 };
+
+/** The way into the season, or between two seasons who leads the selection. */
+@RefClass
+export class HighPVPEntranceView extends bind(BaseView, {
+  histotyBtn: GameButton, shopBtn: GameButton, formationBtn: GameButton, enterBtn: CommonButtonComponent,
+  stageDescLb: GameLabel, stageLb: GameLabel, timePreLb: GameLabel, timeLbuse: GameLabel, timeNode: Node, midLb2: GameLabel,
+  areaTxt: GameLabel, gameNode: Node, CollectNode: Node, SeasonTextRank: GameLabel, tittle2: GameLabel, content: ScrollerListComponent,
+}) {
+  override skinName = "highPVP/prefab/highPVPEntranceView";
+  override isOpaque = true;
+  private dots = 0;
+
+  private get arena(): EliminationArenaModule {
+    return EliminationArenaModule.Ins;
+  }
+
+  private get isOn(): boolean {
+    return this.arena.checkPVPIsOpen() && this.arena.getFirstpvpTime();
+  }
+
+  override addEvents(): void {
+    const { histotyBtn, shopBtn, formationBtn, enterBtn } = this.ui;
+    this.onPress(histotyBtn, () => openScreen("HighPVPHistoryRankView", undefined, UILayerType.FullScreen));
+    this.onPress(shopBtn, () => ShopMgr.Ins.openByType({ shopType: ShopType.ShopTypeHonour }));
+    this.onPress(formationBtn, () => openScreen(HighPVPFormationView));
+    this.onPress(enterBtn, this._enterFun);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.PVPHisAddRed, histotyBtn.node, DOT));
+    this.listen(this.arena, Event.DataUpdate, () => this.updateView());
+    this.listen(this.arena, Event.getSeaverRankInfo, this._updateRankList);
+    this.every(0.8, () => this._updateMidLb2());
+    this.every(1, () => this._decorateTimer());
+    this.every(3600, () => this.isOn || this.arena.requestServerArenaHistoryRank());
+  }
+
+  override updateView(): void {
+    const { ui, arena, isOn } = this;
+    const season = arena.getPVPSeasonNum();
+    ui.gameNode.active = !!season && isOn;
+    ui.CollectNode.active = !!season && !isOn;
+    if (!season) return;
+    ui.stageDescLb.string = i18n(isOn ? (STORIES[arena.getPVPCurStage() ?? 0] ?? "") : SELECTION);
+    ui.stageLb.string = isOn ? (arena.getPVPStageNameByConst() ?? "") : i18n("跨服选拔赛");
+    ui.enterBtn.string = isOn ? i18n("进入大会") : i18n("跨服竞技场");
+    ui.areaTxt.string = i18n`S${season}赛季`;
+    const open = arena.getPVPOpenTime();
+    const isNear = open !== undefined && open - TimerManager.Ins.getServerTime() <= 2 * DAY && arena.getFirstpvpTime();
+    ui.formationBtn.node.active = !isOn && isNear;
+    this._updateMidLb2();
+    this._decorateTimer();
+    if (isOn) return;
+    const week = arena.getPVPCollectWeek();
+    ui.SeasonTextRank.string = i18n`S${season}武神大会`;
+    ui.tittle2.string = i18n`选拔赛总积分榜第${week}周`;
+    ui.tittle2.node.active = week > 0;
+    this._updateRankList();
+    arena.requestServerArenaHistoryRank();
+  }
+
+  private get isDrawing(): boolean {
+    return this.arena.getPVPPrecisionStageEnum() === Phase.GroupStageGrouping;
+  }
+
+  /** Until the groups are drawn. */
+  private _decorateTimer(): void {
+    const { timeNode, timePreLb, timeLbuse } = this.ui;
+    timeNode.active = this.isOn && this.isDrawing;
+    timePreLb.string = i18n("分组倒计时：");
+    const left = (this.arena.getPVPOpenTime() ?? 0) + DRAWN - TimerManager.Ins.getServerTime();
+    timeLbuse.string = TimerManager.Ins.getFormatBySecond1(Math.max(left, 0));
+  }
+
+  private _updateMidLb2(): void {
+    this.dots = (this.dots % 3) + 1;
+    this.ui.midLb2.string = this.isDrawing ? i18n("小组赛分组中") : i18n("进行中") + ".".repeat(this.dots);
+  }
+
+  private _updateRankList(): void {
+    this.ui.content.replaceAll([...(this.arena.serverRankInfo()?.ranks ?? [])].map(scoreRow));
+  }
+
+  private _enterFun(): void {
+    if (this.isDrawing) return PopMgr.Ins.show(i18n("分组中"));
+    if (this.arena.getPVPCurStage() && this.arena.getFirstpvpTime()) return openScreen(HighPVPMainView, undefined, UILayerType.FullScreen);
+    openScreen(SeasonArenaMainView, { type: SeasonArenaSubViewType.ServerArena }, UILayerType.FullScreen);
+    this.close();
+  }
+}

@@ -1,0 +1,47 @@
+import type { Asked } from "@/extension/socket/Asked";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import type { FormationState, PosMap, PutDown } from "../hero/formationSelecter/IFormationSelecter";
+import { ModuleFormationSelecter } from "../hero/formationSelecter/ModuleFormationSelecter";
+import { HeroModule } from "../hero/HeroModule";
+import { TeamFormationModule } from "../teamFormation/TeamFormationModule";
+
+const TEAMS = [Feature.EliminationArena1, Feature.EliminationArena2, Feature.EliminationArena3];
+
+/** The tournament's first team. Until the player has lined one up the main team fights. */
+export class HighPVPFormationSelecter extends ModuleFormationSelecter {
+  constructor() {
+    super(Feature.EliminationArena1);
+  }
+
+  override getUuid2PosMap(): PosMap {
+    const own = super.getUuid2PosMap();
+    return Object.keys(own).length ? own : HeroModule.Ins.getUuid2BattlePosMap();
+  }
+
+  override getFightCap(): string {
+    const heroes = Object.keys(this.getUuid2PosMap()).map((uuid) => this.recordOf(uuid)?.fightCap ?? 0);
+    return NumberFormatUtils.formatNumStyle1(heroes.reduce((sum, one) => sum + one, 0));
+  }
+
+  /** The number of the team on which a hero stands; a team that was never lined up ends the search. */
+  getTeamId(uuid: string): number | undefined {
+    if (uuid in this.getUuid2PosMap()) return 1;
+    for (const [i, moduleId] of TEAMS.entries()) {
+      const { heroList } = TeamFormationModule.Ins.getTeamInfoByModuleId(moduleId);
+      if (!heroList) return undefined;
+      if (heroList.some((one) => one.uuid === uuid)) return i + 1;
+    }
+    return undefined;
+  }
+
+  /** Nobody takes over. */
+  override tryPutDownHero(uuid: string): void {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.NormalPutDown, uuid, undefined, this);
+  }
+
+  override onHeroPutDown(_uuid: string, _record: PutDown, { formation }: FormationState = {} as FormationState): Asked {
+    return TeamFormationModule.Ins.changeModuleHeroList(this.key, formation);
+  }
+}

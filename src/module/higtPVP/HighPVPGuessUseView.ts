@@ -1,0 +1,44 @@
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
+import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+
+export interface Stake {
+  /** Of all chips that the player could put on the match. */
+  max: number;
+  curNum: number;
+  clickFun(chips: number): void;
+}
+
+const CHIP = { type: Entity.EEntityTypeItem, code: 30000300, num: 1 };
+
+/** How many chips to stake on a match in all. */
+@RefClass
+export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
+  static override readonly demo: Stake = { max: 100, curNum: 30, clickFun() {} };
+
+  override updateView(stake: Stake): void {
+    const most = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? stake.max;
+    this.ui.btn_buy.notEnoughColor = 0xffffff;
+    super.updateView({
+      ...stake, itemCfg: CHIP, buyNum: stake.curNum, maxBuyNum: Math.min(most, stake.max), hasBuyNum: 0, add10: true, caption: i18n("下注"),
+    });
+  }
+
+  protected override canPay(count: number): boolean {
+    return count <= this.record.max;
+  }
+
+  protected override priceOf(count: number): IEntityData {
+    return { ...CHIP, num: count };
+  }
+
+  protected override buy(count: number): void {
+    if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("筹码不足"));
+    this.record.clickFun(count);
+    this.close();
+  }
+}

@@ -1,0 +1,138 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type {
+  BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
+} from "@/proxy/proto/EliminationArenaProto";
+import { checkResult2 } from "@/rules/eliminationArena";
+import { startOfServerDay } from "@/rules/serverZone";
+import { openScreen } from "../common/openScreen";
+import type { BattleRow } from "./battleRows";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
+import { EliminationArenaModule } from "./EliminationArenaModule";
+import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
+import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
+
+const HOUR = 3600;
+const SIDES = ["Left", "Right"] as const;
+
+interface Card {
+  battleData: BattleRow;
+  match: BetMatch;
+  /** What the player has staked, by whom. */
+  stakes: Dictionary<number, number> | undefined;
+  /** The most that they can stake on this match in all. */
+  maxNum: number;
+}
+
+/** A match that one can bet on. */
+@RefClass
+export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
+  battleCompNode: HighPVPBattleListItemComp, progressLeft: Node, progressRight: Node, isUseNode: GameLabel,
+  OddsLbLeft: GameLabel, nameLeft: GameLabel, redLeft: GameLabel, BetBtnLeft: CommonButtonComponent,
+  OddsLbRight: GameLabel, nameRight: GameLabel, redRight: GameLabel, BetBtnRight: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.onPress(this.ui.BetBtnLeft, () => this._betFun(0));
+    this.onPress(this.ui.BetBtnRight, () => this._betFun(1));
+  }
+
+  override setData(card: Card): void {
+    super.setData(card);
+    const { ui } = this;
+    const { battleData, match, stakes } = card;
+    ui.battleCompNode.data = battleData;
+    const rates = this.players.map((id) => match.fightPlayers?.getValue(id)?.betRate ?? 0);
+    const all = rates[0]! + rates[1]!;
+    // Whoever has the lower odds is the favourite, whose bar is longer.
+    const share = all ? rates[1]! / all : 0.5;
+    const width = ui.progressLeft.parent!.width;
+    ui.progressLeft.width = width * share;
+    ui.progressRight.width = width * (1 - share);
+    SIDES.forEach((side, i) => {
+      const id = this.players[i]!;
+      ui[`name${side}`].string = (i ? battleData.rightPlayer : battleData.leftPlayer)?.name ?? "";
+      ui[`OddsLb${side}`].string = i18n`赔率:${rates[i]! / 100}`;
+      ui[`red${side}`].string = i18n`人气:${Math.ceil(match.fightPlayers?.getValue(id)?.heatDegree ?? 0)}`;
+    });
+    const place = this.players.findIndex((id) => (stakes?.getValue(id) ?? 0) > 0);
+    ui.isUseNode.node.active = place >= 0;
+    ui.isUseNode.string = place < 0 ? "" : i18n`已押${stakes!.getValue(this.players[place]!)!}`;
+    ui.isUseNode.node.x = (place ? 1 : -1) * Math.abs(ui.isUseNode.node.x);
+  }
+
+  private get players(): [left: number, right: number] {
+    const { leftPlayer, rightPlayer } = this.data.battleData;
+    return [leftPlayer?.playerId ?? 0, rightPlayer?.playerId ?? 0];
+  }
+
+  private _betFun(side: 0 | 1): void {
+    const now = TimerManager.Ins.getServerTime();
+    const start = startOfServerDay(now) + 18 * HOUR;
+    if (now <= start) return PopMgr.Ins.show(i18n("竞猜未开始"));
+    if (now > start + 2 * HOUR) return PopMgr.Ins.show(i18n("竞猜已结束"));
+    const { match, maxNum, stakes } = this.data;
+    const curNum = this.players.map((id) => stakes?.getValue(id) ?? 0).find(Boolean) ?? 1;
+    const betPlayerId = this.players[side];
+    const clickFun = (chip: number): void => EliminationArenaModule.Ins.betProxyPVP({ betPlayerId, uuid: match.uuid, chip });
+    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, clickFun });
+  }
+}
+
+/** The matches of the day that one can bet on. */
+@RefClass
+export class HighPVPGuessView extends bind(BaseView, {
+  guessNode1: HighPVPGuessItemComp, guessNode2: HighPVPGuessItemComp, haveNum: GameLabel, emptyNode: Node, haveNode: Node,
+  hisGuessBtn: GameButton,
+}) {
+  override skinName = "highPVP/prefab/highPVPGuessView";
+
+  override addEvents(): void {
+    this.onPress(this.ui.hisGuessBtn, () => openScreen(HighPVPHisGuessView));
+    this.listen(EliminationArenaModule.Ins, Event.GetGuessInfo, (_event, [info]) => this._updateInfo(info));
+  }
+
+  override updateView(): void {
+    this.ui.emptyNode.active = this.ui.haveNode.active = false;
+    EliminationArenaModule.Ins.getPVPGuessInfo();
+  }
+
+  private _updateInfo({ playerInfo, betInfos, stage }: BetInfo): void {
+    if (UIMgr.Ins.isOpen(HighPVPHisGuessView)) return;
+    const { guessNode1, guessNode2, haveNum, emptyNode, haveNode } = this.ui;
+    const matches = [...(betInfos ?? [])];
+    const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
+    haveNum.string = `x${betChip}`;
+    haveNode.active = matches.length > 0;
+    emptyNode.active = !matches.length;
+    [guessNode1, guessNode2].forEach((card, i) => {
+      const match = matches[i];
+      card.node.active = !!match?.battleInfo?.challenger;
+      if (!card.node.active) return;
+      const battleData = rowOf(match!, stage);
+      const staked = [battleData.leftPlayer, battleData.rightPlayer].map((one) => stakes?.getValue(one?.playerId ?? 0) ?? 0);
+      card.data = { battleData, match: match!, stakes, maxNum: betChip + staked[0]! + staked[1]! };
+    });
+  }
+}
+
+function rowOf({ battleInfo = {}, fightPlayers }: BetMatch, stage: number | undefined): BattleRow {
+  const { challenger, beChallenger, battleDt = 0, round, heroList, teamBattleRecords } = battleInfo;
+  const rankOf = (playerId = 0): number | undefined => fightPlayers?.getValue(playerId)?.rank;
+  return {
+    leftPlayer: challenger, rightPlayer: beChallenger, battleDt, round, stage, isGuessView: true, isNeedShowRank: true,
+    teamHeroList: [...(heroList ?? [])], teamBattleRecords: [...(teamBattleRecords ?? [])], battleResult: checkResult2(teamBattleRecords),
+    leftRank: rankOf(challenger?.playerId), rightRank: rankOf(beChallenger?.playerId),
+  };
+}

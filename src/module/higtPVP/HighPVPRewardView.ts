@@ -1,0 +1,51 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { type PlaceReward, rewardsOf } from "../rank/places";
+import { RankRewardDataComponent, type RankRewardRowData } from "../rank/RankRewardDataComponent";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
+
+/** A range of places reads as 4~10. */
+function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "rewards">): RankRewardRowData {
+  const { rankUpper, rankLower } = reward;
+  const isMedal = rankLower <= 3;
+  const fixText = isMedal ? "" : rankLower === rankUpper ? String(rankUpper) : `${rankUpper}~${rankLower}`;
+  return { rewardInfo: { ...reward, rank: isMedal ? rankLower : rankUpper, fixText }, index: rankLower - 1 };
+}
+
+/** What the tournament's places win, and the player's own as it stands. */
+@RefClass
+export class HighPVPRewardView extends bind(BaseView, { content: ListView, self: RankRewardDataComponent }) {
+  override skinName = "highPVP/prefab/highPVPRewardView";
+  private group = 0;
+
+  override addEvents(): void {
+    this.listen(EliminationArenaModule.Ins, Event.getRankInfo, (_event, [{ selfRank }, groupId]) => {
+      if (groupId === this.group && selfRank?.rank) this.showOwn(selfRank.rank);
+    });
+  }
+
+  override updateView(): void {
+    const { content, self } = this.ui;
+    const arena = EliminationArenaModule.Ins;
+    self.node.active = false;
+    content.dataProvider = this.rewards.map(rewardRow);
+    this.group = arena.getPVPCurStage() === Stage.GroupStage ? (arena.getSelfGroup() ?? 0) : KNOCKOUT;
+    if (arena.isIn) arena.getPVPRankInfo(this.group);
+  }
+
+  private get rewards(): PlaceReward[] {
+    return rewardsOf(RankType.RankingTypeEliminationArenaEliminate).sort((a, b) => a.rankLower - b.rankLower);
+  }
+
+  private showOwn(rank: number): void {
+    const { self } = this.ui;
+    const rewards = this.rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower)?.rewards ?? [];
+    self.node.active = true;
+    self.data = rewardRow({ rankUpper: rank, rankLower: rank, rewards });
+  }
+}

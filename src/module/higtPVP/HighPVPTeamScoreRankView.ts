@@ -1,0 +1,67 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { Widget } from "@/engine/components/Widget";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import { i18n } from "@/extension/language/i18n";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { HighPVPTeamScoreRankItemComp, scoreRow } from "./comp/HighPVPTeamScoreRankItemComp";
+import { EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
+
+const GROUPS = [..."ABCDEFGH"];
+
+/** The points of the groups, and those of the knockout after them. */
+@RefClass
+export class HighPVPTeamScoreRankView extends bind(BaseView, {
+  groups: Node, tabBar: TabBarComponent, tabPre: GameButton, tabNext: GameButton, content: ScrollerListComponent,
+  self: HighPVPTeamScoreRankItemComp,
+}) {
+  override skinName = "highPVP/prefab/highPVPTeamScoreRankView";
+  private _curIndex = -1;
+
+  override addEvents(): void {
+    const { tabBar, tabPre, tabNext } = this.ui;
+    tabBar.onItemSelectCallback = (index) => this.turn(index);
+    this.onPress(tabPre, () => this.turn(this._curIndex - 1));
+    this.onPress(tabNext, () => this.turn(this._curIndex + 1));
+    this.listen(EliminationArenaModule.Ins, Event.getRankInfo, (_event, [ranks, groupId]) => {
+      if (groupId === this._curIndex + 1) this.show(ranks);
+    });
+  }
+
+  override updateView(): void {
+    const { groups, tabBar } = this.ui;
+    const arena = EliminationArenaModule.Ins;
+    const isGroup = arena.getPVPCurStage() === Stage.GroupStage;
+    this._curIndex = -1;
+    this.show({});
+    groups.active = isGroup;
+    if (!isGroup) return this.turn(KNOCKOUT - 1);
+    tabBar.data = GROUPS.map((letter, index) => ({ index, text: i18n`${letter} 组` }));
+    this.turn((arena.getSelfGroup() || 1) - 1);
+  }
+
+  private turn(index: number): void {
+    if (index === this._curIndex) return;
+    this._curIndex = index;
+    const { tabBar, tabPre, tabNext } = this.ui;
+    if (index < GROUPS.length) tabBar.setIndex(index, false);
+    tabPre.node.active = index > 0;
+    tabNext.node.active = index < GROUPS.length - 1;
+    EliminationArenaModule.Ins.getPVPRankInfo(index + 1);
+  }
+
+  private show({ selfRank, ranks }: Ranks): void {
+    const { groups, content, self } = this.ui;
+    const all = [...(ranks ?? [])].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
+    content.replaceAll(all.map(scoreRow));
+    self.node.active = !!selfRank?.playerBaseInfo;
+    Object.assign(content.getComponent(Widget)!, { top: groups.active ? 80 : 8, bottom: self.node.active ? 134 : 8 });
+    if (selfRank?.playerBaseInfo) self.data = scoreRow(selfRank);
+  }
+}

@@ -1,0 +1,128 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { matchLength } from "@/rules/eliminationArena";
+import { startOfServerDay } from "@/rules/serverZone";
+import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
+import { PlayerModule } from "../../player/PlayerModule";
+import { type BattleRow, powerOf } from "../battleRows";
+import { EliminationArenaModule } from "../EliminationArenaModule";
+import { cellsOf } from "./HighPVPHeroItemComp";
+
+const HOUR = 3600;
+/** The server has fought a match so many seconds after its start. */
+const GRACE = 5;
+const CELL = 0.45;
+
+/** Where heroes stand, from the first position to the fifth. */
+const PLACES = {
+  left: [[-270, 16], [-176, 16], [-305, -74], [-223, -74], [-140, -74]],
+  right: [[186, 16], [280, 16], [150, -74], [233, -74], [315, -74]],
+} as const;
+
+/** The stages as schedules and rows name them, by whom they leave. */
+export const stageTitle = (stage = 0): string =>
+  i18n(["", "小组赛", "三十二强", "十六强", "八强", "四强", "半决赛", "总决赛"][stage] ?? "");
+
+/** What a row says of its match now: a countdown or the fight under way, and whether it can be seen again. */
+interface Moment {
+  caption?: string;
+  time?: string;
+  canReplay: boolean;
+}
+
+function momentOf({ battleDt, stage }: BattleRow, now: number): Moment {
+  if (now < battleDt) return { caption: i18n("倒计时"), time: TimerManager.Ins.getFormatBySecond1(battleDt - now), canReplay: false };
+  return now < battleDt + matchLength(stage) ? { time: i18n("战斗中"), canReplay: false } : { canReplay: true };
+}
+
+/** Bets are taken for two hours before the match. */
+function momentOfBet({ stage }: BattleRow, now: number): Moment {
+  const start = startOfServerDay(now) + 20 * HOUR;
+  if (now < start - 2 * HOUR) return { caption: i18n("竞猜开启时间"), time: "18:00:00", canReplay: false };
+  if (now < start) return { caption: i18n("竞猜倒计时"), time: TimerManager.Ins.getFormatBySecond1(start - now), canReplay: true };
+  return { canReplay: now >= start + matchLength(stage) };
+}
+
+/** A match, told as if it were fought before the player's eyes. */
+@RefClass
+export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<BattleRow>, {
+  bg1Node: Node, leftPlayer: PlayerHeadDataComponent, leftName: GameLabel, leftFight: GameLabel, leftSever: GameLabel, leftHeroes: ListView,
+  bg2Node: Node, rightPlayer: PlayerHeadDataComponent, rightName: GameLabel, rightFight: GameLabel, rightSever: GameLabel,
+  rightHeroes: ListView,
+  leftFight2: GameLabel, rightFight2: GameLabel,
+  stageDescLb: GameRichText, timeBox: Node, timeDescLb: GameLabel, timeLb: GameLabel, rePlayBtn: CommonButtonComponent,
+}) {
+  /** It will have to ask how the match went. */
+  private isWaiting = false;
+
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.rePlayBtn, () => {
+      const [first] = this.data.teamBattleRecords;
+      if (first) EliminationArenaModule.Ins.requestBattleReplay(first);
+    });
+    this.schedule(this.tick, 1);
+  }
+
+  override setData(row: BattleRow): void {
+    super.setData(row);
+    this.isWaiting = !row.isGuessView && TimerManager.Ins.getServerTime() < row.battleDt + GRACE;
+    this.tell("left");
+    this.tell("right");
+    const { stageDescLb } = this.ui;
+    const isGroup = row.stage === Number(Stage.GroupStage) && !row.isGuessView;
+    const [title, round] = isGroup ? [i18n("小组积分赛"), i18n`第${row.round ?? 1}轮`] : [i18n("世界淘汰赛"), stageTitle(row.stage)];
+    stageDescLb.string = `<color=#ffe345>${title}</color><br/><color=#9df27a>${round}</color>`;
+    this.tick();
+  }
+
+  private tell(side: "left" | "right"): void {
+    const { data: row, ui } = this;
+    const isLeft = side === "left";
+    const player = row[`${side}Player`];
+    const teams = row.teamHeroList.map(({ challengerTeam, beChallengerTeam }) => (isLeft ? challengerTeam : beChallengerTeam));
+    const head = ui[`${side}Player`];
+    head.blockArrest = true;
+    head.data = { baseInfo: player };
+    const parts = [player?.name ?? "", `Lv.${player?.level ?? 0}`];
+    ui[`${side}Name`].string = (isLeft ? parts : parts.reverse()).join("   ");
+    ui[`${side}Sever`].string = i18n`【${player?.serverId ?? 0}服】`;
+    ui[`${side}Fight`].string = powerText(teams.reduce((sum, team) => sum + powerOf(team), 0));
+    ui[`${side}Fight2`].string = row.isNeedShowRank ? i18n`排名:${row[`${side}Rank`] ?? 0}` : "";
+    ui[`${side}Heroes`].dataProvider = cellsOf(teams[0], (pos) => {
+      const [x, y] = PLACES[side][pos - 1]!;
+      return { nodePos: { x, y }, nodeScale: CELL };
+    });
+  }
+
+  private readonly tick = (): void => {
+    const { data: row, ui } = this;
+    if (!row) return;
+    const now = TimerManager.Ins.getServerTime();
+    const { caption = "", time, canReplay } = row.isGuessView ? momentOfBet(row, now) : momentOf(row, now);
+    ui.timeBox.active = !!time;
+    ui.timeDescLb.string = caption;
+    ui.timeDescLb.node.active = !!caption;
+    ui.timeLb.string = time ?? "";
+    ui.rePlayBtn.node.active = canReplay;
+    UIUtils.setGrey(ui.rePlayBtn.node, !row.teamBattleRecords.length);
+    const result = now - row.battleDt < matchLength(row.stage) ? undefined : row.battleResult;
+    UIUtils.setGrey(ui.bg1Node, result === Result.EBattleResultLose);
+    UIUtils.setGrey(ui.bg2Node, result === Result.EBattleResultWin);
+    if (!this.isWaiting || now < row.battleDt + GRACE) return;
+    this.isWaiting = false;
+    EliminationArenaModule.Ins.getPlayerBattleList(PlayerModule.Ins.playerId, row.stage as Stage, true);
+  };
+}

@@ -1,0 +1,70 @@
+import { FrameItemComp } from "@/component/ui/item/FrameItemComp";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { avatarPath } from "@/core/utils/avatarPath";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { showPlayer } from "../../player/showPlayer";
+import { EliminationArenaModule } from "../EliminationArenaModule";
+import type { Segment, Slot } from "./bracket";
+import { highpvpstage } from "./EliminationArenaEventType";
+
+const PICTURES = "highPVP/new_ui/auto/";
+/** The frame and the light of those who have come far, by how many have; in a group's bracket others shine, too. */
+const FAR: Readonly<Record<number, readonly [frame: string, light: string]>> = { 1: ["txk3", "zjs"], 2: ["txk1", "jds"] };
+const FAR_IN_GROUP: typeof FAR = { 8: ["txk2", "bjs"], 16: ["txk1", "jds"] };
+const BLOCKED = { blockArrest: true, blockArrestTips: "无法抓捕萌宠" };
+
+/** A player's badge in a bracket, or the place that waits for one. */
+@RefClass
+export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
+  icon: GameSprite, frame: FrameItemComp, playerName: GameLabel, nameBg: Node, emptyNode: Node, winNodeImage: GameSprite,
+  winNodeSpine: GameSpine,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this, () => {
+      const { playerId } = this.data;
+      if (playerId) showPlayer(playerId, { ...BLOCKED, blockArrestTips: i18n(BLOCKED.blockArrestTips) });
+    });
+  }
+
+  override setData(slot: Slot): void {
+    super.setData(slot);
+    const { icon, frame, playerName, nameBg, emptyNode, winNodeImage, winNodeSpine } = this.ui;
+    const { playerId, posInfo, posNum, nodeScale = 0.9, isGroupView, isStage } = slot;
+    const player = playerId ? EliminationArenaModule.Ins.getSchedulePlayerInfoById(playerId) : undefined;
+    this.node.setPosition(posInfo.x, posInfo.y);
+    this.node.scale = nodeScale;
+    playerName.string = playerId ? (player?.name ?? "") : i18n("虚位以待");
+    icon.source = playerId ? avatarPath(player?.avatar) : "";
+    emptyNode.active = !playerId;
+    const [ring, light] = (isGroupView ? FAR_IN_GROUP[posNum] : undefined) ?? FAR[posNum] ?? [];
+    frame.code = ring ? 0 : Number(player?.frame) || 0;
+    winNodeImage.source = ring ? `${PICTURES}wsdh_img_${ring}` : `${PICTURES}wsdh_img_txk0`;
+    winNodeSpine.source = light && playerId ? "highPVP/new_ui/spine/ui_wsdh_bs" : "";
+    if (light && playerId) winNodeSpine.play(`ui_wsdh_${light}`, true);
+    UIUtils.setGrey(this.node, isStage === highpvpstage.isLose);
+    nameBg.active = isStage !== highpvpstage.isWin;
+  }
+}
+
+/** A piece of a way, stretched from one point to the other. */
+@RefClass
+export class HighPVPLineSpriteComp extends bind(ListItemRenderComponent<Segment>, { line: GameSprite }) {
+  override setData(segment: Segment): void {
+    super.setData(segment);
+    const { pos1, pos2, lineSource = "wsdh_img_xian1", lineWidth = 8 } = segment;
+    const { line } = this.ui;
+    line.source = PICTURES + lineSource;
+    const length = Math.abs(pos1.x - pos2.x) + Math.abs(pos1.y - pos2.y) + lineWidth;
+    const isLevel = pos1.y === pos2.y;
+    this.node.setPosition((pos1.x + pos2.x) / 2, (pos1.y + pos2.y) / 2);
+    line.node.setSize(isLevel ? length : lineWidth, isLevel ? lineWidth : length);
+  }
+}

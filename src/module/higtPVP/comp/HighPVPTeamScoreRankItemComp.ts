@@ -1,0 +1,26 @@
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { Json } from "@/extension/basecore/Json";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
+import { openScreen } from "../../common/openScreen";
+import { plateOf } from "../../rank/places";
+import { type RankRowData, RnakSubViewItem } from "../../rank/RnakSubViewItem";
+
+/** An entry of the tournament's rankings, and of the selection's. */
+export const scoreRow = (rankData: RankItem): RankRowData => ({
+  rankData, keyString: i18n("积分"), showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
+});
+
+/** A player's place in a group or in the knockout, with the way to their matches. */
+@RefClass
+export class HighPVPTeamScoreRankItemComp extends RnakSubViewItem {
+  override setData(row: RankRowData): void {
+    const { playerBaseInfo, additionInfo } = row.rankData;
+    const showCheckFunc = (): void => openScreen("HighPVPBattleRecordView", { playerId: playerBaseInfo?.playerId });
+    super.setData({ ...row, showCheckFunc });
+    const { fightCap } = (Json.parse(additionInfo) ?? {}) as { fightCap?: number };
+    this.ui.lb_line.string = powerText(fightCap);
+    this.ui.lb_line.node.active = true;
+  }
+}

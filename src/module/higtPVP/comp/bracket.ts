@@ -1,0 +1,76 @@
+import type { Point } from "@/engine/geometry";
+import { highpvpstage } from "./EliminationArenaEventType";
+
+/** The places of each level, the last winner's first. Whoever stands at place i came from place 2i or 2i + 1 of the next level. */
+export type Shape = readonly (readonly (readonly [x: number, y: number])[])[];
+
+/** What a badge shows. */
+export interface Slot {
+  playerId?: number;
+  posInfo: Point;
+  /** How many stand on its level, of all brackets together. */
+  posNum: number;
+  nodeScale: number;
+  isGroupView?: boolean;
+  isStage: highpvpstage;
+}
+
+/** A straight piece of a way. */
+export interface Segment {
+  pos1: Point;
+  pos2: Point;
+  lineSource?: string;
+  lineWidth?: number;
+}
+
+export interface Drawing {
+  slots: Slot[];
+  /** The ways of those who have won. */
+  lit: Segment[];
+}
+
+type Players = readonly (number | undefined)[];
+type Look = Pick<Slot, "nodeScale" | "isGroupView"> & {
+  /** How many stand where the bracket's winner does. */
+  top: number;
+  lineOf: (above: Point, level: number) => string;
+};
+
+const pointOf = ([x, y]: readonly [number, number]): Point => ({ x, y });
+
+/** From a place to the one above it, around a corner. */
+const way = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
+  const corner = { x: from.x, y: to.y };
+  const parts = [from, to].filter(({ x, y }) => x !== corner.x || y !== corner.y);
+  return parts.map((pos1) => ({ pos1, pos2: corner, ...line }));
+};
+
+const placesBelow = (i: number): [number, number] => [2 * i, 2 * i + 1];
+
+/** The ways behind all players. */
+export const ground = (shape: Shape): Segment[] =>
+  shape.slice(0, -1).flatMap((level, depth) =>
+    level.flatMap((place, i) => placesBelow(i).flatMap((below) => way(pointOf(shape[depth + 1]![below]!), pointOf(place), {}))),
+  );
+
+/** The players of each level, as those of `Shape`: nobody where that isn't decided yet. */
+export function drawBracket(shape: Shape, levels: readonly Players[], { top, lineOf, ...look }: Look): Drawing {
+  const slots = shape.flatMap((level, depth) => {
+    const above = levels[depth - 1] ?? [];
+    const isOpen = !depth || above.filter(Boolean).length < shape[depth - 1]!.length;
+    return level.map((place, i): Slot => {
+      const playerId = levels[depth]?.[i];
+      const isStage = isOpen || !playerId ? highpvpstage.isNone : above.includes(playerId) ? highpvpstage.isWin : highpvpstage.isLose;
+      return { playerId, posInfo: pointOf(place), posNum: top * 2 ** depth, isStage, ...look };
+    });
+  });
+  const lit = shape.slice(0, -1).flatMap((level, depth) =>
+    level.flatMap((place, i) => {
+      const winner = levels[depth]?.[i];
+      const below = winner && placesBelow(i).find((one) => levels[depth + 1]?.[one] === winner);
+      const line = { lineSource: lineOf(pointOf(place), depth), lineWidth: 10 };
+      return below === undefined || !winner ? [] : way(pointOf(shape[depth + 1]![below]!), pointOf(place), line);
+    }),
+  );
+  return { slots, lit };
+}
