@@ -18,6 +18,7 @@ import { settle } from "../../server/settle";
 import type { World } from "../../server/World";
 import { onScreen, startClient, until } from "./client";
 import { enterGame } from "./screens";
+import { drag } from "./scene";
 import { hit, isLoading } from "./walk";
 
 interface Game {
@@ -107,9 +108,30 @@ export async function touch(...names: string[]): Promise<void> {
     await until(() => hit(name) || void UIMgr.Ins.close("PlayerLevelUpPanel")).catch(() => {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
-    let quiet = 0;
-    await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === REST);
+    await rest();
   }
+}
+
+async function rest(): Promise<void> {
+  let quiet = 0;
+  await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === REST);
+}
+
+/** Frames between two pulls, and pulls in one direction. */
+const [SETTLES, PULLS] = [75, 4];
+
+/** The same for the card of a game mode, whose place among the others depends on the day: pulls them up and down until it's in view. */
+export async function touchCard(name: string): Promise<void> {
+  let frame = 0;
+  await until(() => {
+    const pull = frame++ / SETTLES;
+    // A tap on what still moves only stops it.
+    if (!Number.isInteger(pull)) return false;
+    if (hit(name)) return true;
+    drag({ x: 0, y: 0 }, 0, Math.floor(pull / PULLS) % 2 ? -250 : 250);
+    return false;
+  });
+  await rest();
 }
 
 /** Leaves the game and comes back as the same player. */

@@ -1,6 +1,8 @@
 // The way through the game by what a player sees.
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TextDrawable } from "@/engine/components/Label";
+import { Mask } from "@/engine/components/Mask";
+import type { Point } from "@/engine/geometry";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -17,17 +19,29 @@ function* named(node: Node, what: string): Generator<Node> {
 
 const isOfButton = (node: Node): boolean => !!node.getComponent(GameButton) || (!!node.parent && isOfButton(node.parent));
 
+/** It lies beyond the edge of a list. */
+function isCut(node: Node, { x, y }: Point): boolean {
+  for (let one = node.parent; one; one = one.parent) {
+    const rect = one.worldRect;
+    if (one.getComponent(Mask) && (x < rect.x || x > rect.x + rect.width || y < rect.y || y > rect.y + rect.height)) return true;
+  }
+  return false;
+}
+
 /** Taps what has a name or shows a text; false while there is none, or another screen covers it. */
 export function hit(what: string): boolean {
   const one = finger();
   for (const name of UIMgr.Ins.shownNames.reverse()) {
-    const { root } = UIMgr.Ins.getView(name)!;
+    const root = UIMgr.Ins.getView(name)?.root;
+    // A finger that has just been lifted may have closed it.
+    if (!root) continue;
     // With the dark around a dialog.
     const screen = root.parent!;
     // A heading may read as the button below it does.
     const [buttons, others] = [true, false].map((is) => [...named(root, what)].filter((node) => isOfButton(node) === is));
     for (const node of [...buttons!, ...others!]) {
       const point = at(node);
+      if (isCut(node, point)) continue;
       let isReached = false;
       const hear = (): void => void (isReached = true);
       screen.on(NodeEvent.TouchStart, hear);

@@ -10,8 +10,8 @@ import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
 import { until } from "../support/client";
-import { comeBack, startGame, touch } from "../support/game";
-import { drag, step } from "../support/scene";
+import { comeBack, startGame, touch, touchCard } from "../support/game";
+import { step } from "../support/scene";
 
 const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
 
@@ -96,9 +96,7 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   game.server.world.skipTo(FRIDAY);
   await comeBack(isReady);
   await touch("副本");
-  drag({ x: 0, y: -100 }, 0, 250);
-  step(2);
-  await touch("杀戮都市");
+  await touchCard("杀戮都市");
   const tower = () => EndlessTowerModule.Ins.level;
   const floor = tower();
   for (let won = true; won; ) {
@@ -119,17 +117,12 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   expect(crystals().info!.targeted).toHaveLength(1);
 
   await touch("副本");
-  // It stands where the player has left it.
-  drag({ x: 0, y: 100 }, 0, -250);
-  step(2);
-  await touch("怪兽入侵");
+  await touchCard("怪兽入侵");
   await touch("challenge_btn", "btn_skip", "点击空白处关闭");
   expect(TrialBossModule.Ins.info!.maxHurt).toBeGreaterThan(0);
 
   await touch("btn_close");
-  drag({ x: 0, y: -100 }, 0, 250);
-  step(2);
-  await touch("狗神保卫战");
+  await touchCard("狗神保卫战");
   expect(UIMgr.Ins.isOpenAndShowed("CanyonMainView")).toBe(true);
 
   const found = (): unknown[] => [tower(), crystals().score.have, ...crystals().info!.targeted!, TrialBossModule.Ins.info!.maxHurt];

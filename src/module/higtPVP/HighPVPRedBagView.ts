@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { EliminationArenaConstLO } from "@/config/arena";
 import { BasePanel } from "@/core/view/BasePanel";
+import { List } from "@/extension/basecore/List";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -12,6 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
+import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "./EliminationArenaModule";
@@ -22,6 +24,11 @@ export class HighPVPRedBagView extends bind(BasePanel, {
   lb_title: GameLabel, bgeffect: GameSpine, playerSpine: RoleSpine, playerName: GameLabel, detailBtn: GameButton, help: HelpButtonComponent,
   openBtn: CommonButtonComponent, redEnvelopeNum: GameLabel,
 }) {
+  static override demo(): void {
+    const { playerInfo } = PlayerModule.Ins;
+    EliminationArenaModule.Ins.redPacketDataBack({ playerIds: List.of([playerInfo!.playerId!]), baseInfos: List.of([playerInfo!]) });
+  }
+
   override skinName = "guild/prefabs/view/guildRedEnvelopeView";
   private giver = 0;
 
