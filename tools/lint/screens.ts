@@ -11,8 +11,6 @@ export const TO_COME = [
   "GuildFortressPlayerInfoView",
   "GuildFortressResultView",
   "GuildFortressSpeedUpView",
-  "HighPVPEntranceView",
-  "GuildWarMain2View",
   "MinGameFull",
   "TournamentEntranceView", "TournamentView",
 ];
