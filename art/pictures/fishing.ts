@@ -96,6 +96,8 @@ export default {
     deep: picture(720, 1600, rect(0, 0, 720, 1600, 0, down("#6fd8f0", "#14407c")) + [60, 220, 380, 540].map((x) => path(`M${x} 0h70L${x + 250} 1600h-210z`, "#ffffff", 'opacity=".07"')).join("") + path("M0 1420Q180 1360 360 1420T720 1410V1600H0z", "#e8cf94") + things(["coral", 90, 1430, 130], ["coral", 640, 1440, 170], ["spiral-shell", 420, 1470, 70], ["amphora", 250, 1450, 90])),
     glass: picture(104, 100, rect(0, 0, 104, 100, 18, down("#c9f6ff", "#4fb0e4")) + path("M8 22Q30 14 52 22T96 22", "none", `${line("#ffffff", 4)} opacity=".7"`) + path("M0 84Q26 76 52 84T104 82V88Q104 100 90 100H14Q0 100 0 88z", "#e8cf94")),
     bubble: picture(30, 30, circle(15, 15, 11, "#ffffff", 'opacity=".35"') + circle(15, 15, 11, "none", `${line("#ffffff", 2.5)} opacity=".9"`) + circle(11, 11, 3, "#fff")),
+    card: sign("credit-card", "teal"),
+    bite: picture(360, 150, path("M180 4L208 30L248 10L262 40L308 26L310 58L354 66L330 88L352 116L304 118L296 144L252 128L222 148L182 126L140 148L112 126L66 144L60 116L10 118L34 88L6 64L52 58L54 26L100 40L114 10L152 30z", "#ffd65c", line("#c9501a", 6))),
     toast: plate(260, 64, 30, "#2c2452", "#2c2452", "none", 0.72),
   },
 } satisfies Pictures;

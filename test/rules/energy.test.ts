@@ -4,9 +4,10 @@ import { reachedAt, recovered, untilNext } from "@/rules/energy";
 const terms = { most: 50, interval: 360 };
 
 test.each([
-  ["keeps what has passed of the next", { power: 10, recoverDt: 0 }, 1000, { power: 12, recoverDt: 720 }, 80],
-  ["stops at the most", { power: 49, recoverDt: 0 }, 9999, { power: 50, recoverDt: 9999 }, 0],
+  ["keeps what has passed of the next", { power: 10, recoverDt: 60 }, 1000, { power: 12, recoverDt: 780 }, 140],
+  ["stops at the most", { power: 49, recoverDt: 60 }, 9999, { power: 50, recoverDt: 9999 }, 0],
   ["leaves what was bought above the most", { power: 70, recoverDt: 0 }, 9999, { power: 70, recoverDt: 9999 }, 0],
+  ["waits while none is on its way", { power: 10, recoverDt: 0 }, 9999, { power: 10, recoverDt: 0 }, 0],
   ["takes nothing when the clock goes back", { power: 10, recoverDt: 500 }, 400, { power: 10, recoverDt: 500 }, 460],
 ])("what comes back by itself %s", (_, energy, now, then, left) => {
   expect([recovered(energy, terms, now), untilNext(energy, terms, now)]).toEqual([then, left]);

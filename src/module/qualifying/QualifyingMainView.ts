@@ -159,7 +159,7 @@ export class QualifyingMainView extends bind(BaseView, {
     this.undo(showOnce(bgEffect, "ui_paiweisaiwtth", () => void (battleEffect.node.active = true)));
     const { node } = img_bg;
     stopTweens(node);
-    tween(node).to(FADE, { opacity: 0 }).call(() => this.showBackground()).to(FADE, { opacity: 1 }).start();
+    tween(node).to(FADE, { opacity: 0 }).call(() => this.showBackground()).to(FADE, { opacity: 255 }).start();
   }
 
   // Idle income

@@ -34,7 +34,7 @@ export class CommonRankSubView extends bind(BaseView, {
   override updateView(config: RankTabConfig): void {
     if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
     this.config = config;
-    this.draw({});
+    this.draw();
     // Another tab may have been chosen by the time that a board arrives.
     const onBoard = (board: RankList): void => void (this.config === config && this.draw(board));
     if (config.getCustomInfo) return void config.getCustomInfo(onBoard);
@@ -42,15 +42,19 @@ export class CommonRankSubView extends bind(BaseView, {
     RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onBoard);
   }
 
-  private draw(board: RankList): void {
+  /** Until the board has come nobody stands on the podium, nor is a place free. */
+  private draw(known?: RankList): void {
+    const board = known ?? {};
     const { ui } = this;
     const { showCheckFunc, noShowSelfFunc } = this.config!;
     const rows = Array.from(board.ranks ?? [], (entry) => this.rowOf(entry));
     const hasPodium = !rows[0]?.rankData.guildBaseInfo;
-    ui.podium.active = hasPodium;
+    ui.podium.active = hasPodium && !!known;
     ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height : MARGIN;
-    [ui.top1, ui.top2, ui.top3].forEach((one, i) => one.setData(hasPodium ? rows[i] : undefined));
-    ui.list.replaceAll(hasPodium ? rows.slice(3) : rows);
+    [ui.top1, ui.top2, ui.top3].forEach((one, i) =>
+      one.setData(hasPodium ? rows.find(({ rankData }) => rankData.rank === i + 1) : undefined),
+    );
+    ui.list.replaceAll(hasPodium ? rows.filter(({ rankData }) => (rankData.rank ?? 0) > 3) : rows);
     const { selfRank } = board;
     // Who has no guild has no place among guilds.
     ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board);

@@ -23,14 +23,14 @@ interface Settings {
 /** Where players of a region follow the game. */
 const PAGES = { [ZoneType.GAT]: "facebook", [ZoneType.JA]: "line" } as const;
 
+const site = (): string | undefined => {
+  const page = PAGES[ZoneUtils.Ins.area as keyof typeof PAGES];
+  return page && AgentConfig.Ins.agent?.pages?.[page];
+};
+
 /** Invites players to follow the game outside of it. */
 @RefClass
 export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: ListView, goto_btn: GameButton }) {
-  private get site(): string | undefined {
-    const page = PAGES[ZoneUtils.Ins.area as keyof typeof PAGES];
-    return page && AgentConfig.Ins.agent?.pages?.[page];
-  }
-
   override addEvents(): void {
     super.addEvents();
     this.listen(this.ui.goto_btn, BtnEventType.OnTouchEnd, this._gotoUrlBtnTouchEndHandler);
@@ -39,15 +39,15 @@ export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: Lis
   override draw(): void {
     const { t_event_reward: all } = this.config as Settings;
     if (all) this.ui.list.dataProvider = GeneralConfig.convertRewardList(all[0]?.rewards);
-    this.ui.goto_btn.node.active = !!this.site;
   }
 
   _gotoUrlBtnTouchEndHandler(): void {
-    openPage(this.site);
+    openPage(site());
   }
 }
 
 activity(shown)([Act.EnjoyPrivileges], {
   view: ActView403,
-  isOpen: ({ config }) => vipLevel() >= ((config as Settings).t_const?.vip_level ?? 0),
+  // Without a place to follow the game there is nothing to do here.
+  isOpen: ({ config }) => !!site() && vipLevel() >= ((config as Settings).t_const?.vip_level ?? 0),
 });

@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -57,6 +58,6 @@ activity(letterGift)([Act.Vouchers2], {
   isOpen({ config }) {
     const { challengeInfo, sectionId } = HangUpModule.Ins;
     const isOn = !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.RechargeVouchersAct, 1);
-    return isOn && !!challengeInfo && sectionId > config.t_const.sectionId;
+    return isOn && !!AgentConfig.Ins.agent?.pages?.payment && !!challengeInfo && sectionId > config.t_const.sectionId;
   },
 });

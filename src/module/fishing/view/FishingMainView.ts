@@ -33,6 +33,8 @@ import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProt
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { FISHERS_CARD } from "@/rules/activity/card";
+import { ActivityModule } from "../../activity/ActivityModule";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import type { BuyTimesData } from "../../common/CommonBuyTimesPanel";
 import { openScreen } from "../../common/openScreen";
@@ -139,6 +141,8 @@ export class FishingMainView extends bind(BaseView, {
   lb_toast: GameLabel,
   lb_hint: GameLabel,
   btn_fishing: CommonButtonComponent,
+  bite_sign: Node,
+  btn_card: GameButton,
   btn_bait: GameButton,
   img_bait: GameSprite,
   lb_bait: GameLabel,
@@ -169,6 +173,7 @@ export class FishingMainView extends bind(BaseView, {
     this.onPress(btn_power, this.buyPower);
     this.onPress(btn_level, () => openScreen("FishingLevelView"));
     this.onPress(btn_debug, this._onBtnDebugClick);
+    this.onPress(this.ui.btn_card, () => ActivityModule.Ins.openViewByCode(FISHERS_CARD));
     this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
     this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
     this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
@@ -191,6 +196,7 @@ export class FishingMainView extends bind(BaseView, {
     for (const node of [this.ui.toast, this.ui.levelUp.node, this.ui.lb_level_up.node]) node.opacity = 0;
     this.ui.rod.source = "fishing/spine/fisher/fisher";
     this.ui.entries.dataProvider = ENTRIES;
+    this.ui.btn_card.node.active = ActivityModule.Ins.isOpen(FISHERS_CARD);
     this.ui.btn_debug.node.active = GMModule.Ins.checkOpen();
     this.ui.shells.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
     this._playeRodAction(FishingRodAction.Idle);
@@ -459,11 +465,13 @@ export class FishingMainView extends bind(BaseView, {
   // Buttons
 
   private updateButton(): void {
-    const { btn_fishing } = this.ui;
-    const isPulling = this.action === FishingRodAction.Hit || this.action === FishingRodAction.Pull;
+    const { btn_fishing, bite_sign } = this.ui;
     const { waitingFishing } = FishingModule.Ins;
-    btn_fishing.string = !waitingFishing ? i18n("抛 竿") : isPulling ? i18n("上钩了！") : i18n("等待上钩");
-    btn_fishing.color = !waitingFishing ? BTN_COLOR.YELLOW : isPulling ? BTN_COLOR.RED : BTN_COLOR.GRAY;
+    const isPulling = waitingFishing && (this.action === FishingRodAction.Hit || this.action === FishingRodAction.Pull);
+    btn_fishing.node.active = !isPulling;
+    bite_sign.active = isPulling;
+    btn_fishing.string = !waitingFishing ? i18n("抛 竿") : i18n("等待上钩");
+    btn_fishing.color = !waitingFishing ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
   private cast(): void {
