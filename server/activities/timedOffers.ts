@@ -1,7 +1,7 @@
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import {
-  GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
+  festivalPacks, GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
@@ -72,6 +72,7 @@ export default [
       data.gifts = JSON.stringify(triggeredOf(data).map((gift) => (gift.code === id ? { ...gift, isBought: true } : gift)));
     },
   }),
+  operations(festivalPacks)({ begin: () => ({ targeted: [] }) }),
   operations(noRecharge)({
     begin: () => ({ giftL: [] }),
     refresh({ config: [first], data: { giftL }, now, player }) {

@@ -73,11 +73,11 @@ const diamondGifts = running(exchangeTabs)({
   ],
 });
 
-const market = (run: Plan, ...goods: Goods[]) =>
+const market = ({ gift = 0.3, ...run }: Plan & { gift?: number }, ...goods: Goods[]) =>
   running(exchange)({
     ...run,
     config: ({ free }) => [
-      [1, free(0.3), [], 1, ""], ...goods.map(([title, reward, price, limit], i) => [i + 2, [reward], [price], limit, title] as const),
+      [1, free(gift), [], 1, ""], ...goods.map(([title, reward, price, limit], i) => [i + 2, [reward], [price], limit, title] as const),
     ],
   });
 
@@ -110,6 +110,15 @@ export default [
       forBones([3, HANGER, 1], 50, 4), forBones([3, invitation(6), 1], 75, 2), forBones([3, 30000193, 1], 90, 1),
       forBones(item(HERO_BOX, 1), 60, 5), forBones(item(FEAST, 1), 38, 9999), forBones([3, MEDAL, 1], 38, 5),
     ),
+  ),
+  market(
+    { gift: 0.5, code: 2122, entrance: 12, after: 24, days: 7, title: "缤纷集市", banner: "罐子敲开了，骨头币往哪花？", look: ["circus-tent", "yellow"] },
+    forBones(item(TICKET, 1), 63, 5), forBones(item(HERO_BOX, 1), 60, 5), forBones(item(RED_CHIP, 2), 63, 3), forBones(item(SAUSAGE, 2), 13, 20),
+  ),
+  market(
+    { gift: 0.5, code: 43, after: 24, days: 7, title: "灯会使者", look: ["red-paper-lantern", "orange"] },
+    forBones(item(TICKET, 1), 63, 5), forBones([3, HANGER, 1], 50, 4), forBones([3, invitation(6), 1], 75, 2), forBones(item(TREASURE_TICKET, 1), 94, 2),
+    forBones(item(FEAST, 1), 38, 10), forBones(item(SAUSAGE, 2), 13, 20),
   ),
   running(exchange)({
     code: 89, entrance: 22, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],

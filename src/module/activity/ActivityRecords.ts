@@ -57,6 +57,7 @@ export class ActivityRecords extends BaseModule {
     [Event.UPDATE_ENTR_VIEW]: [];
     [Event.BLOCkVIEW]: [isBlocked?: boolean];
     [Event.BLOCkVIEW_LIST]: [isBlocked?: boolean];
+    [Event.LANTERNPRAY_DATA_UPDATE]: [];
     [Event.CHANGECOST]: [code?: number];
     [Event.UPDATA_ACT412_HERO_ITEM]: [index: number];
     [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];

@@ -153,3 +153,16 @@ export const noRecharge: Rule<NoRechargeConfig, NoRechargeData, TimedRow> = ({ c
     const [id, goods, rewards, title, oldPrice] = found;
     return [{ id, goods, rewards, title, oldPrice, endDt: dt, isBought }];
   }));
+
+// For as long as a festival lasts
+
+export type FestivalPack = readonly [
+  code: number, goods: number, unused: null, rewards: readonly Triple[], unused4?: null, unused5?: null, unused6?: null, worth?: number,
+];
+
+export const festivalPacks: Rule<readonly FestivalPack[], { targeted?: number[] }, TimedRow> = ({
+  config, data: { targeted }, now, endDt,
+}) =>
+  statesAt(now, config.map(([id, goods, , rewards, , , , worth]) => (
+    { id, goods, rewards, worth, endDt: endDt || Infinity, isBought: among(targeted)(id) }
+  )));

@@ -20,4 +20,11 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
   }
 }
 
+/** The same with its goods side by side. */
+@RefClass
+export class ActView43 extends ActView28 {
+  override skinName = "activity/prefabs/views/ActView43";
+}
+
 activity(exchange)([28, 2122], { view: ActView28 });
+activity(exchange)([43], { view: ActView43 });

@@ -1,3 +1,4 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -6,11 +7,12 @@ import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/Co
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { type AnyRule, listOf, type Seen } from "@/rules/activity";
 import {
-  endOf, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf, triggerGift,
+  endOf, festivalPacks, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, noRecharge, passGift, taskGift, type TimedRow, triggeredOf,
+  triggerGift,
 } from "@/rules/activity/timedOffers";
 import { CommonModule } from "../../common/CommonModule";
 import { OnRewardGetOrderType, OrderCommendType } from "../../common/types/OrderCommend";
-import { activity, type Entry, type Offer, type PageOf } from "../ActivityConfig";
+import { activity, ActivityConfig, type Entry, type Offer, type PageOf } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { TimedOffer } from "./TimedOffer";
 
@@ -107,6 +109,23 @@ export class ActView32 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView32";
 }
 
+/** As long as a festival lasts. */
+@RefClass
+export class ActView1016 extends TimedOffer {
+  override close(): void {
+    if (!this.chosen) PopMgr.Ins.show(i18n("活动已结束"));
+    super.close();
+  }
+
+  protected override nameOf(): string {
+    return ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
+  }
+
+  protected override tabOf({ goods }: TimedRow): string {
+    return activityPorts.price(goods!);
+  }
+}
+
 type Timed = Seen<AnyRule> & { rows: TimedRow[] };
 const isOpen = ({ rows }: Timed): boolean => rows.some(isLive);
 const getEndDt = ({ rows }: Timed): number => endOf(rows);
@@ -137,6 +156,7 @@ activity(newRole)([Act.NewRole], { ...timed, view: ActView16 });
 activity(taskGift)([Act.CommonTaskGift], taskGifts(ActView44));
 activity(taskGift)([ActCodeEnum.Act7044], taskGifts(ActView7044));
 activity(noRecharge)([Act.NoRechargeGift], { ...timed, view: ActView32 });
+activity(festivalPacks)([Act.NewRole1016, Act.LanternNewRole], { isOpen, view: ActView1016 });
 /** Gifts that something has just set off, until the player has seen them: those for the player's level first. */
 class TriggeredGifts {
   static get Ins(): TriggeredGifts {

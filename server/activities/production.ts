@@ -1,0 +1,21 @@
+import { bestOf, production } from "@/rules/activity/production";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { operations } from "../activity/operations";
+
+export default operations(production)({
+  begin: ({ config: [, [first]], now }) => ({ rewards: [], cdCodeL: first ? [first[0]] : [], rechargeAmounts: 0, lReapDt: now }),
+  sums: { rechargeAmounts: When.RechargeMoney },
+  /** Everything is made at the speed that holds until now, before a new one does. */
+  refresh({ config, data, now }) {
+    const [piece, tiers] = config;
+    const seconds = bestOf(config, data)?.[1] ?? Infinity;
+    for (; data.lReapDt! + seconds <= now; data.lReapDt! += seconds) data.rewards!.push(...piece);
+    const fresh = tiers.filter(([id, , , amount]) => amount && amount <= data.rechargeAmounts! && !data.cdCodeL!.includes(id));
+    data.cdCodeL!.push(...fresh.map(([id]) => id));
+  },
+  operate: ({ rows }, { operType }) => (operType ? undefined : [rows[0]!]),
+  took({ data }, { id, tier }) {
+    if (tier) data.cdCodeL!.push(id);
+    else data.rewards = [];
+  },
+});

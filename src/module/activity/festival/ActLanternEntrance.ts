@@ -1,0 +1,72 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { stopTweens, tween } from "@/engine/Tween";
+import { Json } from "@/extension/basecore/Json";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { FestivalSquare } from "./FestivalSquare";
+
+/** The walker from the front and from behind. */
+const [FRONT, BACK] = ["z", "b"].map((side) => `activity/new_ui/Lantern/new_spine/fwy_${side}_01/fwy_${side}_01`) as [string, string];
+const [WALK, STAND] = ["walk", "daiji"];
+const PLACES = [{ x: 108, y: -58 }, { x: 16, y: -130 }, { x: 149, y: -102 }] as const;
+const [SCALE, PAUSE, GREETING, REST] = [0.25, 3, 1, 0.5];
+const FIGURE = 10501;
+
+/** A square full of lanterns, where somebody walks up and down who comes closer when the player has done something. */
+@RefClass
+export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel: HeroDynamicModel, walk_spine: GameSpine }) {
+  override skinName = "activity/prefabs/views/lantern/ActLanternEntrance";
+  override code: number = Act.LanternPray;
+  protected override readonly emptyTip = "当前无雪糕奖励";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { heroDynamicModel, walk_spine: { node } } = this.ui;
+    const content = Json.parse(ActivityModule.Ins.getInfo(Act.Activity6017)?.content) as unknown[] | null;
+    heroDynamicModel.avatar = Number(content?.[4]) || FIGURE;
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE, this._onDataChangeMoveSpine);
+    this.undo(() => stopTweens(node));
+    Object.assign(node, PLACES[0]);
+    this._roundTween(0, 1);
+  }
+
+  private act(skin: string, action: string, faces: 1 | -1): void {
+    const { walk_spine } = this.ui;
+    walk_spine.source = skin;
+    walk_spine.play(action, true, true);
+    walk_spine.node.scaleX = faces * SCALE;
+  }
+
+  /** To and fro for ever, with a rest at each end. */
+  private _roundTween(from: number, to: number): void {
+    this.act(from < to ? FRONT : BACK, WALK!, -1);
+    tween(this.ui.walk_spine.node)
+      .to(1, PLACES[to]!)
+      .call(() => this.act(BACK, STAND!, 1))
+      .delay(PAUSE)
+      .call(() => this._roundTween(to, from))
+      .start();
+  }
+
+  /** Comes over, greets, and goes back for good. */
+  private _onDataChangeMoveSpine(): void {
+    const { node } = this.ui.walk_spine;
+    stopTweens(node);
+    this.act(FRONT, WALK!, 1);
+    tween(node)
+      .to(1, PLACES[2])
+      .call(() => this.act(FRONT, STAND!, 1))
+      .delay(GREETING + REST)
+      .call(() => this.act(BACK, STAND!, 1))
+      .delay(GREETING)
+      .call(() => this.act(BACK, WALK!, 1))
+      .to(1, PLACES[0])
+      .call(() => this.act(BACK, STAND!, 1))
+      .delay(GREETING)
+      .call(() => this.act(FRONT, STAND!, 1))
+      .start();
+  }
+}

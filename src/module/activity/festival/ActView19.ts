@@ -1,0 +1,108 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { BTN_COLOR, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { parseColor } from "@/engine/color";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { listOf } from "@/rules/activity";
+import { bestOf, production, type ProductionRow } from "@/rules/activity/production";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+const MINUTE = 60;
+const minutes = (seconds: number): string => i18n`${seconds / MINUTE}分钟`;
+const LEADS: Partial<Record<number, string>> = { [Act.CutDownTrees]: "当前砍树间隔:", [Act.LanternPray]: "当前雪糕制作间隔:" };
+
+interface TierItem extends Pick<ActivityDataItem, "btnFunc">, ProductionRow {
+  isBest: boolean;
+}
+
+/** How fast something is made, and what that asks for. */
+@RefClass
+export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, {
+  lb_name: GameLabel, lb_cd: GameLabel, btn_buy: ColorCostBtnComponent, img_frame: GameSprite, img_icon: GameSprite, lb_desc: GameLabel,
+  lb_amount: GameLabel,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.btn_buy, () => this.data.btnFunc?.(this.data));
+  }
+
+  override setData(row: TierItem): void {
+    super.setData(row);
+    const { lb_name, lb_cd, btn_buy, img_frame, img_icon, lb_desc, lb_amount } = this.ui;
+    const { tier: [, seconds, , , icon, color, name, desc = ""] = [], costs = [], status, isBest, key = 0, max = 0 } = row;
+    lb_name.string = ActivityModule.Ins.getLang(name ?? "");
+    lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[color ?? 0] ?? "#ffffff");
+    lb_cd.string = minutes(seconds ?? 0);
+    img_icon.source = ResPathUtils.getShuzhiPath(icon ?? "");
+    img_frame.source = ITEM_COLOR_2_FRAME[color ?? 0] ?? "";
+    lb_desc.string = ActivityModule.Ins.getLang(desc);
+    const isActive = status === Status.HASBUY;
+    btn_buy.color = isBest || status === Status.CANBUY ? BTN_COLOR.YELLOW : isActive ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    btn_buy.string = isBest ? i18n("正在使用") : isActive ? i18n("已激活") : status === Status.CANBUY ? i18n("激 活") : i18n("未激活");
+    btn_buy.cost = status === Status.CANBUY ? costs : [];
+    lb_amount.string = !isActive && !costs.length && max ? i18n`累充额度:${key}/${max}` : "";
+  }
+}
+
+/** What speeds up the rewards that pile up on a festival's square. */
+@RefClass
+export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list: ListView, lb_efficiency: GameLabel }) {
+  override draw(): void {
+    const best = bestOf(this.config, this.data);
+    const { list, lb_efficiency } = this.ui;
+    const lead = LEADS[this.code];
+    lb_efficiency.string = lead && best ? i18n(lead) + minutes(best[1]) : "";
+    list.dataProvider = this.rows.slice(1).map((row): TierItem => ({
+      ...row, isBest: row.id === best?.[0], btnFunc: () => row.status === Status.CANBUY && this.activate(row),
+    }));
+  }
+
+  private activate(row: ProductionRow): void {
+    askFirst({ cost: row.costs, costTips: i18n("激活？") }, () => {
+      this.operate(row.args!, (reward) => {
+        reward.show();
+        PopMgr.Ins.show(i18n("购买成功，已激活!"));
+      });
+    });
+  }
+}
+
+/** Activities that the button of their festival's square tells of, wherever else they stand. */
+const tellsOf = (square: number, ...codes: number[]) => (): void => {
+  for (const code of codes) NoticeMgr.Ins.setChildType(square, NoticeType.makeActivityType(code));
+};
+// It would be lit all day.
+const noticeFunc = (): boolean => false;
+
+activity(production)([Act.CutDownTrees], {
+  view: ActView19,
+  noticeFunc,
+  onEnterGame: tellsOf(NoticeType.ACT_MIDAUTUMN_ENTRANCE, 20, 7010, 18, 17, 7006, 68),
+});
+activity(production)([Act.LanternPray], {
+  view: ActView19,
+  noticeFunc,
+  onEnterGame: tellsOf(NoticeType.ACT_LANTERN_ENTRANCE, 1020, 42, 1018, 6017, 41, 1068),
+  /** Whoever collects or speeds up has a visitor. */
+  onDataUpdate({ data }, before) {
+    const [now, then] = [data, before].map((one) => [listOf(one?.rewards).length, listOf(one?.cdCodeL).length] as const);
+    if (before && (now![0] < then![0] || now![1] > then![1])) {
+      ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE);
+    }
+  },
+});

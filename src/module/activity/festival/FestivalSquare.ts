@@ -1,0 +1,56 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Node } from "@/engine/Node";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { listOf } from "@/rules/activity";
+import type { production } from "@/rules/activity/production";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { FestivalButton } from "./FestivalButton";
+
+/** A festival's full screen: a way to each of its activities, and what has piled up for the player. */
+export abstract class FestivalSquare extends bind(ActivityBaseView<typeof production>, {
+  btn_1016: FestivalButton, gp_19_rewards: ListView, gp_19_rewards_btn: GameButton, lb_piled: GameLabel,
+}) {
+  override isOpaque = true;
+  protected abstract readonly emptyTip: string;
+  /** So many of the rewards show. */
+  protected readonly places: number = 5;
+  private collecting: Asked | undefined;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.collecting = undefined;
+    this.onPress(this.ui.gp_19_rewards_btn, this._onBtn19RewardTap);
+    const { DATA_UPDATE, INFOS_UPDATE } = ActivityModuleEventType;
+    this.listen(ActivityModule.Ins, [DATA_UPDATE, INFOS_UPDATE], this.showPacks);
+    this.showPacks();
+  }
+
+  /** Those that stand beside the packs come and go with them. */
+  protected showPacks(): void {
+    const { btn_1016 } = this.ui;
+    btn_1016.node.active = ActivityModule.Ins.isOpen(btn_1016.code);
+  }
+
+  override draw(): void {
+    const rewards = listOf(this.data.rewards);
+    const { gp_19_rewards, lb_piled } = this.ui;
+    gp_19_rewards.dataProvider = rewards.slice(0, this.places).map(([type, code]) => ({ type, code, num: 0 }));
+    lb_piled.string = `x${rewards.length}`;
+    for (const [i, node] of gp_19_rewards.node.children.entries()) this.place(node, i);
+  }
+
+  /** Where the list doesn't lay them out. */
+  protected place(_node: Node, _index: number): void {}
+
+  private _onBtn19RewardTap(): void {
+    if (!listOf(this.data.rewards).length) return PopMgr.Ins.show(i18n(this.emptyTip));
+    this.collecting ??= ActivityModule.Ins.getCommonReward({ code: this.code });
+    this.collecting.ended(() => (this.collecting = undefined));
+  }
+}

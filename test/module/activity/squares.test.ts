@@ -1,0 +1,63 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { openScreen } from "@/module/common/openScreen";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { ProductionData } from "@/rules/activity/production";
+import { deliver, order } from "../../../server/payment/orders";
+import { onScreen, until } from "../../support/client";
+import { closeReward, diamonds, startGame, touch } from "../../support/game";
+
+const { CutDownTrees: TREE, LanternPray: KITCHEN, NewRole1016: PACKS } = Act;
+const [HOUR, MOONCAKE] = [3600, 50001801];
+const data = (code: Act = TREE): ProductionData => ActivityModule.Ins.getData(code) as ProductionData;
+const game = startGame("demo", () => [TREE, KITCHEN, PACKS].every((code) => ActivityModule.Ins.getData(code)));
+const held = (): number => game.demo.holdings.items[MOONCAKE] ?? 0;
+
+async function wait(hours: number): Promise<void> {
+  game.server.world.skip(hours * HOUR);
+  ActivityModule.Ins.askData();
+  await until(() => data().rewards!.length);
+}
+
+test("mooncakes pile up by themselves and are gathered once, also over a lost link; a better axe brings more", async () => {
+  openScreen("ActMidAutumnEntrance");
+  await touch("收 取");
+  expect(game.notices).toEqual(["当前无月饼奖励"]);
+  await wait(6);
+  expect(data().rewards).toHaveLength(3);
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  await touch("收 取");
+  await until(() => held() === 3 && !data().rewards!.length);
+
+  await touch("btn_19");
+  const before = diamonds();
+  await touch("激 活", "确 定");
+  await until(() => data().cdCodeL!.length === 2);
+  expect(before - diamonds()).toBe(60);
+  UIMgr.Ins.close("ActView19", true);
+  await wait(6);
+  expect(data().rewards).toHaveLength(6);
+  await touch("收 取");
+  await closeReward();
+  expect(held()).toBe(9);
+  await touch("_btn_store");
+  await onScreen("ShopView38");
+});
+
+test("a speed for who recharges is active at once", async () => {
+  const { server: { world }, demo } = game;
+  // What it's spent on doesn't matter.
+  deliver(world, order(world, demo, 1101602));
+  await until(() => data(KITCHEN).cdCodeL!.includes(3));
+  expect([data(KITCHEN).rechargeAmounts, data(KITCHEN).cdCodeL]).toEqual([30, [1, 3]]);
+});
+
+test("packs of a festival are sold once each; after the last one their page says so and goes", async () => {
+  ActivityModule.Ins.openViewByCode(PACKS);
+  await onScreen("ActView1016");
+  const { server: { world }, demo } = game;
+  for (const goods of [1101601, 1101602, 1101603]) expect(deliver(world, order(world, demo, goods))).toBe(true);
+  await until(() => !UIMgr.Ins.isOpen("ActView1016"));
+  expect(game.notices).toContain("活动已结束");
+});
