@@ -7,7 +7,7 @@ import { type Plan, running } from "../running";
 import type { Goal } from "../taskRun";
 
 type Things = Parameters<typeof packFor>[1][];
-/** A day's name, what there is to do beside coming, and its packs: one for diamonds, one for yuan. */
+/** A day's name, what there is to do, and its packs: one for diamonds, one for yuan. */
 type Day = [name: string, goals: Goal[], diamonds: [price: number, thing: Things[0], num: number], yuan: [price: number, ...things: Things]];
 
 const [DAYS, POINTS] = [7, 10];
@@ -39,14 +39,14 @@ const week = (run: Plan, days: readonly Day[]) =>
     ...run, after: 14, days: DAYS, isOwn: true,
     help: "<@title>每日任务\n每天开启一页新任务和新礼包，之前的每一天都可以继续完成。\n<@title>积分奖励\n领取任务奖励可获得积分，积分达到后可领取进度奖励。\n<@title>结束时间\n最后一天结束后，未领取的奖励将会消失。",
     config({ free, sold }) {
-      const goals = days.map(([, others], i): Goal[] => [[When.LoginDay, i + 1], ...others]);
+      const goals = days.map(([, all]) => all);
       const most = POINTS * goals.flat().length;
       const [ofTask, ofDay] = [free(2.8, goals.flat().length), free(0.8, DAYS)];
       return {
         t_task: goals.flatMap((all, i) => all.map(([subType, target], at) => {
           const [desc, jumpModuleId] = deed(subType, target);
           return {
-            code: 100 * (i + 1) + at + 1, days: i + 1, tabType: i + 1, target: JSON.stringify([target]), score: POINTS, subType, desc, jumpModuleId, rewards: ofTask,
+            code: 100 * (i + 1) + at + 2, days: i + 1, tabType: i + 1, target: JSON.stringify([target]), score: POINTS, subType, desc, jumpModuleId, rewards: ofTask,
           };
         })),
         t_tab_value: days.map(([tabBarTxt], i) => ({ type: i + 1, tabBarTxt })),

@@ -38,7 +38,7 @@ export default [
   running(tasks)({
     ...fair, code: Act.DailyCommonTask, days: 1, title: "骰子任务", banner: "每天完成任务，带走骰子", look: ["clipboard", "blue"],
     config: ({ free }) => inRounds([free(2.5, 4, [3, DIE, 4])], [
-      [When.LoginDay, 1],
+      [When.TouchGoldHand, 1],
       [When.ReceiveHangUpRewardTimes, 2],
       [When.HangUpChallengeTimes, 3],
       [When.ShopBuyTimes, 2],

@@ -23,12 +23,12 @@ export default [
   running(tasks)({
     code: Act.SpringFestivalRedpacket, entrance: 13, after: 24, days: WEEK, title: "佳节红包", banner: "完成心愿，拆开红包", look: ["red-envelope", "red"],
     config: ({ free }) => inRounds([free(2, 6)], [
-      [When.LoginDay, 1],
+      [When.TouchGoldHand, 1],
       [When.ReceiveHangUpRewardTimes, 5],
       [When.HangUpChallengeTimes, 10],
       [When.ShopBuyTimes, 10],
       [When.HighGashaponTimes, 10],
-      [When.LoginDay, 4],
+      [When.TouchGoldHand, 4],
     ]),
   }),
   running(quiz)({

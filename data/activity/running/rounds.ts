@@ -15,7 +15,7 @@ const ROUNDS = 5;
 const GOALS: readonly Goal[] = [
   [When.HangUpChallengeTimes, 5, 20, 50],
   [When.ReceiveHangUpRewardTimes, 3, 10, 20],
-  [When.LoginDay, 1, 3, 5],
+  [When.TouchGoldHand, 1, 3, 5],
 ];
 
 export default [
@@ -34,7 +34,7 @@ export default [
       [When.ReceiveHangUpRewardTimes, 10, 30, 60, 100],
       [When.ShopBuyTimes, 10, 30, 60, 100],
       [When.HighGashaponTimes, 10, 30, 60, 100],
-      [When.LoginDay, 3, 8, 15, 22],
+      [When.ChampionTimes, 3, 8, 15, 22],
     ]),
   }),
   ...([

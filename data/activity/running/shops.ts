@@ -55,7 +55,7 @@ const newGift = running(newGifts)({
 type Goods = [title: string, reward: Triple, price: Triple, limit: number];
 
 const tab = (from: number, name: string, gift: Triple[], ...goods: Goods[]): ExchangeTab => [
-  [[from, gift, [[1, 1, 0]], 1, null, ""], ...goods.map(([title, reward, price, limit], i) => [from + 1 + i, [reward], [price], limit, null, title] as const)],
+  [...(gift.length ? [[from, gift, [[1, 1, 0]], 1, null, ""] as const] : []), ...goods.map(([title, reward, price, limit], i) => [from + 1 + i, [reward], [price], limit, null, title] as const)],
   name,
 ];
 const priced = (coin: number) => (reward: Triple, num: number, limit: number): Goods => ["", reward, [3, coin, num], limit];
@@ -67,9 +67,9 @@ const inDiamonds = (title: string, thing: typeof TICKET, num: number, limit: num
 const diamondGifts = running(exchangeTabs)({
   code: 38, entrance: 22, after: 24, days: 7, title: "钻石礼包", banner: "同样的钻石，更多的惊喜", look: ["gem-stone", "blue"],
   config: ({ free }) => [
-    tab(11, "招募", free(0.2), inDiamonds("招募三连", TICKET, 3, 5), inDiamonds("招募十连", TICKET, 10, 2), inDiamonds("橙色碎片包", ORANGE_CHIP, 20, 2)),
-    tab(21, "收藏", free(0.2), inDiamonds("玩具代币包", TOY_COIN, 3, 3), inDiamonds("神灯转换包", TREASURE_TICKET, 1, 3), inDiamonds("神器自选包", TREASURE_BOX, 1, 2)),
-    tab(31, "补给", free(0.2), inDiamonds("香肠大礼包", SAUSAGE, 30, 5), inDiamonds("大餐礼包", FEAST, 5, 3)),
+    tab(11, "招募", free(0.4), inDiamonds("招募三连", TICKET, 3, 5), inDiamonds("招募十连", TICKET, 10, 2), inDiamonds("橙色碎片包", ORANGE_CHIP, 20, 2)),
+    tab(21, "收藏", [], inDiamonds("玩具代币包", TOY_COIN, 3, 3), inDiamonds("神灯转换包", TREASURE_TICKET, 1, 3), inDiamonds("神器自选包", TREASURE_BOX, 1, 2)),
+    tab(31, "补给", [], inDiamonds("香肠大礼包", SAUSAGE, 30, 5), inDiamonds("大餐礼包", FEAST, 5, 3)),
   ],
 });
 

@@ -14,7 +14,7 @@ export default running(tasks)({
       [When.ReceiveHangUpRewardTimes, 3, 12, 30],
       [When.HighGashaponTimes, 2, 10, 30],
       [When.ShopBuyTimes, 3, 15, 40],
-      [When.LoginDay, 1, 3, 7],
+      [When.TouchGoldHand, 1, 4, 10],
     ]);
   },
 });

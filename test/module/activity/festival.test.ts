@@ -10,8 +10,10 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { ExchangeData } from "@/rules/activity/exchange";
 import type { TaskData } from "@/rules/activity/tasks";
+import { count } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, isNoticed, startGame, touch } from "../../support/game";
@@ -31,6 +33,8 @@ const game = startGame(
 
 test("tasks pay tickets; the exchange takes coins until they run out", async () => {
   const tickets = held(TICKET);
+  count({ player: game.demo, world: game.server.world }, When.TouchGoldHand);
+  await until(() => isNoticed(TASKS));
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
