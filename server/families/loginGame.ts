@@ -4,7 +4,7 @@ import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { summonerInfo } from "../hero/summoner";
-import { challengeInfo, resumeTurret } from "../modes/hangUp";
+import { challengeInfo, hangUp, resumeTurret } from "../modes/hangUp";
 import { type Player, records } from "../Player";
 import { playerInfo, profile } from "../profile";
 import { configVersion } from "../tables";
@@ -35,7 +35,7 @@ export default family("LoginGame", null, LoginGameProto, {
   GetLoginGameCommonInfo(_message, session) {
     const { player, world } = session;
     announceVersion(session);
-    resumeTurret(player, world.now);
+    resumeTurret(hangUp(player), world.now);
     const { guideInfo, caches } = record(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
     return {

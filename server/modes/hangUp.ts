@@ -2,17 +2,26 @@ import type { Fill } from "@/extension/socket/fields";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { type Player, records } from "../Player";
 
-/** How far a player has come, and what their team does by itself. */
-export const hangUp = records("HangUpSystem", () => ({
-  sectionId: 1,
-  round: 1,
-  /** The gold that the section's rounds have brought. */
-  paid: 0,
+/** How far a player has come through the sections of idle battles. */
+export interface Way {
+  sectionId: number;
+  round: number;
+  /** What the section's rounds have brought of its first reward. */
+  paid: number;
   /** The last section passed. */
-  record: 0,
-  targeted: [] as number[],
+  record: number;
+  targeted: number[];
   /** Of a torch that waits while the game is in the background, `left` are its seconds. */
-  turret: undefined as { code: number; endDt: number; left?: number } | undefined,
+  turret: { code: number; endDt: number; left?: number } | undefined;
+  /** The absence that has been dealt with. */
+  awayDt: number;
+}
+
+export const newWay = (): Way => ({ sectionId: 1, round: 1, paid: 0, record: 0, targeted: [], turret: undefined, awayDt: 0 });
+
+/** The idle stages, and what the team does there by itself. */
+export const hangUp = records("HangUpSystem", () => ({
+  ...newWay(),
   collectedDt: 0,
   adDt: 0,
   ads: 0,
@@ -21,17 +30,14 @@ export const hangUp = records("HangUpSystem", () => ({
   day: 0,
   emoji: 0,
   activatedEmoji: [] as number[],
-  /** The absence that has been dealt with. */
-  awayDt: 0,
 }));
 
-export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => {
-  const { sectionId, round, record, targeted, turret } = hangUp(player);
-  return { sectionId, round, record, targeted, turretList: turret };
-};
+export const infoOf = ({ sectionId, round, record, targeted, turret }: Way): Fill<ChallengeInfo_HangUpSystem_S2C> => ({
+  sectionId, round, record, targeted, turretList: turret,
+});
+export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => infoOf(hangUp(player));
 
 /** A torch that has waited while the game was in the background burns on. */
-export function resumeTurret(player: Player, now: number): void {
-  const { turret } = hangUp(player);
+export function resumeTurret({ turret }: Way, now: number): void {
   if (turret?.left) Object.assign(turret, { endDt: now + turret.left, left: 0 });
 }

@@ -1,4 +1,6 @@
-import { attrs, costs, entityLists, int, jsonText, lang, long, number, picture, ref, refs, rewards, table, text, triples } from "./table";
+import {
+  type Attribute, attrs, costs, entityLists, int, jsonOf, lang, long, number, picture, ref, refs, rewards, table, text, triples,
+} from "./table";
 
 /**
  * Sections of the idle stages, numbered from 1 without holes; `sectionType` 0: the torch fights alone. `hangUpReward` is what an
@@ -34,7 +36,9 @@ export class HangUpCompetitionCreepLO extends table(creeps) {}
 export class HangUpCompetitionTurretLO extends table(turret) {}
 
 /** Timed buffs of the race. */
-export class HangUpCompetitionEncounterLO extends table({ id: int, buffType: int, effect: jsonText, duration: int }) {}
+export class HangUpCompetitionEncounterLO extends table({
+  id: int, buffType: int, effect: jsonOf<Attribute[] | [thousandths: number]>(), duration: int,
+}) {}
 
 export class HangUpCompetitionInspireLO extends table({ level: int, costs: triples, attr: attrs }) {}
 

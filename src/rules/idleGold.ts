@@ -1,5 +1,7 @@
-/** What a round's reward is of the section's: all rounds together give all of it. */
-export function shareOfRound(num: number, round: number, rounds: number): number {
-  const share = Math.floor(num / rounds);
-  return round === rounds ? num - (rounds - 1) * share : share;
+/** What a round's reward is of the section's: all rounds from the first that pays give all of it together. */
+export function shareOfRound(num: number, round: number, rounds: number, from = 1): number {
+  const paying = Math.max(rounds - from + 1, 1);
+  const share = Math.floor(num / paying);
+  if (round <= rounds - paying) return 0;
+  return round === rounds ? num - (paying - 1) * share : share;
 }

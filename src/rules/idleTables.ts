@@ -4,9 +4,11 @@ import {
 } from "@/config/hangup";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 
-const STAGES = { Section: HangUpLO, Chapter: HangUpChapterLO, Creeps: HangUpCreepLO, Turret: HangUpTurretLO };
+const STAGES = { Section: HangUpLO, Chapter: HangUpChapterLO, Creeps: HangUpCreepLO, Turret: HangUpTurretLO, paysFrom: 1 };
 const RACE = {
   Section: HangUpCompetitionLO, Chapter: HangUpCompetitionChapterLO, Creeps: HangUpCompetitionCreepLO, Turret: HangUpCompetitionTurretLO,
+  /** The first round in which enemies leave coins. */
+  paysFrom: 7,
 };
 
 /** Where the sections of idle battles stand, those of the stages or of the race. */

@@ -64,7 +64,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   item: Prefab | null = null;
   private uuid = "";
   private battleType: BattleType | undefined;
-  private round = 0;
+  private round = 1;
   private iconWillAdd = 0;
   /** Of all enemies. */
   private life = 0;
@@ -83,10 +83,11 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     this.uuid = uuid;
     const params = BattleModule.Ins.getCustomParamsByBattleUUID(uuid);
     if (!params) return;
-    const { sectionId = 0, round = 0 } = params.args ?? {};
-    const section = idleTables(battleType).Section.get(sectionId);
+    const { sectionId = 0, round = 1 } = params.args ?? {};
+    const { Section, paysFrom } = idleTables(battleType);
+    const section = Section.get(sectionId);
     const num = section?.passRewards.entites.get(0)?.num ?? 0;
-    this.iconWillAdd = shareOfRound(num, round, section?.round?.length || 1);
+    this.iconWillAdd = shareOfRound(num, round, section?.round?.length || 1, paysFrom);
     this.round = round;
     if (params.enterType === BattleEnterSceneType.LeftMove_RightStand) this.collectCoin(0);
   }
@@ -127,7 +128,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
 
   playCoin(position: Point, count: number): void {
     const isRace = this.battleType === BattleType.EBattleTypeHangUpCompetition;
-    if (isRace && this.round <= 6) return;
+    if (this.round < idleTables(this.battleType).paysFrom) return;
     for (let i = 0; i < count; i++) {
       const coin = this.getObj(BattlePathUtils.getNewUIPath(isRace ? "common_icon_ygb" : "common_img_diaoluo"));
       Object.assign(coin, { ...position, scale: 1.5 });

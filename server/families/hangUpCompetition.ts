@@ -1,0 +1,173 @@
+import { HangUpCompetitionEncounterLO, HangUpCompetitionInspireLO, HangUpCompetitionLO } from "@/config/hangup";
+import type { Triple } from "@/config/table";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as HangUpCompetitionProto from "@/proxy/proto/HangUpCompetitionProto";
+import {
+  HangUpCompetitionAdRewardType_HangUpCompetition_Enum as Ad, OfflineHangUpCompetitionP_HangUpCompetition_S2C as OfflineReward,
+} from "@/proxy/proto/HangUpCompetitionProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { times, total } from "@/rules/costs";
+import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
+import { WEEK } from "@/rules/serverZone";
+import { board, payPlaces } from "../boards";
+import { whenOver } from "../calendar";
+import { any } from "../chance";
+import { developerOrders, recordOf } from "../developerOrders";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { sendMail } from "../mails";
+import { infoOf, resumeTurret } from "../modes/hangUp";
+import { addBuff, awayFor, isRacing, passedBy, race, raceOf, tookPart } from "../modes/race";
+import type { Player } from "../Player";
+import { randomInt } from "../random";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { constant, row, rows } from "../tables";
+import type { World } from "../World";
+
+/** Nobody is left whom the player could be matched with. */
+const MATCHING_FAILED = 11628;
+/** In the match's last seconds. */
+const FULL = 3600;
+/** A round in so many has an encounter. */
+const ENCOUNTERS = 8;
+/** Taps a second that two hands manage, and what one adds to the team, up to a tenth. */
+const [FASTEST, CHEER, MOST_CHEERS] = [12, 20, 1000];
+/** Levels bought at once. */
+const MOST_LEVELS = 5;
+const DAYS = 30;
+
+board(RankType.RankingTypeHangUpCompetition, passedBy, { isCommon: true });
+
+whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) => {
+  /** The match's last second. */
+  const end = lastRaceEnd(last, rows) + WEEK - 1;
+  const all = world.players.filter((player) => !world.isResident(player) && tookPart(player, end));
+  for (const player of all) if (!world.isOnline(player)) goOn(player, world, end);
+  payPlaces(world, RankType.RankingTypeHangUpCompetition, end);
+  for (const player of all) {
+    const left = rewarded(player);
+    const attachs = total(left.flatMap(({ rewards }) => rewards.triples));
+    if (left.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: DAYS });
+    race.wayOf(player).targeted.push(...left.map(({ id }) => id));
+  }
+});
+
+/** The sections passed whose reward waits. */
+function rewarded(player: Player): HangUpCompetitionLO[] {
+  const { record, targeted } = race.wayOf(player);
+  return rows(HangUpCompetitionLO).all.filter(({ id, rewards }) => id <= record && !targeted.includes(id) && rewards.triples.length);
+}
+
+/** Away during the match, the team has gone on by itself. */
+function goOn(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
+  const way = race.wayOf(player);
+  if (way.awayDt === player.offlineDt) return undefined;
+  way.awayDt = player.offlineDt;
+  const interval = awayFor(player, now);
+  const { passed, rewards } = race.goOn(player, world, interval);
+  return passed ? { interval, sectionId: passed, clientReward: settle(player, [], rewards).clientReward } : undefined;
+}
+
+const state = (player: Player, world: World) => {
+  const { hadEnrolled, level, buffs, watchAdDt, watchAdTimes, typeTimes, ...way } = raceOf(player, world);
+  return {
+    challengeInfo: infoOf(way), competitionInfo: { hadEnrolled }, inspireInfo: { level },
+    buffInfos: buffs.filter(({ endDt }) => endDt > world.now),
+    adInfo: { watchAdDt, watchAdTimes, typeTimes: Dictionary.ofRecord(typeTimes) },
+  };
+};
+
+/** A won round may have had an encounter, and the next but one may have one. */
+function meet(player: Player, world: World): void {
+  const way = raceOf(player, world);
+  if (way.curId) addBuff(player, world.now, way.curId);
+  way.curId = way.nextId;
+  way.nextId = randomInt(ENCOUNTERS) ? 0 : any(rows(HangUpCompetitionEncounterLO).all).id;
+}
+
+/** Before the match nobody fights, and after it nobody is paid. */
+const next = (session: Session): void => void (isRacing(session.player, session.world) && race.next(session));
+
+developerOrders({}, {
+  /** The round under way has that encounter. */
+  hangUpCompetitionTestEncounter(extra, { player, world }) {
+    const { id = "" } = recordOf<{ id: string }>(extra);
+    raceOf(player, world).curId = row(HangUpCompetitionEncounterLO, Number(id)).id;
+  },
+});
+
+export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpCompetitionProto, {
+  GetHangUpCompetitionInfo(_message, session) {
+    const { player, world } = session;
+    resumeTurret(raceOf(player, world), world.now);
+    const away = isRacing(player, world) ? goOn(player, world) : undefined;
+    if (away) session.push(OfflineReward, away);
+    return state(player, world);
+  },
+
+  Enrol(_message, { player, world }) {
+    const own = raceOf(player, world);
+    const { phase, end = 0 } = raceWeek(world.now, rows) ?? {};
+    const isLate = phase === Stage.matchStage;
+    if (own.hadEnrolled || (phase !== Stage.signUpStage && !isLate)) refuse(ErrorCode.BadRequest);
+    if (isLate && end - world.now <= FULL) refuse(MATCHING_FAILED);
+    Object.assign(own, { hadEnrolled: true, awayDt: isLate ? player.offlineDt : 0 });
+    return { competitionInfo: { hadEnrolled: true } };
+  },
+
+  Challenge(_message, session) {
+    next(session);
+    return { challengeInfo: state(session.player, session.world).challengeInfo };
+  },
+
+  DealBattleResult({ clickNum = 0, ...message }, session) {
+    const { player, world } = session;
+    if (!isRacing(player, world)) return { challengeInfo: state(player, world).challengeInfo };
+    const { isWon, seconds, clientReward } = race.report(player, world, message);
+    const own = raceOf(player, world);
+    own.cheers = Math.min(Math.min(clickNum, FASTEST * (seconds + 1)) * CHEER, MOST_CHEERS);
+    if (isWon) meet(player, world);
+    next(session);
+    const { challengeInfo, buffInfos } = state(player, world);
+    return { challengeInfo, buffInfos, clientReward, prediction: { curId: own.curId, nextId: own.nextId } };
+  },
+
+  ...race.handlers,
+
+  GetAchievementRewards({ id }, { player, world }) {
+    raceOf(player, world);
+    const { rewards } = rewarded(player).find((section) => section.id === id) ?? refuse(ErrorCode.BadRequest);
+    const { clientReward } = settle(player, [], rewards.triples);
+    race.wayOf(player).targeted.push(id!);
+    return { clientReward, challengeInfo: state(player, world).challengeInfo };
+  },
+
+  Inspire({ count = 0 }, { player, world }) {
+    const own = raceOf(player, world);
+    if (!isRacing(player, world) || count < 1 || count > MOST_LEVELS) refuse(ErrorCode.BadRequest);
+    const levels = Array.from({ length: count }, (_, i) => row(HangUpCompetitionInspireLO, own.level + i + 1));
+    const { clientCost } = settle(player, total(levels.map(({ costs }) => costs[0] as Triple)));
+    own.level += count;
+    return { clientCost, inspireInfo: { level: own.level } };
+  },
+
+  WatchAd({ rewardType = 0 }, { player, world }) {
+    const own = raceOf(player, world);
+    const limits = new Map(constant<[type: number, limit: number][]>("HangUpCompetitionAdsElevationType"));
+    const isLeft = own.watchAdTimes < constant("HangUpCompetitionAdsTimes") && (own.typeTimes[rewardType] ?? 0) < (limits.get(rewardType) ?? 0);
+    if (!isRacing(player, world) || !isLeft) refuse(ErrorCode.Limit);
+    if (world.now < own.watchAdDt + constant("HangUpCompetitionAdsCD")) refuse(ErrorCode.BadRequest);
+    own.watchAdDt = world.now;
+    own.watchAdTimes++;
+    own.typeTimes[rewardType] = (own.typeTimes[rewardType] ?? 0) + 1;
+    const coins = row(HangUpCompetitionLO, own.sectionId).passRewards.triples.slice(0, 1);
+    const rewards = rewardType === Ad.Reward ? times(coins, constant("HangUpCompetitionAdsEarningsMultiple")) : [];
+    if (!rewards.length) addBuff(player, world.now, rewardType);
+    const { adInfo, buffInfos } = state(player, world);
+    return { clientReward: settle(player, [], rewards).clientReward, adInfo, buffInfos };
+  },
+});

@@ -1,0 +1,163 @@
+import type { Attribute, Triple } from "@/config/table";
+import type { Fill } from "@/extension/socket/fields";
+import {
+  EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
+} from "@/proxy/proto/BattleProto";
+import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { resolveBattle } from "@/rules/battle/rounds";
+import { total } from "@/rules/costs";
+import { shareOfRound } from "@/rules/idleGold";
+import { idleTables } from "@/rules/idleTables";
+import { ErrorCode, refuse } from "../errors";
+import type { Player } from "../Player";
+import { randomInt, randomUUID } from "../random";
+import type { Session } from "../Session";
+import { settle, type Settled } from "../settle";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import { enemies, fightersOf, teamOf } from "./fight";
+import { resumeTurret, type Way } from "./hangUp";
+
+interface Terms {
+  wayOf: (player: Player) => Way;
+  /** Whose own team fights, if not the main one. */
+  feature?: Feature;
+  /** What strengthens the team besides its dish. */
+  buffsOf?: (player: Player, world: World) => readonly Attribute[];
+  /** Times what sections pay. */
+  income?: (player: Player, world: World) => number;
+  /** What winning the last section again pays. */
+  again?: (player: Player) => readonly Triple[];
+}
+
+/** Seconds in which a team clears a section by itself. */
+const PER_SECTION = 300;
+
+const raised = (rewards: readonly Triple[], by: number): Triple[] =>
+  rewards.map(([type, code, num]): Triple => [type, code, Math.floor(num * by)]);
+
+/** The idle battles of a type: the client fights them, and a win counts for the one under way, once. */
+export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [], income = () => 1, again = () => [] }: Terms) {
+  const { Section, Creeps, Turret, paysFrom } = idleTables(battleType);
+  /** The battle that each player fights now, unless it has been reported, and when it began. */
+  const fights = new WeakMap<Player, { uuid: string; at: number }>();
+
+  function enemiesOf(section: number, round: number): ReturnType<typeof enemies> {
+    const all = row(Section, section).round!;
+    const { creeps, level, life, atk } = row(Creeps, all.get(round - 1)!);
+    const first = { life: life / 100, atk: atk / 100, isBoss: all.length === 1 };
+    return enemies(Array.from(creeps!, (code, i) => ({ code, level, ...(!i && first) })));
+  }
+
+  /** What feeds the torch does the team good, too. */
+  function ownTeam(player: Player, world: World): ReturnType<typeof teamOf> {
+    const { code = 0, endDt = 0 } = wayOf(player).turret ?? {};
+    return teamOf({ player, feature, buffs: [...(endDt > world.now ? row(Turret, code).buff : []), ...buffsOf(player, world)] });
+  }
+
+  /** A round for the client to fight: the team stands with full lives. */
+  function battleOf(player: Player, world: World): Fill<SBattleInfoP_Battle_S2C> {
+    const { sectionId, round } = wayOf(player);
+    const uuid = randomUUID();
+    const { battleRound: maxRound } = row(Creeps, row(Section, sectionId).round!.get(round - 1)!);
+    const teams = [ownTeam(player, world), enemiesOf(sectionId, round)];
+    return { info: { uuid }, battleType, groupId: uuid, isValid: true, maxRound, teams };
+  }
+
+  function next(session: Session): void {
+    const { player, world } = session;
+    const battle = battleOf(player, world);
+    fights.set(player, { uuid: battle.info!.uuid!, at: world.now });
+    session.push(SBattleInfoP_Battle_S2C, battle);
+  }
+
+  /** What a section still pays. */
+  function restOf(section: number, paid: number): Triple[] {
+    const [[type, code, num], ...others] = row(Section, section).passRewards.triples as [Triple, ...Triple[]];
+    return [[type, code, num - paid], ...others];
+  }
+
+  /** A round is won: the coins of the fallen are the player's. The section's last one passes it; the last section repeats. */
+  function win(player: Player, world: World): Settled {
+    const way = wayOf(player);
+    const { sectionId, round, record, paid } = way;
+    const { round: all, passRewards } = row(Section, sectionId);
+    const rounds = all?.length ?? 1;
+    const isFirst = record < sectionId;
+    const pay = (rewards: readonly Triple[]): Settled => settle(player, [], raised(rewards, income(player, world)));
+    if (round < rounds) {
+      const [type, code, num] = passRewards.triples[0]!;
+      const share = isFirst ? shareOfRound(num, round, rounds, paysFrom) : 0;
+      Object.assign(way, { round: round + 1, paid: paid + share });
+      return pay(share ? [[type, code, share]] : []);
+    }
+    Object.assign(way, { round: 1, paid: 0, record: Math.max(record, sectionId) });
+    if (rows(Section).has(sectionId + 1)) way.sectionId++;
+    return pay(isFirst ? restOf(sectionId, paid) : again(player));
+  }
+
+  /** Whether the team passes its section without a tap of its trainer: it wins against each leader and boss. */
+  function passes(player: Player, world: World, section: number): boolean {
+    const own = ownTeam(player, world);
+    const all = [...row(Section, section).round!];
+    return !!own.entities.length && all.every((id, i) => {
+      const { battleRound: maxRound, atk } = row(Creeps, id);
+      if (atk === 100 && all.length > 2) return true;
+      const fighters = fightersOf([own, enemiesOf(section, i + 1)]);
+      return resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fighters).result === Result.EBattleResultWin;
+    });
+  }
+
+  return {
+    wayOf,
+    next,
+    battleOf,
+    /** The battle under way counts no longer. */
+    forget: (player: Player): void => void fights.delete(player),
+
+    /** A battle is reported: what a win brings, and the seconds that it took. A loss names none. */
+    report(player: Player, world: World, { result, battleUuid }: { result?: Result; battleUuid?: string }) {
+      const fight = fights.get(player);
+      const isWon = result === Result.EBattleResultWin;
+      if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.BadRequest);
+      fights.delete(player);
+      return { isWon, seconds: world.now - fight.at, clientReward: isWon ? win(player, world).clientReward : undefined };
+    },
+
+    /** The team has gone on by itself for some seconds, as long as it won. */
+    goOn(player: Player, world: World, seconds: number): { passed: number; rewards: Triple[] } {
+      const way = wayOf(player);
+      const from = way.sectionId;
+      const last = from + Math.floor(seconds / PER_SECTION);
+      const rewards: Triple[] = [];
+      while (way.sectionId < last && rows(Section).has(way.sectionId + 1) && passes(player, world, way.sectionId)) {
+        rewards.push(...raised(restOf(way.sectionId, way.paid), income(player, world)));
+        Object.assign(way, { sectionId: way.sectionId + 1, round: 1, paid: 0, record: way.sectionId });
+      }
+      return { passed: way.sectionId - from, rewards: total(rewards) };
+    },
+
+    /** What families of idle battles answer alike. */
+    handlers: {
+      UseTurret({ code = 0 }: { code?: number }, { player, world }: Session) {
+        const way = wayOf(player);
+        const { cost, duration } = row(Turret, code);
+        const { clientCost } = settle(player, cost.triples);
+        const from = way.turret?.code === code ? Math.max(way.turret.endDt, world.now) : world.now;
+        way.turret = { code, endDt: from + duration };
+        return { turret: way.turret, clientCost };
+      },
+
+      RequestStopTurret(_message: object, { player, world }: Session): void {
+        const { turret } = wayOf(player);
+        if (turret && turret.endDt > world.now) turret.left = turret.endDt - world.now;
+      },
+
+      RequestStartTurret(_message: object, { player, world }: Session) {
+        resumeTurret(wayOf(player), world.now);
+        const { code, endDt } = wayOf(player).turret ?? {};
+        return { code, endDt };
+      },
+    },
+  };
+}

@@ -1,0 +1,90 @@
+import { HangUpCompetitionEncounterLO, HangUpCompetitionInspireLO } from "@/config/hangup";
+import type { Attribute } from "@/config/table";
+import { EAttrType_Battle_Enum as Attr, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HangUpCompetitionBuff_HangUpCompetition_Enum as Buff } from "@/proxy/proto/HangUpCompetitionProto";
+import { raceWeek, TournamentStageType as Stage } from "@/rules/race";
+import { startOfServerWeek } from "@/rules/serverZone";
+import { ofWeek, type Player, records } from "../Player";
+import { row, rows } from "../tables";
+import type { World } from "../World";
+import { hangUp, newWay } from "./hangUp";
+import { idleLoop } from "./idleLoop";
+
+const fresh = () => ({
+  ...newWay(),
+  hadEnrolled: false,
+  /** How far the team has been inspired. */
+  level: 0,
+  buffs: [] as { id: number; endDt: number }[],
+  /** The encounters of the round under way and of the next one, 0 for none. */
+  curId: 0,
+  nextId: 0,
+  /** What the taps of the last battle add to the team, in hundredths of a percent. */
+  cheers: 0,
+  watchAdDt: 0,
+  watchAdTimes: 0,
+  typeTimes: {} as Record<number, number>,
+});
+
+const own = records("HangUpCompetition", () => ({ ...fresh(), day: 0 }));
+
+/** Where the demo account stands in each match. */
+const DEMO = { hadEnrolled: true, sectionId: 23, record: 22, targeted: [5, 10, 15] };
+/** The stage after which the race opens. */
+const OPENS = 35;
+
+export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? Stage.endStage;
+
+/** The player's race of this week. */
+export function raceOf(player: Player, world: World): ReturnType<typeof own> {
+  const state = ofWeek(own(player), world.now, fresh());
+  if (player === world.demo && !state.hadEnrolled && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
+  return state;
+}
+
+export const isRacing = (player: Player, world: World): boolean => raceOf(player, world).hadEnrolled && phaseOf(world) === Stage.matchStage;
+
+/** Who took part in the race of a moment, whether its week is over or not. */
+export const tookPart = (player: Player, time: number): boolean => {
+  const { day, hadEnrolled } = own(player);
+  return hadEnrolled && day === startOfServerWeek(time);
+};
+
+const buffsIn = (player: Player, now: number, type: Buff) =>
+  own(player).buffs.flatMap(({ id, endDt }) => {
+    const encounter = row(HangUpCompetitionEncounterLO, id);
+    return endDt > now && encounter.buffType === type ? encounter : [];
+  });
+
+export const race = idleLoop(BattleType.EBattleTypeHangUpCompetition, {
+  wayOf: own,
+  feature: Feature.HangUpCompetition,
+  buffsOf(player, { now }) {
+    const { level, cheers } = own(player);
+    const encounters = buffsIn(player, now, Buff.Attr).flatMap(({ effect }) => effect as Attribute[]);
+    return [...(rows(HangUpCompetitionInspireLO).get(level)?.attr ?? []), ...encounters, [Attr.Atk, cheers], [Attr.Life, cheers]];
+  },
+  income: (player, { now }) => 1 + buffsIn(player, now, Buff.Profit).reduce((sum, { effect }) => sum + (effect as [number])[0] / 1000, 0),
+});
+
+export function addBuff(player: Player, now: number, id: number): void {
+  const state = own(player);
+  const others = state.buffs.filter((buff) => buff.id !== id && buff.endDt > now);
+  state.buffs = [...others, { id, endDt: now + row(HangUpCompetitionEncounterLO, id).duration }];
+}
+
+/** The sections that somebody has passed in the race of a moment. Residents race from its first minutes on. */
+export function passedBy(player: Player, { world, now }: { world: World; now: number }): number {
+  if (!world.isResident(player)) return tookPart(player, now) ? own(player).record : 0;
+  const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
+  const stage = hangUp(player).record;
+  const gone = Math.min(Math.max(now - from, 0) / (to - from), 1);
+  return stage < OPENS ? 0 : Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(gone);
+}
+
+/** The seconds of the match that a player has been away, until now or its end. */
+export function awayFor(player: Player, now: number): number {
+  const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
+  return Math.max(Math.min(now, to) - Math.max(player.offlineDt, from), 0);
+}

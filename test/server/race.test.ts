@@ -1,0 +1,124 @@
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { type GameServer, startServer } from "../../server";
+import { ranksFor } from "../../server/boards";
+import family from "../../server/families/hangUpCompetition";
+import { mailbox } from "../../server/mails";
+import { hangUp } from "../../server/modes/hangUp";
+import { race, raceOf } from "../../server/modes/race";
+import type { Player } from "../../server/Player";
+import type { Session } from "../../server/Session";
+
+const HOUR = 3600;
+const CHEER = 34401001;
+
+let server: GameServer;
+let player: Player;
+let pushed: object[];
+
+/** What a request brings, or the code with which it's refused. */
+function ask(name: string, message: object = {}): Record<string, never> {
+  const session = { player, world: server.world, push: (_cls: unknown, fields: object) => void pushed.push(fields) } as unknown as Session;
+  try {
+    return (family.handlers[name]!(message, session) ?? {}) as never;
+  } catch (error) {
+    return { refused: (error as { code: number }).code } as never;
+  }
+}
+const under = (): string => (pushed.at(-1) as { info: { uuid: string } }).info.uuid;
+const win = (more = {}) => ask("DealBattleResult", { result: Result.EBattleResultWin, battleUuid: under(), ...more });
+
+/** On a Monday, at ten. */
+beforeEach(async () => {
+  server = await startServer({ weekday: 1, hours: 10 });
+  const { world } = server;
+  player = world.createPlayer(1);
+  world.accounts.racer = { password: "", players: { 1: player }, recent: [1] };
+  const { heroes } = world.demo.holdings;
+  Object.assign(player, { holdings: { ...player.holdings, heroes, items: { [CHEER]: 100 } }, offlineDt: world.now });
+  Object.assign(hangUp(player), { sectionId: 46, record: 45 });
+  pushed = [];
+});
+afterEach(() => server.close());
+
+test("one can enrol until the match's last hour; battles come while it lasts, and what is reported later pays nothing", () => {
+  const { world } = server;
+  expect(ask("Enrol")).toEqual({ competitionInfo: { hadEnrolled: true } });
+  expect(ask("Enrol")).toHaveProperty("refused");
+  ask("Challenge");
+  expect(pushed).toEqual([]);
+  world.skip(72 * HOUR);
+  ask("Challenge");
+  expect(win().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
+  world.skip(84 * HOUR + 1);
+  const coins = player.holdings.items[CHEER];
+  expect(win()).toEqual({ challengeInfo: expect.anything() });
+  expect(player.holdings.items[CHEER]).toBe(coins);
+
+  world.skip(2 * HOUR);
+  expect(ask("GetHangUpCompetitionInfo").competitionInfo).toEqual({ hadEnrolled: false });
+  world.skip(72 * HOUR + 10 * HOUR + 83 * HOUR);
+  expect(ask("Enrol")).toEqual({ refused: 11628 });
+});
+
+test("the last rounds of a section drop its coins, and its boss has a reward that can be claimed once", () => {
+  const { world } = server;
+  world.skip(73 * HOUR);
+  ask("Enrol");
+  const way = raceOf(player, world);
+  Object.assign(way, { sectionId: 4, round: 6 });
+  ask("Challenge");
+  const coins = () => player.holdings.items[CHEER]! - 100;
+  const gains = Array.from({ length: 5 }, () => (win(), coins()));
+  expect(gains).toEqual([0, 5, 10, 15, 20]);
+  expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
+  win();
+  expect(way).toMatchObject({ sectionId: 6, round: 1, record: 5 });
+  expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("clientReward");
+  expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
+});
+
+test("taps, inspiration, dishes, encounters and advertisements strengthen the team", () => {
+  const { world } = server;
+  world.skip(73 * HOUR);
+  ask("Enrol");
+  const life = (): number => [...[...race.battleOf(player, world).teams!][0]!.entities!][0]!.lifeMax!;
+  const plain = life();
+  const share = (): number => Math.round((100 * life()) / plain) - 100;
+  ask("Challenge");
+  win({ clickNum: 100_000 });
+  expect(share()).toBeLessThanOrEqual(10);
+  ask("Challenge");
+  win();
+  expect(share()).toBe(0);
+  expect(ask("Inspire", { count: 2 })).toMatchObject({ inspireInfo: { level: 2 } });
+  expect([share(), player.holdings.items[CHEER]]).toEqual([20, 10]);
+  expect(ask("Inspire", { count: 1 })).toHaveProperty("refused");
+  expect(ask("WatchAd", { rewardType: 1 })).toMatchObject({ adInfo: { watchAdTimes: 1 }, buffInfos: [{ id: 1 }] });
+  expect(ask("WatchAd", { rewardType: 1 })).toHaveProperty("refused");
+  expect(share()).toBe(35);
+  world.skip(HOUR);
+  expect(share()).toBe(20);
+});
+
+test("residents race as well; as the match ends, places and rewards that nobody has claimed come by letter, once", () => {
+  const { world } = server;
+  ask("Enrol");
+  world.skip(72 * HOUR + 600);
+  const ranks = () => [...ranksFor(player, world, RankType.RankingTypeHangUpCompetition).ranks!];
+  const first = ranks()[0]!.key!;
+  expect(ranks().length).toBeGreaterThan(10);
+  world.skip(10 * HOUR);
+  expect(ranks()[0]!.key).toBeGreaterThan(first);
+  // Away, the team has gone on.
+  ask("GetHangUpCompetitionInfo");
+  const { record } = raceOf(player, world);
+  expect(pushed).toEqual([expect.objectContaining({ sectionId: record })]);
+  expect(record).toBeGreaterThan(10);
+  player.offlineDt = world.now;
+  world.skip(5 * 24 * HOUR);
+  world.skip(7 * 24 * HOUR);
+  const letters = mailbox(player).mails.filter(({ key }) => key === 515 || key === 516);
+  expect(letters.map(({ key }) => key).sort()).toEqual([515, 516]);
+});
