@@ -412,6 +412,14 @@ const battlefields: Record<string, Picture> = {
     arena("#a8623c", ["#ffdcae", "#efba84"], "#e0a46c"),
     [rock([80, 1160, 0.8], plank), rock([650, 1200, 0.9], plank), rock([690, 1360, 1.6], plank), things(["cactus", 24, 1440, 160]), rock([430, 1570, 1.8], plank)],
   ),
+  "battle/bg/race": landscape(
+    [
+      sky("#7a5ae0", "#ffd0e4"), cloud(90, 230, 1.1, 0.7), cloud(480, 170, 1, 0.7), rect(-10, 500, 740, 240, 0, "#9a6fc0"), crowd, rect(-10, 660, 740, 60, 0, down("#f7a3d0", "#c95a9c")), rect(-10, 652, 740, 14, 4, "#ffe0f0"),
+      banner(90, "#ffb02e"), banner(270, "#3fb8c9"), banner(450, "#ffb02e"), banner(630, "#3fb8c9"), hill(712, "M0 14C180 0 520 0 720 16", "#ffb48a", "#c9603c"), things(["chequered-flag", 70, 790, 96], ["chequered-flag", 650, 790, 96]),
+    ],
+    arena("#a84a2c", ["#ffb88a", "#ee8a5a"], "#e07c4c"),
+    [tuft([90, 1150, 1.1], "#7fc860"), tuft([620, 1160, 1.2], "#7fc860"), bush([690, 1340, 1.5], leaf), bush([10, 1440, 1.6], leaf), bush([430, 1560, 1.6], leaf)],
+  ),
   "battle/bg/fortress": landscape(
     [
       sky("#3a4a90", "#d0b8e8"), circle(540, 250, 50, "#fff6e0"), cloud(80, 280, 1.1, 0.4, "#8f8fd0"), castle([364, 712, 1.5]), hill(700, "M0 14C180 0 520 0 720 16", "#8a8fc8", "#454a86"), rock([650, 780, 0.8], stone), rock([60, 790, 0.7], stone),

@@ -19,6 +19,9 @@ export default {
     jbs_img_xiyi: picture(72, 72, circle(36, 36, 33, ink) + circle(36, 36, 29, down("#b78cff", "#6a3fd0")) + draw("exclamation-question-mark", 14, 14, 44, 2)),
     common_icon_ytg: picture(72, 72, circle(36, 36, 28, ink) + circle(36, 36, 24, down("#9be27a", "#3fae3f")) + path("M24 37L33 46L49 28", "none", line("#fff", 8))),
   },
+  "Tournament/new_ui/": {
+    hearten: picture(128, 128, circle(64, 64, 62, ink) + circle(64, 64, 57, down("#ff9fd6", "#d83c8f")) + `<g transform="translate(16 10) scale(.76)">${stick(128).body}</g>`),
+  },
   "Tournament/new_ui/auto/": {
     common_skill_gw_01: medal("flexed-biceps", "red"),
     common_skill_gw_02: medal("chart-increasing", "green"),

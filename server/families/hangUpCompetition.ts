@@ -158,12 +158,13 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
   WatchAd({ rewardType = 0 }, { player, world }) {
     const own = raceOf(player, world);
     const limits = new Map(constant<[type: number, limit: number][]>("HangUpCompetitionAdsElevationType"));
-    const isLeft = own.watchAdTimes < constant("HangUpCompetitionAdsTimes") && (own.typeTimes[rewardType] ?? 0) < (limits.get(rewardType) ?? 0);
+    const had = own.typeTimes[rewardType] ?? 0;
+    const isLeft = own.watchAdTimes < constant("HangUpCompetitionAdsTimes") && had < (limits.get(rewardType) ?? 0);
     if (!isRacing(player, world) || !isLeft) refuse(ErrorCode.Limit);
     if (world.now < own.watchAdDt + constant("HangUpCompetitionAdsCD")) refuse(ErrorCode.BadRequest);
     own.watchAdDt = world.now;
     own.watchAdTimes++;
-    own.typeTimes[rewardType] = (own.typeTimes[rewardType] ?? 0) + 1;
+    own.typeTimes[rewardType] = had + 1;
     const coins = row(HangUpCompetitionLO, own.sectionId).passRewards.triples.slice(0, 1);
     const rewards = rewardType === Ad.Reward ? times(coins, constant("HangUpCompetitionAdsEarningsMultiple")) : [];
     if (!rewards.length) addBuff(player, world.now, rewardType);

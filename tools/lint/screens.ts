@@ -10,7 +10,6 @@ export const TO_COME = [
   "GuildFortressResultView",
   "GuildFortressSpeedUpView",
   "MinGameFull",
-  "TournamentEntranceView", "TournamentView",
 ];
 
 const BY_NAME = ["openScreen", "openMode", "jumpTo", "MenuState"];

@@ -1,5 +1,4 @@
-import { HangUpCompetitionInspireLO, HangUpCompetitionLO } from "@/config/hangup";
-import type { Triple } from "@/config/table";
+import { HangUpCompetitionInspireLO } from "@/config/hangup";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -7,11 +6,11 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
-import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { Outcome } from "@/extension/socket/Asked";
@@ -19,13 +18,8 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
-  ChallengeInfo_HangUpCompetition_S2C as ChallengeInfo,
-  CompetitionInfo_HangUpCompetition_S2C as CompetitionInfo,
-  EncounterBuff_HangUpCompetition_S2C as EncounterBuff,
-  EncounterPrediction_HangUpCompetition_S2C as Prediction,
-  HangUpCompetitionAdInfo_HangUpCompetition_S2C as AdInfo,
-  InspireInfo_HangUpCompetition_S2C as InspireInfo,
-  OfflineHangUpCompetitionP_HangUpCompetition_S2C as OfflineReward,
+  ChallengeInfo_HangUpCompetition_S2C as ChallengeInfo, CompetitionInfo_HangUpCompetition_S2C as CompetitionInfo,
+  EncounterPrediction_HangUpCompetition_S2C as Prediction, OfflineHangUpCompetitionP_HangUpCompetition_S2C as OfflineReward,
 } from "@/proxy/proto/HangUpCompetitionProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { raceWeek } from "@/rules/race";
@@ -48,6 +42,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
+import { NONE, RaceBoosts } from "./RaceBoosts";
 import {
   TournamentModuleEventType, TournamentStageTimeType as Time, TournamentStageType as Stage,
 } from "./TournamentModuleEventType";
@@ -55,8 +50,6 @@ import {
 export { TournamentModuleEventType, Stage as TournamentStageType, Time as TournamentStageTimeType };
 
 const BATTLE = BattleType.EBattleTypeHangUpCompetition;
-/** What stands for no section. */
-const NONE = 999999;
 /** Seconds after the match's beginning at which the first battle is asked for. */
 const START_DELAY = 3;
 /** Seconds that the search for rivals takes. */
@@ -66,42 +59,23 @@ const isWatched = (): boolean => UIMgr.Ins.isOpenAndShowed("TournamentView") && 
 
 /** The weekly clearing race across servers: enrolment, and the battles that the team fights by itself while the match is on. */
 @MVCRegister
-export class TournamentModule extends IdleLoop {
+export class TournamentModule extends RaceBoosts {
   static get Ins(): TournamentModule {
     return ins(TournamentModule);
   }
 
   static readonly tournamentSaveDataKey = "tournamentSaveDataKey_Down";
-  static readonly advSaveDataKey = "tournamentSave_adv_key";
-  /** What the next advertisement is to bring. */
-  static readonly advOfferKey = "adv_tour_2";
   static readonly popKey = "TournamentPop";
-
-  declare readonly events: Carries<TournamentModuleEventType, {
-    [TournamentModuleEventType.CollectCoin]: [isOpen: number, amount?: number];
-    [TournamentModuleEventType.UpdateSignUpBtn]: [success: boolean];
-    [TournamentModuleEventType.buffBtnTip]: [text: string];
-  }>;
 
   override readonly moduleId = Feature.HangUpCompetition;
   override readonly isDaily = true;
-  override readonly torchFights = false;
   readonly battleType = BATTLE;
-  readonly eventTypes = TournamentModuleEventType;
   info: CompetitionInfo | undefined;
-  InspireInfo: InspireInfo = { level: 0 };
-  BuffInfos: Iterable<EncounterBuff> = [];
-  advInfo: AdInfo | undefined;
-  /** The encounter whose buff is still to be told of, 0 for none. */
-  Buffpedid = 0;
-  PredictionCurId = 0;
-  PredictionNextId = 0;
   private searches = false;
   private team = "";
   private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
   private stopWaiting = (): void => {};
   private stopSearch = (): void => {};
-  private stopAdTimer = (): void => {};
 
   protected get requests(): HangUpCompetitionProxy {
     return HangUpCompetitionProxy.Ins;
@@ -142,6 +116,11 @@ export class TournamentModule extends IdleLoop {
     NoticeMgr.Ins.registerCB(TournamentInsprie, this.checkInsprieRed, this, this.moduleId);
     NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
     NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
+    // The player may have left the offer's screen meanwhile.
+    SDKMgr.Ins.adPays(ADV_FUNTION_NAME.TourName, () => {
+      const rewardType = this.adReward;
+      if (rewardType) HangUpCompetitionProxy.Ins.WatchAdRequest({ rewardType });
+    });
     this.followWeek();
   }
 
@@ -335,89 +314,8 @@ export class TournamentModule extends IdleLoop {
     if (offline) openScreen("HangupBattleOfflineRewardView", { ...offline, curSectionID: offline.curSectionID || this.sectionId });
   }
 
-  // What strengthens the team
-
-  updateinspireInfo(info: InspireInfo | undefined): void {
-    this.InspireInfo = info ?? { level: 0 };
-  }
-
   InspireRequest(count: number): Asked | undefined {
     return this.isUnlocked ? HangUpCompetitionProxy.Ins.InspireRequest({ count }) : undefined;
-  }
-
-  InspireRResponse(info: InspireInfo | undefined): void {
-    this.updateinspireInfo(info);
-    this.dispatchEvent(TournamentModuleEventType.updateInspireLevel);
-    this.dispatchEvent(TournamentModuleEventType.updateInspireView);
-    this.up_TournamentInsprieRed();
-  }
-
-  /** A buff is told of when it comes: the battle after that with the encounter. */
-  updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
-    this.BuffInfos = infos ?? [];
-    if (this.Buffpedid) {
-      this.dispatchEvent(TournamentModuleEventType.showBuffTip);
-      this.Buffpedid = 0;
-    } else this.Buffpedid = prediction?.curId ?? 0;
-    this.dispatchEvent(TournamentModuleEventType.updateBuffList);
-  }
-
-  // Advertisements
-
-  updateAdvInfo(info: AdInfo | undefined, notify = true): void {
-    this.advInfo = info;
-    if (!notify) return;
-    this.dispatchEvent(TournamentModuleEventType.updateBuffList);
-    this.saveAdvTimer(false);
-  }
-
-  getAdvBtnCanShow(): boolean {
-    return this.areAdsLeft && TimerManager.Ins.getServerTime() > this.nextOffer;
-  }
-
-  /** The next offer comes some time after the last one; with the flag that time begins now. */
-  saveAdvTimer(save = true): void {
-    const now = TimerManager.Ins.getServerTime();
-    if (save) UserCacheMgr.Ins.saveData(TournamentModule.advSaveDataKey, { time: now });
-    this.stopAdTimer();
-    const raise = (): void => this.dispatchEvent(TournamentModuleEventType.updateAdvBtn);
-    if (this.areAdsLeft && now <= this.nextOffer) this.stopAdTimer = TimerManager.Ins.at(this.nextOffer + 1, raise);
-    raise();
-  }
-
-  private get areAdsLeft(): boolean {
-    const left = (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsTimes") ?? 0) - (this.advInfo?.watchAdTimes ?? 0);
-    return left > 0 && SDKMgr.Ins.hasAds && this.GetTournamentStage() === Stage.matchStage;
-  }
-
-  private get nextOffer(): number {
-    const key = TournamentModule.advSaveDataKey;
-    let record = UserCacheMgr.Ins.getData<{ time: number }>(key);
-    if (!record) UserCacheMgr.Ins.saveData(key, (record = { time: TimerManager.Ins.getServerTime() }));
-    return record.time + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsBuffCD") ?? 7200);
-  }
-
-  // Section rewards
-
-  /** By section. */
-  get level_rewardObj(): Record<number, readonly Triple[]> {
-    const paying = HangUpCompetitionLO.rows.filter(({ rewards }) => rewards.triples.length);
-    return Object.fromEntries(paying.map(({ id, rewards }) => [id, rewards.triples]));
-  }
-
-  /** The first section whose reward waits. */
-  getMinCanProxyId(): number {
-    const { record = 0, targeted } = this.challengeInfo ?? {};
-    return this.firstPaying((id) => id <= record && !targeted?.contains(id));
-  }
-
-  /** The next one that the player hasn't passed. */
-  getMinUnPassRewId(): number {
-    return this.firstPaying((id) => id > (this.challengeInfo?.record ?? 0));
-  }
-
-  private firstPaying(fits: (id: number) => boolean): number {
-    return Object.keys(this.level_rewardObj).map(Number).find(fits) ?? NONE;
   }
 
   // Red dots

@@ -30,13 +30,13 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
-import { CanyonShortcut } from "./CanyonShortcut";
 import { DailyAdFloat } from "./DailyAdFloat";
 import { DeveloperTools } from "./DeveloperTools";
 import { HangUpButtons } from "./HangUpButtons";
 import { HangUpChat } from "./HangUpChat";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 import { HangUpStage } from "./HangUpStage";
+import { ModeShortcuts } from "./ModeShortcuts";
 import { OfflineChest } from "./OfflineChest";
 import { RecordButton } from "./RecordButton";
 import { VoucherBar } from "./VoucherBar";
@@ -68,7 +68,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override ignoreWidgetBottomAdjust = true;
   private readonly buttons = new HangUpButtons();
   private readonly parts = [
-    this.buttons, new HangUpStage(), new OfflineChest(), new CanyonShortcut(), new HangUpChat(), new ChatBroadcastMsgView(),
+    this.buttons, new HangUpStage(), new OfflineChest(), new ModeShortcuts(), new HangUpChat(), new ChatBroadcastMsgView(),
     new VoucherBar(), new RecordButton(), new DailyAdFloat(), new DeveloperTools(),
   ];
   /** The idle battles play here as long as the hub stands. */

@@ -1,0 +1,73 @@
+import { HangUpCompetitionLO } from "@/config/hangup";
+import { ease } from "@/engine/ease";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { HangupPathUtils } from "../hangup/HangupPathUtils";
+import { HangupRoundTypeIcon } from "../hangup/HangUpStage";
+import { TournamentModule } from "./TournamentModule";
+
+/** Where an icon stands that leaves, the round passed, the one under way, the next one, and one that waits. */
+const PLACES = [
+  { x: -250, y: 10, scale: 0.3, opacity: 0 },
+  { x: -143, y: 10, scale: 0.7, opacity: 255 },
+  { x: 0, y: 16, scale: 1, opacity: 255 },
+  { x: 143, y: 10, scale: 0.7, opacity: 255 },
+  { x: 250, y: 10, scale: 0.3, opacity: 0 },
+] as const;
+const SLIDE = 0.3;
+
+/** The rounds around the one under way. However far that has moved, they slide on by one. */
+export class RoundStrip {
+  private shown = 0;
+  /** From left to right. */
+  private icons: Node[] = [];
+
+  init(root: Node): void {
+    this.icons = [...root.children];
+  }
+
+  show(section: number, round: number): void {
+    const key = 10 * section + round;
+    if (key === this.shown) return;
+    const [first, ...others] = this.icons as [Node, ...Node[]];
+    if (this.shown) {
+      this.icons.forEach((icon, i) => {
+        this.draw(icon, section, round, i - 2);
+        stopTweens(icon);
+        Object.assign(icon, PLACES[i + 1]);
+        const move = tween(icon).to(SLIDE, { ...PLACES[i] }, { ease: ease.outSine });
+        // Who has left comes again from the other side.
+        if (!i) move.set({ ...PLACES[4] }).call(() => this.draw(icon, section, round, 2));
+        move.start();
+      });
+      this.icons = [...others, first];
+    } else {
+      this.icons.forEach((icon, i) => {
+        Object.assign(icon, PLACES[i + 1]);
+        this.draw(icon, section, round, i - 1);
+      });
+    }
+    this.shown = key;
+  }
+
+  stop(): void {
+    for (const icon of this.icons) stopTweens(icon);
+  }
+
+  private draw(icon: Node, section: number, round: number, offset: number): void {
+    const name = iconAt(section, round, offset);
+    icon.getComponent(GameSprite)!.source = name && HangupPathUtils.getUIPath(name);
+  }
+}
+
+/** Of the round so many places from the one under way; beyond the last round of all there is none. */
+export function iconAt(section: number, round: number, offset: number): string {
+  if (offset < 0) return "common_icon_ytg";
+  const { Ins } = TournamentModule;
+  const rounds = HangUpCompetitionLO.get(section)?.round?.length ?? 0;
+  const at = round + offset;
+  if (at > rounds) return HangUpCompetitionLO.get(section + 1) ? HangupRoundTypeIcon[Ins.getRoundType(section + 1, at - rounds)] : "";
+  const encounter = [Ins.PredictionCurId, Ins.PredictionNextId][offset];
+  return encounter ? "jbs_img_xiyi" : HangupRoundTypeIcon[Ins.getRoundType(section, at)];
+}

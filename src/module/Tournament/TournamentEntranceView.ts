@@ -1,0 +1,135 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { DAY } from "@/rules/serverZone";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import { CommonModule } from "../common/CommonModule";
+import { openScreen } from "../common/openScreen";
+import { openMode } from "../entrance/PveEntranceConfig";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import {
+  TournamentModule, TournamentModuleEventType, TournamentStageTimeType as Time, TournamentStageType as Stage,
+} from "./TournamentModule";
+
+const [TEAL, GREEN, PURPLE] = [0x5bffee, 0x71ff5e, 0xfd5eff];
+/** What each stage is called, and what it counts down to. */
+const STAGES: Readonly<Record<Stage, readonly [word: string, colour: number, caption: string, until?: Time]>> = {
+  [Stage.signUpStage]: ["报名中", TEAL, "剩余报名时间：", Time.signUp_EndTime],
+  [Stage.readyStage]: ["等待比赛", TEAL, "锦标赛开始倒计时：", Time.matchBeginTime],
+  [Stage.matchStage]: ["进行中", GREEN, "锦标赛结束倒计时：", Time.matchEndTime],
+  [Stage.endStage]: ["等待比赛", GREEN, "下次比赛报名倒计时：", Time.nextSignUpTime],
+  [Stage.waitStage]: ["匹配中", PURPLE, "正在寻找对手"],
+};
+/** Seconds between two dots, and between two enrolments. */
+const [DOT, PAUSE] = [0.3, 5];
+const DOTS = 3;
+
+const timeText = (seconds: number): string =>
+  seconds > DAY ? TimerManager.Ins.getFormatBySecond2(seconds) : TimerManager.Ins.getFormatBySecond1(Math.max(seconds, 0));
+
+/** Where one signs up for the week's race, and waits for it. */
+@RefClass
+export class TournamentEntranceView extends bind(BaseView, {
+  btn_close: GameButton,
+  rankBtn: GameButton,
+  rewardBtn: GameButton,
+  trainer: RoleSpine,
+  midLb2: GameLabel,
+  timePreLb: GameLabel,
+  timeLbuse: GameLabel,
+  enterBtn: CommonButtonComponent,
+  lb_registered: GameLabel,
+}) {
+  override skinName = "Tournament/prefabs/views/TournamentEntranceView";
+  override isOpaque = true;
+  private dots = 0;
+  private enrolledAt = -PAUSE;
+
+  override addEvents(): void {
+    const { ui } = this;
+    this.onPress(ui.btn_close, this.closeFun);
+    this.onPress(ui.enterBtn, this.enterFun);
+    this.onPress(ui.rankBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "TournamentRank" }));
+    this.onPress(ui.rewardBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "TournamentReward" }));
+    this.listen(TournamentModule.Ins, TournamentModuleEventType.UpdateSignUpBtn, this.EnterBtnRep);
+    this.listen(BattleModule.Ins, BattleModuleEventType.ReceiveNewBattle, this._onReceiveNewBattleHandler);
+    this.every(DOT, () => {
+      this.dots = (this.dots + 1) % DOTS;
+      this.update_view();
+    });
+  }
+
+  override updateView(): void {
+    this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();
+    this.ui.trainer.playAction(ROLE_ACTION.DJ);
+    this.update_view();
+  }
+
+  private update_view(): void {
+    const { midLb2, timePreLb, timeLbuse, enterBtn, lb_registered } = this.ui;
+    const race = TournamentModule.Ins;
+    const now = TimerManager.Ins.getServerTime();
+    if (!race.isCompFristStartTime()) {
+      midLb2.string = i18n("尚未开启");
+      timePreLb.string = i18n("报名开始倒计时：");
+      timeLbuse.string = timeText((ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0) - now);
+      enterBtn.node.active = lb_registered.node.active = false;
+      return;
+    }
+    const [word, colour, caption, until] = STAGES[race.CurStage];
+    const time = until === undefined ? undefined : race.getStageTime(until);
+    midLb2.string = i18n(word) + ".".repeat(this.dots);
+    midLb2.node.color = colour;
+    timePreLb.string = i18n(caption);
+    timeLbuse.string = time ? timeText(time.getTime() / 1000 - now) : "";
+    this.UpEnterBtn();
+  }
+
+  private UpEnterBtn(): void {
+    const { enterBtn, lb_registered } = this.ui;
+    const { SignUpStage, isMatchingFail, CurStage } = TournamentModule.Ins;
+    const stage = TournamentModule.Ins.GetTournamentStage();
+    const isOver = stage === Stage.endStage;
+    const isShut = stage === Stage.matchStage && isMatchingFail;
+    const isOn = [Stage.signUpStage, Stage.matchStage].includes(CurStage);
+    enterBtn.node.active = isOn && !SignUpStage && !isShut;
+    lb_registered.node.active = isOver || isShut || (isOn && SignUpStage);
+    lb_registered.string = i18n(isShut ? "无法参赛" : isOver ? "已结束" : "已报名");
+  }
+
+  private enterFun(): Asked | undefined {
+    const now = TimerManager.Ins.getServerTime();
+    if (now - this.enrolledAt <= PAUSE) return void PopMgr.Ins.show(i18n("操作频繁"));
+    this.enrolledAt = now;
+    return TournamentModule.Ins.EnrolRequest();
+  }
+
+  /** A late enrolment still looks for rivals: its controller tells how that ends. */
+  private EnterBtnRep(_event: number, [isDone]: [boolean]): void {
+    const isSearch = TournamentModule.Ins.CurStage === Stage.waitStage;
+    if (!isDone) PopMgr.Ins.addMidMsg(i18n(isSearch ? "匹配失败" : "报名失败"));
+    else if (!isSearch) PopMgr.Ins.addMidMsg(i18n("报名成功"));
+    this.UpEnterBtn();
+  }
+
+  /** Who waits here is taken along as the race begins. */
+  private _onReceiveNewBattleHandler(_event: number, [uuid]: [string]): void {
+    if (BattleModule.Ins.getBattleByUUID(uuid)?.battleType === BattleType.EBattleTypeHangUpCompetition) openMode("TournamentView");
+  }
+
+  private closeFun(): void {
+    CommonModule.Ins.switchMainState(Feature.Campaign, true);
+    this.close();
+  }
+}

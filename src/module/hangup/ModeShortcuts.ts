@@ -1,0 +1,44 @@
+import { SubView } from "@/core/view/SubView";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { CanyonEventType, CanyonModule } from "../canyon/CanyonModule";
+import { weekday } from "../entrance/PveEntranceConfig";
+import { TournamentModule, TournamentModuleEventType } from "../Tournament/TournamentModule";
+
+const SUNDAY = 7;
+/** Seconds of a turn. */
+const TURN = 10;
+
+const stageText = (stage = 1): string => `<outline color=#000000 width=3>${i18n`第${`<color=#81ff70>${stage}</color>`}关`}</outline>`;
+
+/** Leads back to the run in the canyon and to the race; if both are under way, they take turns in one place. */
+export class ModeShortcuts extends bind(SubView, {
+  btn_canyon: GameButton, lb_canyon_tip2: GameRichText, btn_tournament: GameButton, lb_Tournament_tip2: GameRichText,
+}) {
+  private turn = 0;
+
+  override addEvents(): void {
+    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.changeEntranceBtn);
+    this.listen(TournamentModule.Ins, TournamentModuleEventType.StageInfoUpdate, this.changeEntranceBtn);
+    this.onPress(this.ui.btn_canyon, () => CanyonModule.Ins.openCanyonMainView());
+    this.onPress(this.ui.btn_tournament, () => TournamentModule.Ins.jumpToTournamentView());
+    const timer = TimeMgr.Ins.callInterval(TURN, () => {
+      this.turn++;
+      this.changeEntranceBtn();
+    });
+    this.undo(() => TimeMgr.Ins.remove(timer));
+    this.changeEntranceBtn();
+  }
+
+  private changeEntranceBtn(): void {
+    const { btn_canyon, lb_canyon_tip2, btn_tournament, lb_Tournament_tip2 } = this.ui;
+    const { isRunning, stageInfo } = CanyonModule.Ins;
+    const due = [isRunning && weekday() !== SUNDAY ? btn_canyon : [], TournamentModule.Ins.isRacing ? btn_tournament : []].flat();
+    for (const button of [btn_canyon, btn_tournament]) button.node.active = button === due[this.turn % due.length];
+    lb_canyon_tip2.string = stageText(stageInfo?.stageId);
+    lb_Tournament_tip2.string = stageText(TournamentModule.Ins.challengeInfo?.sectionId);
+  }
+}

@@ -1,0 +1,93 @@
+import { expect, test } from "vitest";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { CommonModule } from "@/module/common/CommonModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournament/TournamentModule";
+import { TournamentView } from "@/module/Tournament/TournamentView";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { raceOf } from "../../server/modes/race";
+import { onScreen, until } from "../support/client";
+import { click, startGame, touch } from "../support/game";
+
+const HOUR = 3600;
+const race = (): TournamentModule => TournamentModule.Ins;
+/** On a Monday at midnight. */
+const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.uuid, undefined, 1);
+
+function pass(hours: number): void {
+  game.server.world.skip(hours * HOUR);
+  TimerManager.Ins.shift(hours * HOUR);
+}
+const own = () => raceOf(game.demo, game.server.world);
+
+test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {
+  pass(10.5);
+  JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
+  await touch("报名参赛");
+  await until(() => race().SignUpStage);
+  await touch("btn_close");
+  pass(71.5);
+  await until(() => race().battleData.uuid);
+  const { round = 1 } = race().challengeInfo!;
+  expect(UIMgr.Ins.isOpen(TournamentView)).toBe(false);
+  expect(BattleMgr.Ins.liveRoot.children.length).toBe(1);
+  await until(() => race().challengeInfo!.round! > round);
+
+  CommonModule.Ins.switchMainState(Feature.Risk);
+  await until(() => race().battleData.uuid);
+  const { uuid } = race().battleData;
+  await touch("btn_tournament");
+  await onScreen(TournamentView);
+  expect([race().battleData.uuid, BattleMgr.Ins.liveRoot.children.length]).toEqual([uuid, 0]);
+  await touch("hearten_btn", "btn_up");
+  await until(() => own().level === 1);
+  await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
+
+  // A boss whose chapter has a picture.
+  Object.assign(own(), { sectionId: 20, round: 1, record: 19, targeted: [5, 10, 15] });
+  race().askData();
+  await until(() => race().sectionId === 20);
+  race().reBattle();
+  await onScreen("HangupSectionPassView");
+  expect(own().record).toBe(19);
+  UIMgr.Ins.close("HangupSectionPassView");
+  await until(() => race().challengeInfo!.record === 20);
+  await touch("node_reward", "领 取", "点击空白区域关闭", "btn_close", "btn_close");
+  expect(own().targeted).toContain(20);
+  await until(() => BattleMgr.Ins.liveRoot.children.length === 1);
+
+  JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
+  await onScreen(TournamentView);
+  pass(85);
+  await onScreen("TournamentEntranceView");
+  expect([race().battleData.uuid, race().GetTournamentStage()]).toEqual(["", Stage.endStage]);
+  pass(2);
+  race().askData();
+  await until(() => !race().SignUpStage);
+});
+
+test("who joins late finds rivals, or no place any more; a report whose answer is lost counts once", async () => {
+  const { world } = game.server;
+  pass(100);
+  await until(() => race().SignUpStage);
+  Object.assign(own(), { hadEnrolled: false });
+  race().info = { hadEnrolled: false };
+  race().battleData.reset();
+  JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
+  await onScreen("TournamentEntranceView");
+  click(UIMgr.Ins.getView("TournamentEntranceView")!.getElm("enterBtn"));
+  await until(() => race().SignUpStage);
+  expect([race().CurStage, race().battleData.uuid]).toEqual([Stage.waitStage, ""]);
+  await onScreen(TournamentView);
+  await until(() => race().battleData.uuid);
+
+  Object.assign(own(), { sectionId: 21, round: 1 });
+  world.faults.cut = { after: 0, times: 1 };
+  await until(() => !world.faults.cut?.times);
+  const { round } = own();
+  await until(() => race().battleData.uuid && race().challengeInfo!.round === own().round);
+  expect(own().round).toBeLessThanOrEqual(round + 1);
+});
