@@ -29,7 +29,7 @@ const fresh = () => ({
 
 const own = records("HangUpCompetition", () => ({ ...fresh(), day: 0 }));
 
-/** Where the demo account stands in each match. */
+/** Where the demo account stands in a match that is on as it first comes. */
 const DEMO = { hadEnrolled: true, sectionId: 23, record: 22, targeted: [5, 10, 15] };
 /** The stage after which the race opens. */
 const OPENS = 35;
@@ -38,8 +38,9 @@ export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? 
 
 /** The player's race of this week. */
 export function raceOf(player: Player, world: World): ReturnType<typeof own> {
+  const { day } = own(player);
   const state = ofWeek(own(player), world.now, fresh());
-  if (player === world.demo && !state.hadEnrolled && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
+  if (player === world.demo && !day && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
   return state;
 }
 

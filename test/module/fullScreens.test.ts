@@ -57,4 +57,10 @@ test("full-screen views slide past each other, and close out of sight but for th
   await until(() => !views.isOpen(PoolView));
   step(0.4);
   expect(inSight()).toEqual(["HomeView"]);
+  // One that still loads as another comes in isn't put away.
+  views.open(YardView, UILayerType.FullScreen);
+  await until(() => views.isOpenAndShowed(YardView));
+  views.open(PoolView, UILayerType.FullScreen);
+  step(0.4);
+  await until(() => views.isOpenAndShowed(PoolView));
 });

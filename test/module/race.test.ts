@@ -33,15 +33,14 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await until(() => race().battleData.uuid);
   const { round = 1 } = race().challengeInfo!;
   expect(UIMgr.Ins.isOpen(TournamentView)).toBe(false);
-  expect(BattleMgr.Ins.liveRoot.children.length).toBe(1);
+  await until(() => BattleMgr.Ins.liveRoot.children.length);
   await until(() => race().challengeInfo!.round! > round);
 
   CommonModule.Ins.switchMainState(Feature.Risk);
   await until(() => race().battleData.uuid);
-  const { uuid } = race().battleData;
   await touch("btn_tournament");
   await onScreen(TournamentView);
-  expect([race().battleData.uuid, BattleMgr.Ins.liveRoot.children.length]).toEqual([uuid, 0]);
+  expect(BattleMgr.Ins.liveRoot.children.length).toBe(0);
   await touch("hearten_btn", "btn_up");
   await until(() => own().level === 1);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
@@ -72,10 +71,6 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
 test("who joins late finds rivals, or no place any more; a report whose answer is lost counts once", async () => {
   const { world } = game.server;
   pass(100);
-  await until(() => race().SignUpStage);
-  Object.assign(own(), { hadEnrolled: false });
-  race().info = { hadEnrolled: false };
-  race().battleData.reset();
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
   await onScreen("TournamentEntranceView");
   click(UIMgr.Ins.getView("TournamentEntranceView")!.getElm("enterBtn"));

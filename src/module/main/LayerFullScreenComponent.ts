@@ -116,7 +116,7 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   /** Those that stand already; others still load. */
   private get placed(): Node[] {
-    return this.node.children.filter((view) => view.children.length);
+    return this.node.children.filter(({ name }) => UIMgr.Ins.getView(name)?.isInit);
   }
 
   private find(name: string): Node | undefined {
