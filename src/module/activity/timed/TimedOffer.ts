@@ -1,4 +1,4 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
@@ -21,12 +21,12 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type TimedRule = Rule<any, any, TimedRow>;
 
-/** One gift at a time of those that are on sale now, with a tab for each. Once there is none left it closes. */
+/** One gift at a time of those on sale now, for money or for what one holds, with a tab for each. Once there is none left it closes. */
 @RefClass
 export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   img_bg: GameSprite, heroDynamicModel: HeroDynamicModel, lb_name: GameLabel, lb_tip: GameLabel, worth: Node, lb_worth: GameLabel,
   lb_time: TimerComponent, gp_tabs: Node, tabbar: TabBarComponent, leftBtn: GameButton, rightBtn: GameButton,
-  rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: CommonButtonComponent,
+  rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/timed_offer";
   /** The gift on show; 0 for the one that matters most. */
@@ -95,7 +95,8 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
-    buyBtn.string = activityPorts.price(row.goods!) || i18n("找不到商品信息");
+    buyBtn.cost = row.costs;
+    buyBtn.string = row.goods ? activityPorts.price(row.goods) || i18n("找不到商品信息") : i18n("购买");
   }
 
   /** What tells it from the others. */

@@ -1,0 +1,304 @@
+import { EffectPool } from "@/component/effects/EffectPool";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ease } from "@/engine/ease";
+import type { Point } from "@/engine/geometry";
+import { tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { Act362RatType as Kind, COVERED, HOLES, isEmpty, moles, type MolesData, specialOf } from "@/rules/activity/moles";
+import { total } from "@/rules/costs";
+import { CommonRewardsDetailComp } from "../../common/CommonRewardsDetailComp";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { rewardPorts } from "../../common/entites/EntityDataParser";
+import { RewardList } from "../../common/entites/RewardList";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { HeldReward } from "../HeldReward";
+import { ActView362Item, type Hole, type Rats } from "./ActView362Item";
+import { type Act as Deed, actsOf, AnimType, Direction, type Field, MoleQueue, SPECIAL } from "./MoleQueue";
+import { giftEntry, openGifts } from "./moleGifts";
+
+const CHAINS: Readonly<Record<Direction, string>> = {
+  [Direction.Row]: "ui_dadishu_cdcf3", [Direction.Col]: "ui_dadishu_cdcf2", [Direction.RowAndCol]: "ui_dadishu_cdcf",
+};
+/** Of a run that goes on by itself: how much faster it is, and the seconds between two strikes. */
+const [QUICK, PAUSE] = [1.5, 0.4];
+/** Seconds until whoever comes up in the light can be seen. */
+const DAZZLE = 0.4;
+
+const ratsAt = (folder: string, [normal, queen, king]: readonly [string, string, string], actions: Omit<Rats, "models">): Rats => ({
+  ...actions,
+  models: { [Kind.Normal]: folder + normal, [Kind.Queen]: folder + queen, [Kind.King]: folder + king },
+});
+const PEEP = { up: "chuxian", idle: "daiji", down: "xiaoshi", hit: "shouji" };
+
+/** Moles to whack; a queen and a king protect them. */
+@RefClass
+export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
+  lb_queen: GameLabel, lb_king: GameLabel, btn_queen: GameButton, btn_king: GameButton, detail: CommonRewardsDetailComp,
+  holes: ListView, special: ActView362Item, appearance: EffectPool, hits: EffectPool, chains: EffectPool, flights: EffectPool,
+  btn_gift: CommonButtonComponent, btn_auto: CommonButtonComponent, conver_btn: CommonButtonComponent, node_black: GameButton,
+}) implements Field {
+  override skinName = "activity/prefabs/views/362/ActView362";
+  protected readonly rats = ratsAt("activity/new_ui/362/spine/", ["DS_01/DS_01", "DS_03/DS_03", "DS_02/DS_02"], PEEP);
+  /** The swing of whatever strikes. */
+  protected readonly swing: string = "ui_dadishu";
+  protected readonly queue = new MoleQueue(this);
+  private _isOneTap = false;
+  private _curTapIndex = 0;
+  /** What a run by itself has brought. */
+  private found: Triple[] = [];
+
+  protected protects(who: string): string {
+    return i18n`${who}在保护普通地鼠安危`;
+  }
+
+  protected nameOf(kind: Kind): string {
+    return kind === Kind.Queen ? i18n("鼠后") : i18n("鼠王");
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ui } = this;
+    this.onPick(ui.holes, (_hole, index) => this._clickIndex(index + 1));
+    this.onPress(ui.special, () => this._clickIndex(SPECIAL));
+    this.onPress(ui.btn_gift, () => openGifts(this.code));
+    this.onPress(ui.btn_auto, this.begin);
+    this.onPress(ui.conver_btn, () => ActivityModule.Ins.openViewByCode(this.market));
+    for (const [button, name] of [[ui.btn_queen, "reward_q"], [ui.btn_king, "reward_k"]] as const) {
+      this.onPress(button, () => ui.detail.showRewards([...(this.config.t_const[name] ?? [])], button.node.toWorld(), { x: 0, y: -150 }));
+    }
+    this.onPress(ui.node_black, this.stop);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.market), ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
+    UpdateMgr.Ins.addUpdateHandler(this.queue);
+    this.undo(() => {
+      UpdateMgr.Ins.removeUpdateHandler(this.queue);
+      this.queue.clear();
+      for (const pool of [ui.appearance, ui.hits, ui.chains, ui.flights]) pool.clear();
+      this.stop();
+    });
+    ui.node_black.node.active = false;
+  }
+
+  private get market(): number {
+    return this.config.t_const.ext_code ?? 0;
+  }
+
+  override draw(): void {
+    const { ui } = this;
+    ui.btn_gift.node.active = Array.isArray(this.data.giftMap) && this.data.giftMap.length > 0;
+    ui.conver_btn.node.active = this.market > 0;
+    // What is under way brings the field up to date by itself.
+    if (!this.queue.isEmpty) return;
+    this.showCounters();
+    this.showField();
+  }
+
+  private showCounters(): void {
+    const { t_const } = this.config;
+    const { lastQueenNum = 0, lastKingNum = 0 } = this.data;
+    this.ui.lb_queen.string = `${lastQueenNum}/${t_const.hit_num_q}`;
+    this.ui.lb_king.string = `${lastKingNum}/${t_const.hit_num_k}`;
+  }
+
+  protected showField(): void {
+    this.ui.holes.dataProvider = Array.from({ length: HOLES }, (_, i) => this.holeAt(i + 1));
+    this.showSpecial();
+  }
+
+  private holeAt(hole: number): Hole {
+    const isCovered = COVERED.includes(hole) && specialOf(this.config, this.data) > 0;
+    return { rats: this.rats, ratType: Kind.Normal, showRat: !isCovered && !isEmpty(this.data, hole), isCovered };
+  }
+
+  private showSpecial(): void {
+    const { special } = this.ui;
+    const ratType = specialOf(this.config, this.data);
+    special.node.active = !!ratType;
+    if (ratType) special.data = { rats: this.rats, ratType, showRat: true, life: this.lifeOf(ratType) };
+  }
+
+  private lifeOf(kind: Kind): readonly [number, number] {
+    const { need_num_q, need_num_k } = this.config.t_const;
+    const all = kind === Kind.Queen ? need_num_q : need_num_k;
+    return [all - (this.data.specialNum ?? 0), all];
+  }
+
+  // Strikes
+
+  _clickIndex(hole: number): void {
+    const { config, data } = this;
+    const special = specialOf(config, data);
+    const isCovered = !!special && COVERED.includes(hole);
+    if (!isCovered && isEmpty(data, hole)) return;
+    if (special && !isCovered) return PopMgr.Ins.show(this.protects(this.nameOf(special)));
+    if (EntityDataLoader.Ins.checkEnough(config.t_const.cost, true)) this.operate({ pos: hole }, (reward) => this.play(hole, reward));
+  }
+
+  private play(struck: number, reward: HeldReward): void {
+    const found = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
+    const { acts, rest } = actsOf(this.config, this.data, reward.info as MolesData, struck, found);
+    for (const act of acts) this.queue.add(act, this._isOneTap ? QUICK : 1);
+    reward.count();
+    // The next strike goes by what this one has left.
+    ActivityModule.Ins.setData(this.code, reward.info);
+    if (!this._isOneTap) return;
+    this.found.push(...found);
+    this.after(PAUSE + rest, () => this._tapNext());
+  }
+
+  // One after the other, until the player stops that
+
+  private begin(): void {
+    this._isOneTap = this.ui.node_black.node.active = true;
+    this._curTapIndex = 0;
+    this._tapNext();
+  }
+
+  private _tapNext(): void {
+    if (!this._isOneTap) return;
+    const { config, data } = this;
+    if (!EntityDataLoader.Ins.checkEnough(config.t_const.cost)) {
+      PopMgr.Ins.show(i18n("道具不足，已停止一键探索"));
+      return this.stop();
+    }
+    if (specialOf(config, data)) return this._clickIndex(SPECIAL);
+    const next = Array.from({ length: HOLES }, (_, i) => ((this._curTapIndex + i) % HOLES) + 1).find((hole) => !isEmpty(data, hole));
+    this._curTapIndex = next ?? 0;
+    if (next) this._clickIndex(next);
+  }
+
+  private stop(): void {
+    this._isOneTap = this.ui.node_black.node.active = false;
+    const found = total(this.found).flat();
+    this.found = [];
+    if (found.length) rewardPorts.show({ entityList: new RewardList(found) });
+  }
+
+  // What the queue shows
+
+  /** Within the layer of an effect. */
+  private placeOf({ hole, isSpecial }: Pick<Deed, "hole" | "isSpecial">, { node: layer }: EffectPool): Point {
+    const node = isSpecial ? this.ui.special.node : this.ui.holes.getItemNodeByIndex(hole - 1)!;
+    return layer.toLocal(node.toWorld());
+  }
+
+  private itemOf({ hole, isSpecial }: Deed): ActView362Item {
+    return isSpecial ? this.ui.special : this.ui.holes.getItemCompByIndex<ActView362Item>(hole - 1)!;
+  }
+
+  show(phase: AnimType, act: Deed, scale: number): void {
+    const item = this.itemOf(act);
+    const { hits } = this.ui;
+    if (phase === AnimType.Attact) hits.play(this.placeOf(act, hits), this.swing, scale);
+    else if (phase === AnimType.Hit) {
+      AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+      if (act.isSpecial) this.showLife();
+      item.doHitAnim(scale);
+    } else if (phase === AnimType.Down) item.doDownAnim(scale);
+    else if (phase === AnimType.Reward) this.fly(act, scale);
+    else if (phase === AnimType.Up) this.rise(act, item, scale);
+  }
+
+  private rise(act: Deed, item: ActView362Item, scale: number): void {
+    const { appearance } = this.ui;
+    const come = (): void => {
+      this.refresh(act.hole, !!act.isSpecial);
+      item.doUpAnim(scale);
+    };
+    if (!act.isSpecial) return come();
+    appearance.play(this.placeOf(act, appearance), "ui_dadishu_cx", scale);
+    this.after(DAZZLE / scale, come);
+  }
+
+  showChain(hole: number, direction: Direction, scale: number): void {
+    this.ui.chains.play(this.placeOf({ hole }, this.ui.chains), CHAINS[direction], scale);
+  }
+
+  /** One who falls has none left. */
+  showLife(): void {
+    const { special } = this.ui;
+    const { specialNum = 0 } = this.data;
+    const [left, all] = this.lifeOf(special.data.ratType);
+    special.showLife([specialNum ? left : 0, all]);
+  }
+
+  refresh(hole: number, isSpecial: boolean): void {
+    if (isSpecial) this.showSpecial();
+    for (const one of isSpecial ? COVERED : [hole]) this.ui.holes.updateOneItem(one - 1, this.holeAt(one));
+  }
+
+  /** What has fallen out hops, and flies to the queen's counter. */
+  private fly(act: Deed, scale: number): void {
+    const { flights, lb_queen } = this.ui;
+    const from = this.placeOf(act, flights);
+    const goal = flights.node.toLocal(lb_queen.node.toWorld());
+    for (const [i, [type, code, num]] of (act.rewards ?? []).entries()) {
+      const node = flights.lend(from);
+      node.find("icon")!.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+      node.find("num")!.getComponent(GameLabel)!.string = `x${num}`;
+      Object.assign(node, { scaleX: 0, scaleY: 0 });
+      const { x, y } = from;
+      tween(node)
+        .delay(0.2 + (0.5 * i) / scale)
+        .set({ scaleX: 0.5, scaleY: 0.5 })
+        .to(0.15 / scale, { y: y + 10, scaleX: 1, scaleY: 1 })
+        .to(0.15 / scale, { y })
+        .to(0.15 / scale, { y: y - 10 })
+        .to(0.15 / scale, { x, y })
+        .to(0.2 / scale, { ...goal, scaleX: 0.3, scaleY: 0.3 }, { ease: ease.inCubic })
+        .call(() => {
+          flights.giveBack(node);
+          this.showCounters();
+        })
+        .start();
+    }
+  }
+}
+
+/** For Halloween, with darts. */
+@RefClass
+export class ActView1362 extends ActView362 {
+  override skinName = "activity/prefabs/views/1362/ActView1362";
+  protected override readonly rats = ratsAt(
+    "activity/new_ui/1362/spine/", ["dishu_01/dishu_01", "dishu_02/dishu_02", "dishu_03/dishu_03"], PEEP,
+  );
+  protected override readonly swing = "ui_feibiao";
+}
+
+/** Lanterns to put out. */
+@RefClass
+export class ActView2362 extends ActView362 {
+  override skinName = "activity/prefabs/views/2362/ActView2362";
+  protected override readonly rats = ratsAt("activity/new_ui/2362/spine/", ["DLG_01/DLG_01", "DLG_02/DLG_02", "DLG_03/DLG_03"], {
+    up: "fuhuo", idle: "daiji", down: "siwang", hit: "shouji", fallen: "activity/new_ui/2362/fallen", isLit: true,
+  });
+  protected override readonly swing = "ui_zdlg";
+
+  protected override protects(who: string): string {
+    return i18n`${who}在保护普通灯笼安危`;
+  }
+
+  protected override nameOf(kind: Kind): string {
+    return kind === Kind.Queen ? i18n("灯后") : i18n("灯王");
+  }
+}
+
+for (const [code, view] of [[Act.WhacMole, ActView362], [Act.WhacMole1, ActView1362], [ActCodeEnum.Act2362, ActView2362]] as const) {
+  activity(moles)([code], { ...giftEntry, view, ranks: ["ActView362Rank", "ActView362Reward"] });
+}

@@ -1,0 +1,75 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { bind } from "@/extension/view/ResBase";
+import type { Act362RatType as Kind } from "@/rules/activity/moles";
+
+/** Whoever comes up, and how: by kind the models, and the names of their animations. */
+export interface Rats {
+  models: Readonly<Record<Kind, string>>;
+  up: string;
+  idle: string;
+  down: string;
+  hit: string;
+  /** What stays in sight of one that has fallen. */
+  fallen?: string;
+  /** One that is up shines. */
+  isLit?: boolean;
+}
+
+export interface Hole {
+  rats: Rats;
+  ratType: Kind;
+  showRat: boolean;
+  /** Somebody larger sits on it. */
+  isCovered?: boolean;
+  /** The strikes that are left, of all that it takes. */
+  life?: readonly [left: number, all: number];
+}
+
+/** A hole, and who looks out of it. */
+@RefClass
+export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
+  rat: RoleSpine, light: Node, fallen: GameSprite, gp_life: Node, lb_life: GameLabel,
+}) {
+  override setData(hole: Hole): void {
+    super.setData(hole);
+    const { rat, light, fallen } = this.ui;
+    const { rats, ratType, showRat, isCovered, life } = hole;
+    rat.source = rats.models[ratType];
+    rat.defaultAction = rats.idle;
+    rat.playAction(rats.idle);
+    rat.node.active = showRat;
+    light.active = showRat && !!rats.isLit && !ratType;
+    fallen.source = showRat || isCovered ? "" : (rats.fallen ?? "");
+    this.showLife(life);
+  }
+
+  showLife(life: Hole["life"]): void {
+    this.ui.gp_life.active = !!life;
+    if (life) this.ui.lb_life.string = life.join("/");
+  }
+
+  doUpAnim(timeScale: number): void {
+    this.ui.fallen.source = "";
+    this.play("up", timeScale, true);
+  }
+
+  doHitAnim(timeScale: number): void {
+    this.play("hit", timeScale, true);
+  }
+
+  doDownAnim(timeScale: number): void {
+    this.ui.light.active = false;
+    this.play("down", timeScale, false);
+  }
+
+  private play(what: "up" | "hit" | "down", timeScale: number, back: boolean): void {
+    const { rat } = this.ui;
+    rat.node.active = true;
+    rat.playOnceAction(this.data.rats[what], undefined, back, timeScale);
+  }
+}

@@ -1,0 +1,187 @@
+import type { Triple } from "@/config/table";
+import { Act362RatType as Kind, COLUMNS, COVERED, isEmpty, type MolesConfig, type MolesData, specialOf } from "@/rules/activity/moles";
+
+/** What a strike shows in a hole, one after the other. */
+export enum AnimType {
+  Attact,
+  Special,
+  Hit,
+  Down,
+  Reward,
+  Up,
+}
+
+export enum Direction {
+  Row,
+  Col,
+  RowAndCol,
+}
+
+/** Seconds of each phase, in a hole and for a queen or king. */
+const LENGTHS: Readonly<Record<AnimType, readonly [hole: number, special: number]>> = {
+  [AnimType.Attact]: [0.5, 0.5],
+  [AnimType.Special]: [0, 0],
+  [AnimType.Hit]: [0.2, 0.2],
+  [AnimType.Down]: [0.2, 0.2],
+  [AnimType.Reward]: [0.5, 0.5],
+  [AnimType.Up]: [0.3, 1.4],
+};
+
+/** Where a queen or king is addressed. */
+export const SPECIAL = COVERED[0]!;
+
+/** What happens in a hole. */
+export interface Act {
+  hole: number;
+  start: AnimType;
+  end: AnimType;
+  isSpecial?: boolean;
+  /** The mole falls; others are only hurt. */
+  dead?: boolean;
+  rewards?: readonly Triple[];
+  /** Others that fall with it, once it's hit. */
+  chain?: { direction: Direction; members: readonly Act[] };
+}
+
+interface Running extends Act {
+  phase: AnimType;
+  time: number;
+  scale: number;
+}
+
+/** The field, as the queue plays on it. */
+export interface Field {
+  /** A phase begins that has something to show. */
+  show(phase: AnimType, act: Act, scale: number): void;
+  showChain(hole: number, direction: Direction, scale: number): void;
+  /** Draws a hole, or whoever sits in the middle with the holes below, as the data have it. */
+  refresh(hole: number, isSpecial: boolean): void;
+  /** A blow that another one overtakes still counts. */
+  showLife(): void;
+}
+
+/** Plays the strikes, one act a hole at most; a later one in the same hole takes over. It knows the field by what it asks of it. */
+export class MoleQueue {
+  private readonly running = new Map<number, Running>();
+
+  constructor(private readonly field: Field, private readonly lengths = LENGTHS) {}
+
+  get isEmpty(): boolean {
+    return !this.running.size;
+  }
+
+  clear(): void {
+    this.running.clear();
+  }
+
+  add(act: Act, scale: number): void {
+    const { hole, start, end, isSpecial = false } = act;
+    if (end < start) return;
+    const before = this.running.get(hole);
+    if (before && start === AnimType.Up) {
+      if (!before.isSpecial === !isSpecial) return void (before.end = AnimType.Up);
+      if (isSpecial) this.clearMiddle();
+      else this.drop(before);
+    } else if (before) {
+      this.flush(before);
+      if (before.isSpecial && isSpecial && before.phase < AnimType.Hit) this.field.showLife();
+      if (before.isSpecial && !isSpecial) this.field.refresh(hole, true);
+    }
+    this.running.set(hole, { ...act, phase: start, time: 0, scale });
+  }
+
+  /** Whoever comes up in the middle drives out those who sit there. */
+  private clearMiddle(): void {
+    for (const hole of COVERED) {
+      const one = this.running.get(hole);
+      if (!one) continue;
+      this.flush(one);
+      if (one.phase !== AnimType.Down) this.field.show(AnimType.Down, one, one.scale);
+      this.running.delete(hole);
+    }
+  }
+
+  private drop({ hole }: Running): void {
+    this.running.delete(hole);
+    this.field.refresh(hole, true);
+  }
+
+  /** What it has brought shows all the same. */
+  private flush(act: Running): void {
+    const { phase, time, rewards, chain, scale } = act;
+    if ((phase < AnimType.Reward || (phase === AnimType.Reward && !time)) && rewards?.length) this.field.show(AnimType.Reward, act, scale);
+    if ((phase < AnimType.Special || (phase === AnimType.Special && !time)) && chain) this.fell(act);
+  }
+
+  private fell({ hole, chain, scale }: Running): void {
+    this.field.showChain(hole, chain!.direction, scale);
+    for (const member of chain!.members) this.add(member, scale);
+  }
+
+  /** `dt`: seconds since the last frame. */
+  onUpdate(dt: number): void {
+    const struck: Running[] = [];
+    const over: Running[] = [];
+    for (const act of this.running.values()) {
+      const length = this.lengths[act.phase][act.isSpecial ? 1 : 0] / act.scale;
+      if (act.time <= 0 && !this.begin(act, struck)) act.time += length;
+      act.time += dt;
+      if (act.time < length) continue;
+      act.time = 0;
+      act.phase++;
+      if (act.phase > act.end) over.push(act);
+    }
+    for (const act of over) {
+      this.running.delete(act.hole);
+      this.field.refresh(act.hole, !!act.isSpecial);
+    }
+    for (const act of struck) this.fell(act);
+  }
+
+  /** Whether the phase has anything to show. */
+  private begin(act: Running, struck: Running[]): boolean {
+    const { phase, chain, dead, rewards } = act;
+    if (phase === AnimType.Special) {
+      if (chain) struck.push(act);
+      return !!chain;
+    }
+    const isShown = phase === AnimType.Down ? !!dead : phase === AnimType.Reward ? !!rewards?.length : true;
+    if (isShown) this.field.show(phase, act, act.scale);
+    return isShown;
+  }
+}
+
+/**
+ * What a strike at a hole shows: from the data before and after it, and what a queen or king has dropped. `rest` is how many
+ * seconds longer the next strike waits.
+ */
+export function actsOf(
+  config: Pick<MolesConfig, "t_const">, before: MolesData, now: MolesData, struck: number, found: readonly Triple[],
+): { acts: Act[]; rest: number } {
+  const { thisMap = [], addMap = [] } = now;
+  const blow = { start: AnimType.Attact, end: AnimType.Reward };
+  const { hit_num_q: queen, hit_num_k: king } = config.t_const;
+  const fell = (limit: number, last = 0, next = 0): boolean => last >= limit && next < limit;
+  const queenFell = fell(queen, before.lastQueenNum, now.lastQueenNum);
+  const ups = addMap.map((hole): Act => ({ hole, start: AnimType.Up, end: AnimType.Up }));
+  const acts: Act[] = [];
+  if (!thisMap.length) {
+    const dead = queenFell || fell(king, before.lastKingNum, now.lastKingNum);
+    acts.push({ ...blow, hole: SPECIAL, isSpecial: true, dead, rewards: found }, ...ups);
+  } else {
+    const fallen = thisMap.map(([hole, ...rewards]): Act => {
+      const isBack = addMap.includes(hole);
+      return { ...blow, hole, rewards, dead: isBack || isEmpty(now, hole), ...(isBack && { end: AnimType.Up }) };
+    });
+    const first = fallen.find(({ hole }) => hole === struck) ?? fallen[0]!;
+    const members = fallen.filter((one) => one !== first).map((one) => ({ ...one, start: AnimType.Hit }));
+    const lies = (...steps: number[]): boolean => members.some(({ hole }) => steps.includes(Math.abs(hole - first.hole)));
+    const direction = !lies(1) ? Direction.Col : lies(COLUMNS) ? Direction.RowAndCol : Direction.Row;
+    acts.push({ ...first, ...(members.length && { chain: { direction, members } }) });
+    acts.push(...ups.filter(({ hole }) => !fallen.some((one) => one.hole === hole)));
+  }
+  const risen = specialOf(config, now);
+  if (!risen || (risen === specialOf(config, before) && !queenFell)) return { acts, rest: 0 };
+  acts.push({ hole: SPECIAL, start: AnimType.Up, end: AnimType.Up, isSpecial: true });
+  return { acts, rest: risen === Kind.King && queenFell ? 2 : 1 };
+}

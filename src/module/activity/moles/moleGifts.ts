@@ -1,0 +1,78 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { listOf } from "@/rules/activity";
+import { isAffordable } from "@/rules/activity/exchange";
+import type { moles, MolesData } from "@/rules/activity/moles";
+import { untilCalm } from "../../common/homecoming";
+import { openScreen } from "../../common/openScreen";
+import type { Entry } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { TimedOffer } from "../timed/TimedOffer";
+
+/** Seconds after which one that has come by itself goes again. */
+const STAY = 10;
+
+/** What moles have brought to buy. */
+@RefClass
+export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
+  override skinName = "activity/prefabs/views/362/Act362GiftView";
+  private left = 0;
+
+  override initRunData(data?: { activityCode?: number; giftCode?: number; autoClose?: number }): void {
+    super.initRunData(data);
+    this.left = data?.autoClose ?? 0;
+    this.showLeft();
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    if (!this.offers.length) PopMgr.Ins.show(i18n("没有礼包内容"));
+    if (!this.left) return;
+    this.every(1, () => {
+      this.left--;
+      if (this.left) this.showLeft();
+      else this.close();
+    });
+  }
+
+  private showLeft(): void {
+    this.ui.lb_close.node.active = this.left > 0;
+    this.ui.lb_close.string = i18n`${this.left}s后自动关闭`;
+  }
+}
+
+@RefClass
+export class Act1362GiftView extends Act362GiftView {}
+
+@RefClass
+export class Act2362GiftView extends Act362GiftView {}
+
+export const openGifts = (code: number, data?: object): void => openScreen(`Act${code}GiftView`, { activityCode: code, ...data });
+
+/** Once the finger rests and nothing lies over the field. */
+function present(code: number, giftCode: number): void {
+  if (!ActivityModule.Ins.isViewHasOpen(code)) return;
+  const isCovered = UIMgr.Ins.getTopView(UILayerType.View)?.name !== "ActEntranceView" || !!UIMgr.Ins.getTopView(UILayerType.Tooltip);
+  const rest = untilCalm() || Number(isCovered);
+  if (rest) TimeMgr.Ins.callLater(rest, () => present(code, giftCode));
+  else openGifts(code, { giftCode, autoClose: STAY });
+}
+
+const idsOf = (data: MolesData | undefined): number[] => listOf(data?.giftMap).map(([id]) => id);
+
+export const giftEntry: Entry<typeof moles> = {
+  noticeFunc: (given) => listOf(given.data.giftMap).length > 0 || isAffordable(given),
+  bar: ({ config }) => config.t_const.cost,
+  litBy: (_code, { t_const }) => t_const.ext_code,
+  onDataUpdate({ code, data }, before) {
+    const known = idsOf(before);
+    const fresh = before && idsOf(data).find((id) => !known.includes(id));
+    if (fresh) present(code, fresh);
+  },
+};

@@ -1,0 +1,69 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { HOLES, moles, type MolesData } from "@/rules/activity/moles";
+import { dataAt } from "../../../server/activity/activities";
+import { hold } from "../../../server/Player";
+import { until } from "../../support/client";
+import { diamonds, outcome, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
+import { hit } from "../../support/walk";
+
+const [CODE, TICKET] = [Act.WhacMole, 50004001];
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
+const own = (): MolesData => dataAt(moles, CODE, game.demo, game.server.world)!;
+const data = (): MolesData => ActivityModule.Ins.getData(CODE);
+const tickets = (): number => game.demo.holdings.items[TICKET] ?? 0;
+const strike = (args: object): Promise<Outcome> =>
+  outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }));
+const part = (name: string): Node => UIMgr.Ins.getView("ActEntranceView")!.getElm(name)!;
+
+async function open(): Promise<void> {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => part("holes")?.children.length === HOLES);
+}
+
+test("moles fall one after the other, without a wait; a run by itself fells the queen, whose gift pops up", async () => {
+  await open();
+  const before = tickets();
+  tap(part("holes").children[0]!);
+  await until(() => data().strikes === 1);
+  tap(part("holes").children[1]!);
+  await until(() => data().strikes === 2);
+  expect(before - tickets()).toBe(2);
+  await touch("一键探索");
+  await until(() => data().lastQueenNum === 0);
+  await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
+  UIMgr.Ins.close("Act362GiftView", true);
+  tap(part("node_black"));
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect(diamonds()).toBe(game.demo.holdings.money[1]);
+});
+
+test("the queen lets nobody else be hit; without tickets nothing is sent", async () => {
+  Object.assign(own(), { lastQueenNum: 30, map: 2 ** 2 });
+  expect(await strike({ pos: 1 })).toBe(Outcome.Refused);
+  expect(await strike({ pos: 22 })).toBe(Outcome.Reply);
+  await open();
+  tap(part("holes").children[0]!);
+  expect(game.notices.at(-1)).toEqual("鼠后在保护普通地鼠安危");
+  Object.assign(own(), { lastQueenNum: 0 });
+  for (const pos of [2, 0, 37, 1.5, "1", null]) expect([pos, await strike({ pos })]).toEqual([pos, Outcome.Refused]);
+  hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
+  expect(await strike({ pos: 3 })).toBe(Outcome.Refused);
+});
+
+test("a gift on offer is bought for what it costs, once", async () => {
+  own().giftMap = [[101, game.server.world.now + 99]];
+  const before = [tickets(), game.demo.holdings.money[1]!];
+  expect(await strike({ gid: 10100 })).toBe(Outcome.Refused);
+  await open();
+  await until(() => hit("限时礼包"));
+  await until(() => hit("购买"));
+  await until(() => tickets() === before[0]! + 12);
+  expect(game.demo.holdings.money[1]).toBe(before[1]! - 45);
+  expect(await strike({ gid: 101 })).toBe(Outcome.Refused);
+});
