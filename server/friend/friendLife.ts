@@ -4,6 +4,7 @@ import { every } from "../calendar";
 import { any } from "../chance";
 import { isOpen } from "../features";
 import type { Player } from "../Player";
+import { showUp } from "../resident/residents";
 import { playersOf } from "../resident/talk";
 import type { World } from "../World";
 import { areFriends, befriend, friendInfo, friendship, friendsOf, giveHeart, hasGiven, hasRoom } from "./friends";
@@ -24,7 +25,9 @@ every(3, (world, serverId) => {
       if (dt + PATIENCE > world.now) continue;
       delete requests[Number(id)];
       const asker = world.findPlayer(Number(id));
-      if (!areFriends(resident, asker) && hasRoom(asker, world)) befriend(resident, asker, world);
+      if (areFriends(resident, asker) || !hasRoom(asker, world)) continue;
+      showUp(resident, world.now);
+      befriend(resident, asker, world);
     }
   }
 });
@@ -34,7 +37,9 @@ every(12, (world, serverId) => {
   for (const player of playing(world, serverId)) {
     const due = friendsOf(player, world).filter((friend) => world.isResident(friend) && !hasGiven(friend, player, world));
     const next = due.find((friend) => hasGiven(player, friend, world));
-    if (next) giveHeart(next, player, world);
+    if (!next) continue;
+    showUp(next, world.now);
+    giveHeart(next, player, world);
   }
 });
 
@@ -46,6 +51,7 @@ every(240, (world, serverId) => {
     if (!strangers.length || Object.keys(requests).length >= UNANSWERED) continue;
     const asker = any(strangers);
     requests[asker.playerId] = world.now;
+    showUp(asker, world.now);
     world.tell(player, NewRequestP_Friend_S2C, { info: friendInfo(player, asker, world) });
   }
 });

@@ -2,6 +2,7 @@ import { startOfServerDay } from "@/rules/serverZone";
 import { GuildTranscriptLO } from "@/config/guild";
 import { every } from "../calendar";
 import { any } from "../chance";
+import { showUp } from "../resident/residents";
 import { rows } from "../tables";
 import type { World } from "../World";
 import type { Guild } from "./Guild";
@@ -50,6 +51,7 @@ every(180, (world, serverId) => {
     );
     if (!fresh.length) continue;
     const member = any(fresh);
+    showUp(member, world.now);
     devote(guild, member, world);
     if (guild.killed < rows(GuildTranscriptLO).size) hunt(guild, member, world);
     tellGuild(membersOf(guild, world), world);

@@ -25,11 +25,19 @@ export const isChinese = (language = ""): boolean => /^(cn|tw)$/.test(language);
 export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serverId">): string[] =>
   names[(serverId - 1) % names.length]![playerId - serverId * 100]!;
 
-/** They come and go, each at their own hours: when they were last there, 0 while they are. */
-export function lastThere({ playerId }: Player, now: number): number {
+/** When they last did something that others see. */
+const acted = new WeakMap<Player, number>();
+export const showUp = (resident: Player, now: number): void => void acted.set(resident, now);
+/** So long they stay afterwards. */
+const STAY = 600;
+
+/** They come and go, each at their own hours: when they were last there, 0 while they are. Who acts is there, too. */
+export function lastThere(resident: Player, now: number): number {
+  const { playerId } = resident;
   const cycle = (1 + (playerId % 7) * 3) * HOUR;
   const since = (now + playerId * 1999) % cycle;
-  return since < cycle / 3 ? 0 : now - since + cycle / 3;
+  const left = Math.max(now - since + cycle / 3, (acted.get(resident) ?? 0) + STAY);
+  return since < cycle / 3 || left > now ? 0 : left;
 }
 
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */

@@ -10,7 +10,7 @@ import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import { rows } from "../tables";
 import type { World } from "../World";
-import { wordsOf } from "./residents";
+import { showUp, wordsOf } from "./residents";
 
 export interface Line {
   msgId: number;
@@ -77,7 +77,10 @@ function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: nu
 function chatter(world: World, player: Player, channel: Channel): void {
   const company = companyOf(world, player, channel);
   const people = company.filter((one) => world.isResident(one));
-  if (people.length) tell(world, company, speak(people, channel, hallOf(world, player, channel), world.now));
+  if (!people.length) return;
+  const line = speak(people, channel, hallOf(world, player, channel), world.now);
+  showUp(world.findPlayer(line.from), world.now);
+  tell(world, company, line);
 }
 
 function boast(world: World, serverId: number): void {

@@ -9,6 +9,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { NoticeType } from "../notice/NoticeType";
 import { FriendMainSubView } from "./FriendMainSubView";
 import { FriendViewType } from "./FriendViewType";
@@ -17,6 +18,12 @@ import { FriendViewType } from "./FriendViewType";
 @RefClass
 export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _subViewContent: ViewStackComponent }) {
   override skinName = "friend/prefabs/friendView";
+
+  /** Who is there, and what lies in their homelands, changes by the minute. */
+  override addEvents(): void {
+    FriendProxy.Ins.GetFriendListRequest();
+    FriendProxy.Ins.GetFriendPetCanInfoRequest();
+  }
 
   override updateView({ viewIndex }: { viewIndex?: FriendViewType } = {}): void {
     const { _tabbar, _subViewContent } = this.ui;

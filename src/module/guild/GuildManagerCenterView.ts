@@ -59,6 +59,8 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   override addEvents(): void {
     const { ui, _module } = this;
     this.onPress(ui.signBtn, this.signIn);
+    // Who is there changes by the minute.
+    GuildProxy.Ins.GetMemberListRequest();
     this.onPress(ui.nameBtn, () => openScreen("GuildUpdateNameView"));
     this.onPress(ui.noticeBtn, () => openScreen("GuildUpdateNoticeView"));
     this.onPress(ui.flagBtn, () => openScreen("GuildUpdateRecruitmentView2"));
