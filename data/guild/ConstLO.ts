@@ -11,7 +11,7 @@ const [[, , broken]] = share(GUILD_WAR, 0.4, { times: WARS, goods: [1, DEVOTE, 0
 /** Numbers and JSON by name. */
 const constants = {
   /** Characters. */
-  GuildNameWordCoutLimit: 14,
+  GuildNameWordCoutLimit: 16,
   GuildNoticeWordCoutLimit: 60,
   /** Seconds without a guild after leaving one. */
   QuitGuildTimeLimit: 600,

@@ -12,5 +12,6 @@ export const noticeLength = (): number => ConfigMgr.getConstJson<number>("GuildN
 export function randomGuildName(): string {
   const names = GuildRandomNameLO.rows;
   const any = (): GuildRandomNameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
-  return i18n(any().adjective) + i18n(any().noun);
+  const words = [i18n(any().adjective), i18n(any().noun)];
+  return words.join(/\p{Script=Han}/u.test(words[0]!) ? "" : " ");
 }
