@@ -42,7 +42,8 @@ async function load({ url, width, mipmaps }: Texture): Promise<TextureSource> {
   // Made for phones with many pixels, it looks ragged on a small window.
   const resolution = image.naturalWidth / width;
   return new ImageSource({
-    resource: image,
+    // Some browsers apply the transparency of an image twice.
+    resource: await createImageBitmap(image),
     resolution,
     alphaMode: "premultiply-alpha-on-upload",
     autoGenerateMipmaps: mipmaps || resolution > 1,
