@@ -1,8 +1,11 @@
-import { int, jsonText, lang, listTable, table, text } from "./table";
+import { int, jsonOf, jsonText, lang, listTable, table, text } from "./table";
 
 export class MinigameLO extends table({ id: int, type: int, cardRes: jsonText }) {}
 
-export class MiniGameLineLO extends table({ id: int, type: int, points: jsonText, mapData: jsonText }) {}
+/** Two points of a grid. */
+export type Edge = readonly [from: readonly [x: number, y: number], to: readonly [x: number, y: number]];
+/** The edges of a figure, in an order that draws it in one stroke. */
+export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<number[]>(), mapData: jsonOf<readonly Edge[]>() }) {}
 
 export class MiniGameMatch3MapLO extends table({ id: int }) {}
 

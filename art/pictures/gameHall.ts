@@ -1,0 +1,66 @@
+// The hall of puzzles and its games.
+import type { Picture } from "../../tools/art/atlas";
+import { circle, down, draw, glow, ink, line, move, path, picture, type Pictures, rect, type Tone, tones } from "../kit";
+
+/** Stars in the night. */
+const stars = (count: number, height: number): string =>
+  Array.from({ length: count }, (_, i) => circle((i * 173) % 720, (i * 311) % height, 1.6 + (i % 4), "#fff", `opacity="${(0.25 + (i % 5) * 0.13).toFixed(2)}"`)).join("");
+const night = (top: string, bottom: string, ...more: string[]): Picture =>
+  picture(720, 1600, rect(0, 0, 720, 1600, 0, down(top, bottom)) + stars(90, 1600) + more.join(""));
+
+/** A game on its stand. */
+function poster(tone: Tone, body: string): Picture {
+  const [light, middle, dark] = tones[tone];
+  return picture(
+    540, 580,
+    rect(1, 1, 538, 578, 46, ink) + rect(6, 6, 528, 568, 42, dark) + rect(6, 6, 528, 552, 42, middle) + rect(26, 26, 488, 512, 30, down("#4a4f93", "#2a2d5c")) +
+      circle(270, 280, 240, glow(light), 'opacity=".5"') + body,
+  );
+}
+
+const star = (x: number, y: number, size: number, fill: string, edge = ink): string => {
+  const points = Array.from({ length: 10 }, (_, i) => {
+    const [angle, far] = [(Math.PI * i) / 5 - Math.PI / 2, i % 2 ? 0.5 : 1];
+    return `${(x + Math.cos(angle) * size * far).toFixed(1)} ${(y + Math.sin(angle) * size * far).toFixed(1)}`;
+  });
+  return path(`M${points.join("L")}z`, fill, line(edge, size * 0.16));
+};
+const starPicture = (fill: string, edge: string, shine = ""): Picture => picture(100, 100, star(50, 53, 40, edge, edge) + star(50, 53, 33, fill, fill) + shine);
+
+const strip = (colour: string, light: string): Picture => picture(26, 40, rect(0, 0, 26, 40, 0, colour) + rect(6, 0, 8, 40, 0, light), [2, 2, 2, 2]);
+const constellation = [[120, 400], [270, 130], [420, 400], [100, 220], [440, 220], [120, 400]];
+
+export default {
+  "GameHall/bg/": {
+    hall: night(
+      "#3a3f9c", "#1f1f52", circle(360, 720, 520, glow("#8e7fe0"), 'opacity=".55"'),
+      ...[[80, 1330], [220, 1400], [520, 1400], [640, 1320]].map(([x, y]) => draw("paw-prints", x! - 40, y!, 80, 0, 'opacity=".12"')),
+    ),
+  },
+  "GameHall/ui/": {
+    "auto/": {
+      xyx_img_dakadie: picture(230, 120, rect(2, 12, 226, 96, 26, ink) + rect(7, 17, 216, 84, 22, "#3b3f86")),
+      xyx_img_dakadie2: picture(230, 120, rect(2, 2, 226, 114, 30, ink) + rect(7, 7, 216, 102, 26, "#b5761b") + rect(7, 7, 216, 94, 26, down("#ffb648", "#f0873a")) + rect(28, 14, 174, 8, 4, "#fff", 'opacity=".45"')),
+    },
+    game_1: poster("green", draw("mahjong-red-dragon", 90, 150, 190, 4) + draw("cherry-blossom", 230, 110, 180, 4) + draw("paw-prints", 180, 270, 190, 4)),
+    game_2: poster("orange", draw("goat", 110, 170, 320, 5) + draw("honeybee", 60, 70, 110, 4) + draw("honeybee", 380, 110, 100, 4)),
+    game_3: poster("blue", path("M90 190H250V380H450", "none", line(ink, 74)) + path("M90 190H250V380H450", "none", line("#a9b1cf", 60)) + path("M90 190H250V380H450", "none", line("#4fc3ff", 26)) + draw("droplet", 370, 120, 130, 4)),
+    game_4: poster(
+      "purple",
+      path(`M${constellation.map((place) => place.join(" ")).join("L")}`, "none", line("#ffe28a", 14)) + constellation.slice(0, 5).map(([x, y], i) => star(x!, y!, i ? 44 : 56, "#ffd65c")).join(""),
+    ),
+    done: "check-mark-button",
+    hint: "light-bulb",
+    win: "trophy",
+    lost: "crying-face",
+  },
+  "MiniGameLine/": { fxdd_bg_fxdd: night("#1c2260", "#47307c", circle(360, 760, 460, glow("#6f63d8"), 'opacity=".6"')) },
+  "MiniGameLine/ui/": {
+    ybh_img_xian01: strip("#ffb02e", "#ffe9a0"),
+    ybh_img_xian02: strip("#5a61b5", "#7078c8"),
+    ybh_img_star01: starPicture("#ffd65c", "#c9731a", move(0, 0, circle(38, 44, 6, "#fff6c8"))),
+    ybh_img_star02: starPicture("#ffffff", "#8f96d8"),
+    ybh_img_star03: starPicture("#9aa2dd", "#3f4590"),
+    shine: picture(130, 130, circle(65, 65, 64, glow("#fff2a8"))),
+  },
+} satisfies Pictures;

@@ -1,0 +1,61 @@
+import type { Fill } from "@/extension/socket/fields";
+import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as MiniGameProto from "@/proxy/proto/MiniGameProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { levelsOf } from "@/rules/hallLevels";
+import { DAY } from "@/rules/serverZone";
+import { LEVEL_REWARD } from "../../data/minigame/levels";
+import { board, ranksFor } from "../boards";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { isOpen } from "../features";
+import { type Player, records } from "../Player";
+import { settle } from "../settle";
+import { rows } from "../tables";
+
+/** The seconds in which each level of a game has been solved the fastest: they are solved one after the other. */
+const own = records("MiniGame", (): Record<number, number[]> => ({}));
+const FEATURES: Readonly<Record<number, Feature>> = {
+  [Game.Alpaca]: Feature.Alpaca,
+  [Game.ProtectSheep]: Feature.ProtectSheep,
+  [Game.MiniGamePipe]: Feature.MiniGamePipe,
+  [Game.MineGameLine]: Feature.MiniGameLine,
+};
+/** One board ranks all levels: its sub-type names the game and the level. */
+const GAMES = 100;
+const boardOf = (type: number, level: number): number => GAMES * type + level;
+
+board(
+  RankType.RankingTypeMiniGameLine,
+  (player, { subType }) => {
+    const seconds = own(player)[Math.floor(subType / GAMES)]?.[(subType % GAMES) - 1];
+    return seconds && DAY - seconds;
+  },
+  { ofStage: (stage) => (stage < 34 ? 0 : DAY - 20 - ((stage * 37) % 160)) },
+);
+
+function recordOf(player: Player, gameType: number): Fill<MiniGameProto.MiniGameRecord_MiniGame_S2C> {
+  const times = own(player)[gameType] ?? [];
+  const rewards = LEVEL_REWARD.map(([type, code, num]) => ({ type, code, num }));
+  const levels = levelsOf(gameType, rows).map((level, i) => ({ level, seconds: times[i] ?? 0, rewards }));
+  return { gameType, level: times.length, levels };
+}
+
+export default family("MiniGame", Feature.MiniGameMgr, MiniGameProto, {
+  GetMiniGameRecord: (_message, { player }) => ({ records: Object.keys(FEATURES).map((type) => recordOf(player, Number(type))) }),
+
+  /** The next level, or one that has been solved before. */
+  PassMiniGame({ gameType = 0, level = 0, seconds = 0 }, { player, world }) {
+    const feature = FEATURES[gameType] ?? refuse(ErrorCode.BadRequest);
+    if (!isOpen(feature, player, world)) refuse(ErrorCode.Locked);
+    const times = (own(player)[gameType] ??= []);
+    if (!levelsOf(gameType, rows).includes(level)) refuse(ErrorCode.BadRequest);
+    if (level > times.length + 1) refuse(ErrorCode.NotReached);
+    const isNew = level > times.length;
+    times[level - 1] = Math.max(1, Math.min(seconds, times[level - 1] ?? DAY - 1));
+    return { gameType, level, clientReward: isNew ? settle(player, [], LEVEL_REWARD).clientReward : {} };
+  },
+
+  GetRankList: ({ gameType = 0, level = 0 }, { player, world }) =>
+    ranksFor(player, world, RankType.RankingTypeMiniGameLine, boardOf(gameType, level)),
+});

@@ -1,0 +1,118 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BaseView } from "@/core/view/BaseView";
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { GameHallModule, GameHallModuleEventType } from "./GameHallModule";
+import { GameHallRewardView } from "./GameHallRewardView";
+import { type HallGame, openGames } from "./hallGames";
+
+/** Between two titles, how high those beside the middle stand, and the seconds of a move. */
+const [SPACING, SIDE, HOP, MOVE] = [236, 26, 30, 0.1];
+const CARD = "GameHall/ui/auto/xyx_img_dakadie";
+
+/** A title on the rail. */
+@RefClass
+export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: GameSprite, lb_name: GameLabel }) {
+  override setData(game: HallGame): void {
+    super.setData(game);
+    this.ui.lb_name.string = i18n(game.playName);
+  }
+
+  /** In the middle it's larger and brighter. */
+  place(offset: number, isAtOnce: boolean): void {
+    const { node, ui: { img_card, lb_name } } = this;
+    const isMiddle = !offset;
+    const at = { x: offset * SPACING, scaleX: isMiddle ? 1 : 0.7, scaleY: isMiddle ? 1 : 0.7 };
+    const settle = (): void => {
+      img_card.source = CARD + (isMiddle ? "2" : "");
+      lb_name.node.color = isMiddle ? 0xffff8c : 0xcccc7d;
+    };
+    stopTweens(node);
+    if (isAtOnce) {
+      Object.assign(node, at, { y: isMiddle ? 0 : SIDE });
+      return settle();
+    }
+    const move = tween(node).to(MOVE, { ...at, y: isMiddle ? HOP : SIDE });
+    (isMiddle ? move.to(MOVE, { y: 0 }) : move).call(settle).start();
+  }
+}
+
+/** The titles of all games, the chosen one in the middle. */
+@RefClass
+export class GameHallTitles extends BaseComponent {
+  title: Prefab | null = null;
+  games: readonly HallGame[] = [];
+  private cards: GameHallTitle[] = [];
+
+  show(current: number, isAtOnce: boolean): void {
+    if (this.cards.length !== this.games.length) {
+      this.node.destroyAllChildren();
+      this.cards = this.games.map((game) => {
+        const card: Node = this.title!.instantiate();
+        this.node.addChild(card);
+        return Object.assign(card.getComponent(GameHallTitle)!, { data: game });
+      });
+    }
+    for (const [i, card] of this.cards.entries()) card.place(i - current, isAtOnce);
+  }
+}
+
+/** The hall of puzzles: one at a time, with the way to its levels. */
+@RefClass
+export class GameHallMainView extends bind(BaseView, {
+  titles: GameHallTitles, img_game: GameSprite, lb_progress: GameLabel, btn_level: CommonButtonComponent, btn_next: GameButton,
+  btn_pre: GameButton,
+}) {
+  override skinName = "GameHall/prefabs/gameHallMainView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private index = 0;
+  private unmark = (): void => {};
+
+  override addEvents(): void {
+    const { btn_level, btn_next, btn_pre, titles } = this.ui;
+    titles.games = openGames();
+    this.onPress(btn_level, this._openLevelMainView);
+    this.onPress(btn_next, () => this.go(this.index + 1));
+    this.onPress(btn_pre, () => this.go(this.index - 1));
+    this.undo(() => this.unmark());
+    this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.go(this.index));
+  }
+
+  override updateView(): void {
+    this.go(0, true);
+  }
+
+  private go(index: number, isAtOnce = false): void {
+    const { titles, img_game, lb_progress, btn_next, btn_pre, btn_level } = this.ui;
+    const game = titles.games[index];
+    if (!game) return;
+    this.index = index;
+    titles.show(index, isAtOnce);
+    const { Ins } = GameHallModule;
+    img_game.source = `GameHall/ui/game_${game.type}`;
+    lb_progress.string = i18n`已通关 ${Ins.getMaxPassLevelByType(game.type)}/${Ins.getMiniGameMaxConfigLevelByType(game.type)}`;
+    btn_next.node.active = index < titles.games.length - 1;
+    btn_pre.node.active = index > 0;
+    this.unmark();
+    this.unmark = NoticeMgr.Ins.addNoticeListener(NoticeType.makeMiniGameType(game.type), btn_level.node);
+  }
+
+  private _openLevelMainView(): void {
+    const { type } = this.ui.titles.games[this.index]!;
+    openScreen(GameHallRewardView, { type });
+    GameHallModule.Ins.noteSeen(type);
+  }
+}

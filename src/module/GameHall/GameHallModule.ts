@@ -1,0 +1,150 @@
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { type EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type {
+  GetRankListR_MiniGame_S2C as Ranks, MiniGameLevelInfo_MiniGame_S2C as Level, MiniGameRecord_MiniGame_S2C as GameRecord,
+  PassMiniGameR_MiniGame_S2C as Passed,
+} from "@/proxy/proto/MiniGameProto";
+import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
+import { levelsOf } from "@/rules/hallLevels";
+import { ownRows } from "@/rules/rows";
+import { EntityDataParser } from "../common/entites/EntityDataParser";
+import type { IEntityDataLoader } from "../common/entites/entities";
+import { openScreen } from "../common/openScreen";
+import { GameResults, resultWay } from "../min_game/gameResults";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { GameHallModuleEventType as Event } from "./GameHallModuleEventType";
+import { hallGame, hallGames, openGames } from "./hallGames";
+
+export { Event as GameHallModuleEventType };
+
+/** How a level has ended. */
+export interface LevelResult {
+  level: number;
+  gameType: number;
+  isWin: boolean;
+  rewards?: readonly IEntityDataLoader[];
+}
+
+const KIND = "hall";
+/** The games whose levels the player has looked at today, and the hints that sharing has brought. */
+const [SEEN, SHARED] = ["GameHallNotice", "GameHallShared"];
+
+resultWay(KIND, (gameType, level: number, seconds: number) => MiniGameProxy.Ins.PassMiniGameRequest({ gameType, level, seconds }));
+
+/** The hall of puzzles, which the client plays by itself. */
+@MVCRegister
+export class GameHallModule extends BaseModule {
+  static get Ins(): GameHallModule {
+    return ins(GameHallModule);
+  }
+
+  declare readonly events: Carries<Event, { [Event.OnPipeTweenDone]: [way: { item: unknown; pointIndex: number }] }>;
+
+  override readonly moduleId = Feature.MiniGameMgr;
+  private records: readonly GameRecord[] = [];
+  ranks: Ranks | undefined;
+
+  override onEnterGame(): void {
+    for (const { type } of hallGames) this._registerMiniGameNotice(type);
+    NoticeMgr.Ins.updateOn(hallGames.map(({ type }) => NoticeType.makeMiniGameType(type)), this, Event.RecordsUpdate);
+  }
+
+  override askData(): void {
+    MiniGameProxy.Ins.GetMiniGameRecordRequest();
+  }
+
+  // Levels
+
+  updateAllMiniGameInfo(records: Iterable<GameRecord> = []): void {
+    this.records = [...records];
+    this.dispatchEvent(Event.RecordsUpdate);
+  }
+
+  getMaxPassLevelByType(type: number): number {
+    return this.records.find(({ gameType }) => gameType === type)?.level ?? 0;
+  }
+
+  getMiniGameMaxConfigLevelByType(type: number): number {
+    return Math.max(0, ...levelsOf(type, ownRows));
+  }
+
+  levelOf(type: number, level: number): Level | undefined {
+    const { levels = [] } = this.records.find(({ gameType }) => gameType === type) ?? {};
+    return [...levels].find((one) => one.level === level);
+  }
+
+  /** Opens a game at a level, unless its last result is still on its way. */
+  play(type: number, level: number): void {
+    if (GameResults.Ins.isWaiting(KIND, type)) GameResults.Ins.askData();
+    openScreen(hallGame(type).view, level);
+  }
+
+  passMiniGame(type: number, level: number, seconds: number): void {
+    GameResults.Ins.report(KIND, type, level, Math.round(seconds));
+  }
+
+  gamePassCallBacl({ clientReward, gameType = 0, level = 0 }: Passed): void {
+    const reward = EntityDataParser.Ins.takeReward(clientReward);
+    const result: LevelResult = { level, gameType, isWin: true, rewards: [...reward.rewardList.entites] };
+    reward.handleClientReward();
+    openScreen("MiniGameResultView", result);
+    this.refreshLevelInfo();
+  }
+
+  refreshLevelInfo(): void {
+    this.askData();
+  }
+
+  // Ranks
+
+  updateRankInfo(ranks: Ranks): void {
+    this.ranks = ranks;
+    this.dispatchEvent(Event.RankUpdate);
+  }
+
+  // Hints
+
+  getMaxShareTime(): number {
+    return 1;
+  }
+
+  getTodayShareTime(type: number): number {
+    return this.sharedToday[type] ?? 0;
+  }
+
+  addTodayShareTime(type: number): void {
+    UserCacheMgr.Ins.saveTodayData(SHARED, { ...this.sharedToday, [type]: this.getTodayShareTime(type) + 1 });
+  }
+
+  private get sharedToday(): Readonly<Record<number, number>> {
+    return UserCacheMgr.Ins.getTodayData<Record<number, number>>(SHARED) ?? {};
+  }
+
+  // Red dots
+
+  _registerMiniGameNotice(type: number): void {
+    const key = NoticeType.makeMiniGameType(type);
+    NoticeMgr.Ins.setChildType(NoticeType.GameHallEntrance, key);
+    const isOpen = (): boolean => openGames().some((game) => game.type === (type as Game));
+    NoticeMgr.Ins.registerCB(key, () => isOpen() && this.baseRedPointFun(type), this, Feature.MiniGameMgr);
+  }
+
+  /** Levels are left, and the player hasn't looked at them today. */
+  baseRedPointFun(type: number): boolean {
+    return this.getMaxPassLevelByType(type) < this.getMiniGameMaxConfigLevelByType(type) && !this.seenToday.includes(type);
+  }
+
+  noteSeen(type: number): void {
+    if (!this.seenToday.includes(type)) UserCacheMgr.Ins.saveTodayData(SEEN, [...this.seenToday, type]);
+    NoticeMgr.Ins.updateNotice(NoticeType.makeMiniGameType(type));
+  }
+
+  private get seenToday(): readonly number[] {
+    return UserCacheMgr.Ins.getTodayData<number[]>(SEEN) ?? [];
+  }
+}

@@ -1,0 +1,96 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import { levelsOf } from "@/rules/hallLevels";
+import { ownRows } from "@/rules/rows";
+import { openScreen } from "../common/openScreen";
+import { GameHallModule, GameHallModuleEventType } from "./GameHallModule";
+import { hallGame } from "./hallGames";
+import { MiniGameRankView } from "./MiniGameRankView";
+
+export enum GameHallRewardItemStatus {
+  /** The level before comes first. */
+  Locked,
+  Next,
+  Passed,
+}
+
+interface LevelRow {
+  type: number;
+  level: number;
+  status: GameHallRewardItemStatus;
+}
+
+/** A level, with what it wins the first time. */
+@RefClass
+export class GameHallRewardItemComp extends bind(ListItemRenderComponent<LevelRow>, {
+  title: GameLabel, lb_time: GameLabel, rewardList: ListView, startBtn: CommonButtonComponent, rankBtn: CommonButtonComponent, done: Node,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.startBtn, this.begin);
+    this.onPress(this.ui.rankBtn, () => openScreen(MiniGameRankView, this.data));
+  }
+
+  override setData(row: LevelRow): void {
+    super.setData(row);
+    const { title, lb_time, rewardList, startBtn, rankBtn, done } = this.ui;
+    const { type, level, status } = row;
+    const { seconds = 0, rewards = [] } = GameHallModule.Ins.levelOf(type, level) ?? {};
+    const isPassed = status === GameHallRewardItemStatus.Passed;
+    title.string = i18n`第${level}关`;
+    lb_time.string = seconds ? i18n`最快${seconds}秒` : "";
+    rewardList.dataProvider = GeneralConfig.convertRewardList([...rewards].map(({
+      type: kind = 0, code = 0, num = 0,
+    }) => [kind, code, num]));
+    done.active = isPassed;
+    startBtn.string = i18n(isPassed ? "再玩一次" : "开始");
+    startBtn.color = isPassed ? BTN_COLOR.BLUE : status === GameHallRewardItemStatus.Next ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    rankBtn.node.active = isPassed;
+  }
+
+  private begin(): void {
+    const { type, level, status } = this.data;
+    if (status === GameHallRewardItemStatus.Locked) PopMgr.Ins.show(i18n("请先通过上一关"));
+    else GameHallModule.Ins.play(type, level);
+  }
+}
+
+/** The levels of a game. */
+@RefClass
+export class GameHallRewardView extends bind(BasePanel, { lb_title: GameLabel, list: ScrollerListComponent }) {
+  static override readonly demo = { type: Game.MineGameLine };
+  override skinName = "GameHall/prefabs/gameHallRewardView";
+  private type = 0;
+
+  override addEvents(): void {
+    this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, this.draw);
+  }
+
+  override updateView({ type }: { type: number }): void {
+    this.type = type;
+    this.draw();
+  }
+
+  private draw(): void {
+    const { type } = this;
+    const passed = GameHallModule.Ins.getMaxPassLevelByType(type);
+        const { Passed, Next, Locked } = GameHallRewardItemStatus;
+    this.ui.lb_title.string = i18n(hallGame(type).playName);
+    const statusOf = (level: number): GameHallRewardItemStatus => (level <= passed ? Passed : level === passed + 1 ? Next : Locked);
+    this.ui.list.replaceAll(levelsOf(type, ownRows).map((level): LevelRow => ({
+      type, level, status: statusOf(level),
+    })), Math.max(0, passed - 1));
+  }
+}

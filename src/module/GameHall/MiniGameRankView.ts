@@ -1,0 +1,56 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import type { CommonRankItem_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
+import { DAY } from "@/rules/serverZone";
+import { PlayerRow } from "../player/PlayerRow";
+import { medalOf, plateOf } from "../rank/places";
+import { GameHallModule, GameHallModuleEventType } from "./GameHallModule";
+
+/** How fast somebody has solved a level. */
+@RefClass
+export class MiniGameRankItem extends bind(PlayerRow, {
+  itemBg: GameSprite, rankNum: GameLabel, rankImg: GameSprite, useTimeLb: GameLabel,
+}) {
+  override setData(entry: CommonRankItem_GameDef_S2C): void {
+    super.setData(entry);
+    const { itemBg, rankNum, rankImg, useTimeLb } = this.ui;
+    const { rank = 0, key = 0, playerBaseInfo } = entry;
+    this.tell(playerBaseInfo ?? {}, i18n`${playerBaseInfo?.serverId ?? 0}服`);
+    itemBg.source = plateOf(rank);
+    rankImg.source = medalOf(rank);
+    rankNum.string = rankImg.source ? "" : String(rank || i18n("未上榜"));
+    useTimeLb.string = key ? i18n`${DAY - Number(key)}秒` : "";
+  }
+}
+
+/** Who has solved a level the fastest. */
+@RefClass
+export class MiniGameRankView extends bind(BasePanel, { lb_title: GameLabel, list: ScrollerListComponent, own: MiniGameRankItem }) {
+  static override readonly demo = { type: Game.MineGameLine, level: 1 };
+  override skinName = "GameHall/prefabs/miniGameRankView";
+
+  override addEvents(): void {
+    this.listen(GameHallModule.Ins, GameHallModuleEventType.RankUpdate, this.draw);
+  }
+
+  override updateView({ type, level }: { type: number; level: number }): void {
+    this.ui.lb_title.string = i18n`第${level}关`;
+    this.ui.own.node.active = false;
+    MiniGameProxy.Ins.GetRankListRequest({ gameType: type, level });
+  }
+
+  private draw(): void {
+    const { ranks = [], selfRank } = GameHallModule.Ins.ranks ?? {};
+    const { list, own } = this.ui;
+    list.replaceAll([...ranks]);
+    own.node.active = !!selfRank;
+    if (selfRank) own.data = selfRank;
+  }
+}

@@ -1,0 +1,54 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import type { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { openScreen } from "../../common/openScreen";
+import { GameHallModule } from "../GameHallModule";
+
+/** A level of a hall game: its time, its end, and the question before the player leaves it. */
+@RefClass
+export abstract class LevelView extends BaseView {
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  protected abstract readonly type: Game;
+  levelId = 0;
+  private startTime = 0;
+  private isOver = false;
+
+  override initRunData(levelId: number): void {
+    super.initRunData(levelId);
+    this.levelId = levelId;
+    this.startTime = TimerManager.Ins.now;
+    this.isOver = false;
+  }
+
+  /** Something would be lost by leaving. */
+  protected abstract get isUnderWay(): boolean;
+
+  protected get hasHints(): boolean {
+    return SDKMgr.Ins.hasAds;
+  }
+
+  /** A solved level counts at once, whether the player waits for the celebration of so many seconds or not. */
+  protected pass(celebration: number): void {
+    if (this.isOver) return;
+    this.isOver = true;
+    GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime);
+    // By then the player may be in the next one.
+    this.after(celebration, () => this.isOver && this.close());
+  }
+
+  protected lose(): void {
+    openScreen("MiniGameResultView", { level: this.levelId, gameType: this.type, isWin: false });
+    this.close();
+  }
+
+  onClickClose(): void {
+    if (!this.isUnderWay || this.isOver) return this.close();
+    askFirst(`${i18n("当前正在进行游戏，是否退出？")}\n${i18n("退出后将清空游戏进度")}`, () => this.close());
+  }
+}

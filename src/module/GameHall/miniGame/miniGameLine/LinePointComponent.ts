@@ -1,0 +1,50 @@
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { bind } from "@/extension/view/ResBase";
+
+/** A star of a figure. */
+@RefClass
+export class LinePointComponent extends bind(BaseComponent, {
+  grayNode: Node, whiteNode: Node, yellowNode: Node, yellowAnimateNode: Node, yellowSpine: Node,
+}) {
+  /** It's the finger's own. */
+  forceYellow = false;
+
+  override onEnable(): void {
+    if (this.forceYellow) this.setYellow();
+    else this.setGray();
+  }
+
+  private show(...shown: Node[]): void {
+    const { yellowAnimateNode } = this.ui;
+    stopTweens(yellowAnimateNode);
+    for (const node of Object.values(this.ui)) node.active = shown.includes(node);
+  }
+
+  setGray(): void {
+    this.show(this.ui.grayNode);
+  }
+
+  setWhite(): void {
+    this.show(this.ui.whiteNode);
+  }
+
+  setYellow(): void {
+    this.show(this.ui.yellowNode);
+  }
+
+  /** The stroke ends here. */
+  animateYellow(): void {
+    const { yellowAnimateNode } = this.ui;
+    this.show(yellowAnimateNode);
+    yellowAnimateNode.scale = 0.8;
+    tween(yellowAnimateNode).to(0.5, { scaleX: 1.2, scaleY: 1.2 }).to(0.5, { scaleX: 0.8, scaleY: 0.8 }).repeat(Infinity).start();
+  }
+
+  /** The figure is whole. */
+  animateWhite(): void {
+    this.show(this.ui.whiteNode, this.ui.yellowSpine);
+  }
+}

@@ -1,0 +1,249 @@
+import { type Edge, MiniGameLineLO } from "@/config/minigame";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../../../common/openScreen";
+import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
+import { LinePointComponent } from "./LinePointComponent";
+
+type GridPoint = Edge[0];
+
+/** The grid's cells, the middle of its ten, and the seconds in which a line of a hint grows and a whole figure shines. */
+const [CELL, MIDDLE, GROWTH, SHINE] = [67.5, 4.5, 0.6, 0.8];
+const RESTARTS = 300000;
+/** Edges that the first hint shows. */
+const FIRST = 3;
+
+/** A figure that is drawn in one stroke, each edge once. */
+@RefClass
+export class MiniGameLineViewComponent extends bind(BaseComponent, {
+  layerLine: Node, layerPoint: Node, touchNode: Node, guideLineRoot: Node, tipsSurfaceNode: Node, buttonRestart: GameButton,
+  buttonTips: GameButton,
+  levelLabel: GameLabel,
+}) {
+  linePrefab: Prefab | null = null;
+  lineBackgroundPrefab: Prefab | null = null;
+  pointPrefab: Prefab | null = null;
+  levelId = 0;
+  /** The player has touched a point. */
+  hasPlayed = false;
+  private levelConfig: readonly Edge[] = [];
+  private levelOffset = 0;
+  private points: LinePointComponent[] = [];
+  /** The neighbours of each point across edges that are still to be drawn. */
+  private readonly pointsMap = new Map<LinePointComponent, Set<LinePointComponent>>();
+  private currentSelectPoint: LinePointComponent | undefined;
+  private resetRemainTime = RESTARTS;
+  private hasShownTips = false;
+  private firstShowTips = true;
+  private band: { line: Node; point: Node } | undefined;
+  private timer = 0;
+
+  override onEnable(): void {
+    const { touchNode, buttonRestart, buttonTips, tipsSurfaceNode } = this.ui;
+    this.onPress(buttonRestart, this.restartGame);
+    this.onPress(buttonTips, this.requestTips);
+    this.listen(tipsSurfaceNode, NodeEvent.TouchEnd, () => this.closeTips());
+    this.listen(touchNode, NodeEvent.TouchStart, (touch: TouchEvent) => this.onTouchStart(touch));
+    this.listen(touchNode, NodeEvent.TouchMove, (touch: TouchEvent) => this.onTouchMove(touch));
+    this.listen(touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.onTouchEnd());
+    this.listen(GameHallModule.Ins, Event.OnSaveGoatShowTips, () => this.showTips());
+  }
+
+  override onDisable(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  initLevel(levelId: number, title?: string): void {
+    TimeMgr.Ins.remove(this.timer);
+    this.levelId = levelId;
+    this.firstShowTips = true;
+    this.resetRemainTime = RESTARTS;
+    const { points, mapData } = MiniGameLineLO.get(levelId) ?? {};
+    // A level without an offset has none, whatever the one before had.
+    [this.levelOffset = 0] = points ?? [];
+    this.levelConfig = mapData ?? [];
+    this.ui.levelLabel.string = title ? i18n(title) : i18n`第${levelId}关`;
+    this.buildLevel();
+  }
+
+  buildLevel(): void {
+    this.hasPlayed = this.hasShownTips = false;
+    this.clearMap();
+    const byPlace = new Map<string, LinePointComponent>();
+    const at = (place: GridPoint): LinePointComponent => {
+      const key = place.join();
+      let point = byPlace.get(key);
+      if (!point) {
+        const node = this.pointPrefab!.instantiate();
+        Object.assign(node, this.placeOf(place));
+        this.ui.layerPoint.addChild(node);
+        point = node.getComponent(LinePointComponent)!;
+        byPlace.set(key, point);
+        this.points.push(point);
+        this.pointsMap.set(point, new Set());
+      }
+      return point;
+    };
+    for (const [from, to] of this.levelConfig) {
+      const [one, other] = [at(from), at(to)];
+      this.pointsMap.get(one)!.add(other);
+      this.pointsMap.get(other)!.add(one);
+      this.setLine(one.node, other.node, this.addLine(this.lineBackgroundPrefab!));
+    }
+    this.timer = TimeMgr.Ins.callFew(() => GameHallModule.Ins.dispatchEvent(Event.OnLineReady));
+  }
+
+  clearMap(): void {
+    const { layerLine, layerPoint } = this.ui;
+    this.onTouchEnd();
+    this.closeTips();
+    layerLine.destroyAllChildren();
+    layerPoint.destroyAllChildren();
+    this.points = [];
+    this.pointsMap.clear();
+    this.currentSelectPoint = undefined;
+  }
+
+  private placeOf([x, y]: GridPoint): Point {
+    return { x: CELL * (x - MIDDLE + this.levelOffset), y: CELL * (y - MIDDLE + this.levelOffset) };
+  }
+
+  private addLine(prefab: Prefab, layer = this.ui.layerLine): Node {
+    const line = prefab.instantiate();
+    layer.addChild(line);
+    return line;
+  }
+
+  /** A line stands on its first end and points at the other. */
+  setLine(from: Point, to: Point, line: Node): void {
+    const [dx, dy] = [to.x - from.x, to.y - from.y];
+    Object.assign(line, { x: from.x, y: from.y, height: Math.hypot(dx, dy), angle: (Math.atan2(dy, dx) * 180) / Math.PI - 90 });
+  }
+
+  setLineAnimation(from: Point, to: Point, line: Node, delay: number, duration: number): void {
+    this.setLine(from, to, line);
+    const { height } = line;
+    line.height = 0;
+    tween(line).delay(delay).to(duration, { height }).start();
+  }
+
+  // The stroke
+
+  private find(touch: TouchEvent, fits: (point: LinePointComponent) => boolean): LinePointComponent | undefined {
+    const { x, y } = this.ui.touchNode.toLocal(touch.point);
+    return this.points.find((point) => Math.hypot(point.node.x - x, point.node.y - y) < point.node.width / 2 && fits(point));
+  }
+
+  private isNext(point: LinePointComponent): boolean {
+    return !!this.currentSelectPoint && this.pointsMap.get(this.currentSelectPoint)!.has(point);
+  }
+
+  onTouchStart(touch: TouchEvent): void {
+    const point = this.find(touch, (one) => !this.currentSelectPoint || this.isNext(one));
+    if (point) this.take(point);
+    else this.follow(touch);
+  }
+
+  onTouchMove(touch: TouchEvent): void {
+    const point = this.find(touch, (one) => this.isNext(one));
+    if (point) this.take(point);
+    else this.follow(touch);
+  }
+
+  onTouchEnd(): void {
+    this.band?.line.destroy();
+    this.band?.point.destroy();
+    this.band = undefined;
+  }
+
+  private take(point: LinePointComponent): void {
+    const end = this.currentSelectPoint;
+    if (end) {
+      this.pointsMap.get(end)!.delete(point);
+      this.pointsMap.get(point)!.delete(end);
+      this.setLine(end.node, point.node, this.addLine(this.linePrefab!));
+      end.setWhite();
+    }
+    this.onTouchEnd();
+    this.currentSelectPoint = point;
+    point.animateYellow();
+    AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+    this.check();
+  }
+
+  /** A line leads from the stroke's end to the finger. */
+  private follow(touch: TouchEvent): void {
+    const end = this.currentSelectPoint;
+    if (!end) return;
+    if (!this.band) {
+      const point = this.pointPrefab!.instantiate();
+      point.getComponent(LinePointComponent)!.forceYellow = true;
+      this.band = { line: this.addLine(this.linePrefab!), point };
+      this.ui.layerLine.addChild(point);
+    }
+    const finger = this.ui.touchNode.toLocal(touch.point);
+    Object.assign(this.band.point, finger);
+    this.setLine(end.node, finger, this.band.line);
+  }
+
+  check(): void {
+    this.hasPlayed = true;
+    if ([...this.pointsMap.values()].every(({ size }) => !size)) return this.onSuccess();
+    const isStuck = !this.pointsMap.get(this.currentSelectPoint!)!.size;
+    if (this.resetRemainTime <= 0 && isStuck) this.timer = TimeMgr.Ins.callLater(SHINE, () => this.onFail());
+  }
+
+  onSuccess(): void {
+    for (const point of this.points) point.animateWhite();
+    GameHallModule.Ins.dispatchEvent(Event.OnLineSuccess);
+  }
+
+  onFail(): void {
+    GameHallModule.Ins.dispatchEvent(Event.OnLineFail);
+  }
+
+  restartGame(): void {
+    if (this.resetRemainTime <= 0 || !this.hasPlayed) return;
+    this.resetRemainTime--;
+    this.buildLevel();
+  }
+
+  // Hints
+
+  requestTips(): void {
+    if (!SDKMgr.Ins.hasAds) return;
+    if (this.hasShownTips) this.showTips();
+    else openScreen("MiniGameLineTipView");
+  }
+
+  /** Draws the solution, at first only how it begins. */
+  showTips(): void {
+    const { guideLineRoot, tipsSurfaceNode } = this.ui;
+    this.hasShownTips = true;
+    guideLineRoot.destroyAllChildren();
+    tipsSurfaceNode.active = true;
+    const shown = this.firstShowTips ? this.levelConfig.slice(0, FIRST) : this.levelConfig;
+    if (this.levelConfig.length > FIRST) this.firstShowTips = false;
+    for (const [i, [from, to]] of shown.entries()) {
+      this.setLineAnimation(this.placeOf(from), this.placeOf(to), this.addLine(this.linePrefab!, guideLineRoot), GROWTH * i, GROWTH);
+    }
+  }
+
+  closeTips(): void {
+    this.ui.tipsSurfaceNode.active = false;
+    this.ui.guideLineRoot.destroyAllChildren();
+  }
+}

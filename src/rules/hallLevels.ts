@@ -1,0 +1,16 @@
+import { MiniGameLineLO, MiniGameMatch3MapLO, MiniGamePipeLevelLO, MiniGameSaveGoatMapLO } from "@/config/minigame";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import type { Rows } from "./rows";
+
+const TABLES = {
+  [Game.Alpaca]: MiniGameMatch3MapLO,
+  [Game.ProtectSheep]: MiniGameSaveGoatMapLO,
+  [Game.MiniGamePipe]: MiniGamePipeLevelLO,
+  [Game.MineGameLine]: MiniGameLineLO,
+} as const;
+
+/** The levels of a game of the hall, in their order. */
+export function levelsOf(type: number, tables: Rows): number[] {
+  const table = TABLES[type as Game];
+  return table ? [...new Set((tables(table as typeof MiniGameLineLO).all as readonly { id: number }[]).map(({ id }) => id))] : [];
+}

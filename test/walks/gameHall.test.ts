@@ -1,0 +1,61 @@
+import { expect, test } from "vitest";
+import { MiniGameLineLO } from "@/config/minigame";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { GameHallModule } from "@/module/GameHall/GameHallModule";
+import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/MiniGameLineView";
+import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
+import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { onScreen, until } from "../support/client";
+import { diamonds, startGame, touch } from "../support/game";
+import { finger } from "../support/scene";
+
+const game = startGame("demo", undefined, ({ world }) => void delete world.demo.records.MiniGame);
+const passed = (type: Game): number => GameHallModule.Ins.getMaxPassLevelByType(type);
+
+test("no edge of a figure stands in it twice", () => {
+  for (const { id, mapData } of MiniGameLineLO.rows) {
+    const edges = mapData!.map((edge) => edge.map((place) => place.join()).sort().join(" "));
+    expect(new Set(edges).size, `figure ${id}`).toBe(edges.length);
+  }
+});
+
+test("from the homeland into the hall: a hint, a figure in one stroke, its reward, the next one, and a place in its ranks", async () => {
+  JumpMgr.Ins.jumpTo(Feature.FriendHome);
+  await touch("btn_gamehall", "关卡列表", "开始");
+  await onScreen("MiniGameLineView");
+  await touch("提示", "今日免费提示");
+  const { board } = UIMgr.Ins.getView<MiniGameLineView>("MiniGameLineView")!.ui;
+  await until(() => board.ui.guideLineRoot.children.length === 3);
+  await touch("点击任意位置关闭提示");
+  // A stroke that ends in a dead end begins anew.
+  const before = diamonds();
+  const draw = (edges = board["levelConfig"]): void => {
+    const one = finger();
+    const { touchNode } = board.ui;
+    const at = (place: (typeof edges)[0][0]) => touchNode.toWorld(board["placeOf"](place));
+    one.down(at(edges[0]![0]));
+    for (const [, to] of edges) one.move(at(to));
+    one.up(at(edges.at(-1)![1]));
+  };
+  draw(board["levelConfig"].slice(0, 2));
+  await touch("重新开始");
+  expect(board.hasPlayed).toBe(false);
+  draw();
+  await onScreen("MiniGameResultView");
+  await until(() => diamonds() === before + 20 && passed(Game.MineGameLine) === 1);
+  await touch("下一关");
+  await onScreen("MiniGameLineView");
+  expect(UIMgr.Ins.getView<MiniGameLineView>("MiniGameLineView")!.levelId).toBe(2);
+  await touch("btn_close", "排行");
+  await onScreen("MiniGameRankView");
+  const { own } = UIMgr.Ins.getView<MiniGameRankView>("MiniGameRankView")!.ui;
+  await until(() => own.data?.rank === 1);
+});
+
+test("a solved level pays once, and nobody skips one", async () => {
+  const before = diamonds();
+  for (const level of [1, 1, 3]) GameHallModule.Ins.passMiniGame(Game.MineGameLine, level, 5);
+  await until(() => passed(Game.MineGameLine) === 1 && diamonds() === before + 20);
+  expect(game.demo.records.MiniGame).toEqual({ 4: [5] });
+});
