@@ -14,13 +14,13 @@ import { family } from "../Family";
 import { ofDay, type Player, records } from "../Player";
 import { baseInfo } from "../profile";
 import { settle } from "../settle";
-import { bet, betInfo, betsOf, settleChips } from "../tournament/bets";
+import { bet, betInfo, settleBets, settleChips } from "../tournament/bets";
 import {
-  allPlaces, arena, begin, calendar, finalBefore, gone, groupMatches, groupOf, groupPlaces, isTold, knockout, type Match, matchesOf, rules,
-  type Standing, stageOf, wayOf, winnerOf,
+  allPlaces, arena, begin, calendar, finalBefore, gone, groupMatches, groupOf, groupPlaces, isKnown, isTold, knockout, type Match,
+  matchesOf, rules, type Standing, stageOf, wayOf, winnerOf,
 } from "../tournament/season";
-import { leading } from "../tournament/selection";
-import { matchRecord } from "../tournament/wire";
+import { candidates, leading } from "../tournament/selection";
+import { battlesOf, heroesOf, matchRecord } from "../tournament/wire";
 import type { World } from "../World";
 
 const LIKES = 3;
@@ -41,7 +41,7 @@ const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(
 /** The season's players are drawn as soon as somebody asks. */
 function current(world: World): number {
   const season = seasonOf(world.now, calendar());
-  if (gone(world.now) < WEEK) begin(world, season, leading(world).map(({ player }) => player));
+  if (gone(world.now) < WEEK) begin(world, season, candidates);
   return season;
 }
 
@@ -63,14 +63,18 @@ const likesOf = (player: Player, world: World) => {
   return thumbsUpRecord.length ? [{ season: finalBefore(world.now).season, thumbsUpRecord }] : [];
 };
 
-/** The winners of the last stage give packets, from when it's over until the next matches are bet on. */
+/**
+ * The winners of the last stage give packets, from when it's over until the next matches are bet on. A login asks for them, too:
+ * for that alone nobody has to fight.
+ */
 function packetsFor(player: Player, world: World) {
   const [curStage, { season }] = [stageOf(world.now), arena(world)];
-  const isShut = curStage < Stage.Elimination16 || phaseAfter(gone(world.now))! > HighPVPTimeFlow.EliminationGrouping;
   const of = finalBefore(world.now).season === season ? curStage : curStage - 1;
+  const isRest = phaseAfter(gone(world.now))! <= HighPVPTimeFlow.EliminationGrouping;
+  const isOpen = curStage >= Stage.Elimination16 && isRest && isKnown(world, of);
   const state = own(player);
   if (state.opened.of !== `${season}-${of}`) state.opened = { of: `${season}-${of}`, ids: [] };
-  const givers = isShut ? [] : matchesOf(world, of).map((match) => winnerOf(world, match));
+  const givers = isOpen ? matchesOf(world, of).map((match) => winnerOf(world, match)) : [];
   const playerIds = givers.filter((id) => !state.opened.ids.includes(id));
   return { curStage, playerIds, baseInfos: infosOf(playerIds, world) };
 }
@@ -84,12 +88,12 @@ const accounts = (world: World): Player[] => world.players.filter((player) => !w
 board(PLACES, ({ playerId }, { world }) => arena(world).points[playerId], { isCommon: true });
 
 whenOver("EliminationArenaBets", (time) => startOfServerDay(time + TOLD) - TOLD, (world) => {
-  for (const player of accounts(world)) betsOf(player, world);
+  for (const player of accounts(world)) settleBets(player, world);
 });
 
 whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
   const { season } = finalBefore(world.now);
-  begin(world, season, leading(world).map(({ player }) => player));
+  begin(world, season, candidates);
   const places = allPlaces(world);
   const state = arena(world);
   state.points = Object.fromEntries(places.map(({ id, points }) => [id, points]));
@@ -119,7 +123,9 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
     return {
       baseInfos: infosOf(matches.flatMap(({ sides }) => sides), world),
       roundBattleInfos: stages.map((of) => ({
-        stage: of, records: matches.filter((match) => match.stage === of).map((match) => matchRecord(match, world)),
+        stage: of, records: matches.filter((match) => match.stage === of).map((match) => ({
+          ...matchRecord(match), teamBattleRecords: battlesOf(match, world), teamHeroList: heroesOf(match, world),
+        })),
       })),
       playerRankMap: Dictionary.of(places.map(({ id }, i) => [id, i + 1])),
     };
@@ -128,10 +134,9 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   GetBattleScheduleList(_message, { world }) {
     current(world);
     const matches = stageOf(world.now) ? knockout(world) : [];
-    const record = (match: Match) => {
-      const { teamHeroList: _, teamBattleRecords, ...known } = matchRecord(match, world);
-      return isTold(match, world.now) ? { ...known, teamBattleRecords } : known;
-    };
+    const record = (match: Match) => ({
+      ...matchRecord(match), ...(isTold(match, world.now) && { teamBattleRecords: battlesOf(match, world) }),
+    });
     const roundBattleInfos = matches.map((all) => ({ stage: all[0]!.stage, records: all.map(record) }));
     const baseInfos = infosOf(matches.flat().flatMap(({ sides }) => sides), world);
     return { baseInfos, battleScheduleInfos: matches.length ? [{ roundBattleInfos }] : [] };

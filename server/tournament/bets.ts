@@ -36,12 +36,17 @@ const DAYS = 30;
 const own = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
 
 /** The player's bets of the season, with the chips of the day and what has been won. */
-export function betsOf(player: Player, world: World): ReturnType<typeof own> {
+function betsOf(player: Player, world: World): ReturnType<typeof own> {
+  const state = settleBets(player, world);
+  const day = startOfServerDay(world.now);
+  if (state.day < day && stageOf(world.now) >= Stage.Elimination64) Object.assign(state, { day, chips: state.chips + DAILY });
+  return state;
+}
+
+export function settleBets(player: Player, world: World): ReturnType<typeof own> {
   const state = own(player);
   const { season } = arena(world);
   if (state.season !== season) Object.assign(state, { season, day: 0, chips: 0, bets: [] });
-  const day = startOfServerDay(world.now);
-  if (state.day < day && stageOf(world.now) >= Stage.Elimination64) Object.assign(state, { day, chips: state.chips + DAILY });
   for (const bet of state.bets.filter(({ won }) => won === undefined)) {
     const match = knockoutMatch(world, bet.stage, bet.groupId);
     if (!isTold(match, world.now)) continue;
@@ -131,7 +136,7 @@ export function bet(player: Player, world: World, uuid: string, on: number, chip
 
 /** After the final: what is left of the chips becomes souls. */
 export function settleChips(player: Player, world: World): void {
-  const { chips } = betsOf(player, world);
+  const { chips } = settleBets(player, world);
   own(player).chips = 0;
   const [type, code, ratio] = rules().ExchangeRatio!;
   const souls = Math.floor(chips * ratio);

@@ -91,10 +91,10 @@ const shuffled = <T>(all: readonly T[]): T[] => {
 };
 
 /** The season's players, drawn as it's first asked for: the demo account, the best of the selection, then others by their stage. */
-export function begin(world: World, season: number, leading: readonly Player[]): void {
+export function begin(world: World, season: number, leading: (world: World) => readonly Player[]): void {
   const state = arena(world);
   if (state.season === season) return;
-  const field = [...new Set([world.demo, ...leading, ...strongest(world)])].slice(0, GROUPS * SIZE).map(({ playerId }) => playerId);
+  const field = [...new Set([world.demo, ...leading(world), ...strongest(world)])].slice(0, GROUPS * SIZE).map(({ playerId }) => playerId);
   // Each group gets one of each eight who are equally good.
   const drawn = Array.from({ length: SIZE }, (_, i) => shuffled(field.slice(i * GROUPS, (i + 1) * GROUPS)));
   const players = Array.from({ length: GROUPS }, (_, group) => drawn.map((eight) => eight[group]!)).flat();
@@ -125,6 +125,10 @@ function fight(world: World, { stage, sides }: Match): Fought {
   });
   return { battles, teams: own.map((party, i) => [petsOf(party), petsOf(other[i]!)]) };
 }
+
+/** Somebody has asked already how a knockout stage went. */
+export const isKnown = (world: World, stage: Stage): boolean =>
+  Array.from({ length: countOf(stage) }, (_, i) => `${stage}-${i + 1}`).every((key) => key in arena(world).fought);
 
 export function winnerOf(world: World, match: Match): number {
   return match.sides[checkResult2(foughtOut(world, match)?.battles) === Result.EBattleResultWin ? 0 : 1];
@@ -158,9 +162,11 @@ function placed(world: World, groupId: number): [number, number] {
   return [places[first]!.id, places[last]!.id];
 }
 
-/** All matches of a knockout stage: 32 of the first, one final. */
+/** The matches of a knockout stage: 32 of the first, one final. */
+const countOf = (stage: Stage): number => 2 ** (Stage.FinalStage - stage);
+
 export const matchesOf = (world: World, stage: Stage): Match[] =>
-  Array.from({ length: 2 ** (Stage.FinalStage - stage) }, (_, i) => knockoutMatch(world, stage, i + 1));
+  Array.from({ length: countOf(stage) }, (_, i) => knockoutMatch(world, stage, i + 1));
 
 /** The stage that the season has come to; the last one once it's over. */
 export const reached = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
@@ -176,9 +182,9 @@ export function wayOf(world: World, playerId: number): Match[] {
   const first = groupPlaces(world, group).findIndex(({ id }) => id === playerId);
   let groupId = (group - 1) * PAIRS.length + PAIRS.findIndex((pair) => (pair as readonly number[]).includes(first)) + 1;
   for (let stage: Stage = Stage.Elimination64; stage <= upTo; stage++, groupId = Math.ceil(groupId / 2)) {
-    const match = knockoutMatch(world, stage, groupId);
-    if (!match.sides.includes(playerId)) break;
-    way.push(match);
+    const last = way.at(-1);
+    if (last && winnerOf(world, last) !== playerId) break;
+    way.push(knockoutMatch(world, stage, groupId));
   }
   return way;
 }

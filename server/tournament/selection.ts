@@ -16,6 +16,8 @@ const pointsOf = (player: Player, world: World): number =>
   (arena(world).selection[player.playerId] ?? 0) + (weekPoints(player, world) ?? 0);
 
 /** Who would take part in the next season, the best first. */
+export const candidates = (world: World): Player[] => leading(world).map(({ player }) => player);
+
 export function leading(world: World): { player: Player; points: number }[] {
   const all = world.players.map((player) => ({ player, points: pointsOf(player, world) }));
   return all.filter(({ points }) => points).sort((a, b) => b.points - a.points);

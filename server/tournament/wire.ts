@@ -19,7 +19,7 @@ export function heroesOf(match: Match, world: World): Fill<TeamHeroes>[] {
   }));
 }
 
-export const matchRecord = (match: Match, world: World): Fill<BattleRecord> => ({
-  challenger: match.sides[0], beChallenger: match.sides[1], battleDt: match.at, round: match.round, groupId: match.groupId,
-  teamBattleRecords: battlesOf(match, world), teamHeroList: heroesOf(match, world),
+/** Without its teams and their battles. */
+export const matchRecord = ({ sides, at, round, groupId }: Match): Fill<BattleRecord> => ({
+  challenger: sides[0], beChallenger: sides[1], battleDt: at, round, groupId,
 });

@@ -1,23 +1,26 @@
 import { expect, test } from "vitest";
-import { UIMgr } from "@/core/manager/UIMgr";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { GMCustomCommand } from "@/module/gm/command";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { until } from "../support/client";
-import { startGame, touch, touchCard } from "../support/game";
+import { click, startGame, touch, touchCard } from "../support/game";
+import { openScreen } from "../support/screens";
 
 const HOUR = 3600;
 const arena = () => EliminationArenaModule.Ins;
-let opening = 0;
 
 /** The evening on which the last 32 meet, ten minutes into the hours of bets. */
 const game = startGame("demo", () => arena().getSelfStage(), ({ world }) => {
-  opening = openTime(world.now, calendar());
-  if (opening < world.now) opening += 28 * DAY;
+  const next = openTime(world.now, calendar());
+  const opening = next < world.now ? next + 28 * DAY : next;
   world.skip(opening + 2 * DAY + 18 * HOUR + 600 - world.now);
 });
 
@@ -27,12 +30,13 @@ async function forward(seconds: number): Promise<void> {
   await until(() => TimerManager.Ins.getServerTime() >= time);
 }
 
-const stake = (): number | undefined => {
-  const [[, chips] = []] = [...(arena()["held"].bets?.playerInfo?.betPlayerId ?? [])].filter(([, staked]) => staked);
-  return chips;
-};
+const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
 
 test("bets count until eight, then the matches are fought, and at nine the next stage begins before one's eyes", async () => {
+  const stake = (): number | undefined => {
+    const stakes = [...(arena()["held"].bets?.playerInfo?.betPlayerId ?? [])].filter(([, chips]) => chips);
+    return stakes[0]?.[1];
+  };
   await touch("副本");
   await touchCard("武神大会");
   await touch("进入大会", "竞猜对阵", "下注", "+10", "btn_buy");
@@ -50,4 +54,37 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await touch("赛程总览");
   await until(() => arena().scheduleInfo()?.length === 3);
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
+});
+
+test("a ranking shows only what it has asked for", async () => {
+  await openScreen("HighPVPTeamScoreRankView", until);
+  const list = UIMgr.Ins.getView("HighPVPTeamScoreRankView")!.getElm("content")!.getComponent(ScrollerListComponent)!;
+  await until(() => list.dataProvider.length === 64);
+  arena().getPVPRankInfo(3);
+  await answered();
+  expect(list.dataProvider).toHaveLength(64);
+});
+
+test("two teams can be hidden, as the server says", async () => {
+  const hide = async (id: number): Promise<boolean[]> => {
+    arena().hideTeamRequest(id);
+    await answered();
+    return [1, 2, 3].map((team) => arena().isHideTeam(team));
+  };
+  expect(await hide(1)).toEqual([true, false, false]);
+  expect(await hide(9)).toEqual([true, false, false]);
+  expect(await hide(2)).toEqual([true, true, false]);
+  expect(await hide(3)).toEqual([true, true, false]);
+  expect(game.notices.at(-1)).toBe("已有两支队伍隐藏布阵");
+  expect(await hide(1)).toEqual([false, true, false]);
+});
+
+test("a like marks whom the answer names, also if two are tapped at once", async () => {
+  await openScreen("HighPVPHistoryRankView", until);
+  const hall = UIMgr.Ins.getView("HighPVPHistoryRankView")!;
+  const places = ["useNode1", "useNode2", "useNode3"].map((name) => hall.getElm(name)!.getComponent(HighPVPHistoryRankItemComp)!);
+  await until(() => places.every(({ data }) => data));
+  for (const i of [1, 0]) click(places[i]!.ui.btn_like);
+  await answered();
+  expect(places.map(({ data }) => (data as unknown as { isAdd: boolean }).isAdd)).toEqual([true, true, false]);
 });

@@ -111,6 +111,8 @@ test("a winner can be liked and gives a packet, once each", () => {
   expect(() => like(playerId)).toThrow("refused");
   expect([...info().thumbsUpRecords!][0]!.thumbsUpRecord!.getValue(playerId!)).toBe(1);
   const packets = () => [...ask<Packets>("GetRedPacketData").playerIds!];
+  expect(packets()).toEqual([]);
+  schedule();
   const [giver, ...others] = packets();
   expect(others).toHaveLength(7);
   ask("ReceiveRedPacket", { playerId: giver });

@@ -240,7 +240,9 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   getPVPSeasonNum(): number {
-    return this.held.info?.season ?? 0;
+    const { season = 0 } = this.held.info ?? {};
+    if (!season) this.log("拉不到数据, GetEliminationArenaInfoR_EliminationArena_S2C");
+    return season;
   }
 
   getPVPSeason(): string {
@@ -435,7 +437,7 @@ export class EliminationArenaModule extends BaseModule {
 
   // Red packets
 
-  private _requestRedBagData(): void {
+  _requestRedBagData(): void {
     if (this.isUnlocked && (this.getPVPCurStage() ?? 0) >= Stage.Elimination16) EliminationArenaProxy.Ins.GetRedPacketDataRequest();
   }
 

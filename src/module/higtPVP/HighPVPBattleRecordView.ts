@@ -6,12 +6,9 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
-import type { BattleRow } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { type Battles, EliminationArenaModule } from "./EliminationArenaModule";
-import { HighPVPBattleRePlayView } from "./HighPVPBattleReplayView";
 
 const TABS = [{ text: "小组赛", stage: Stage.GroupStage }, { text: "淘汰赛", stage: Stage.Elimination32 }] as const;
 /** A match is listed once it began so many seconds ago. */
@@ -26,9 +23,7 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   private current = -1;
 
   override addEvents(): void {
-    const { tabbar, list } = this.ui;
-    tabbar.onItemSelectCallback = (index) => this.turn(index);
-    this.onPick(list, (row: BattleRow) => void (row.teamBattleRecords.length > 1 && openScreen(HighPVPBattleRePlayView, row)));
+    this.ui.tabbar.onItemSelectCallback = (index) => this.turn(index);
     this.listen(EliminationArenaModule.Ins, Event.GetBattleList, (_event, [battles, { playerId, stage }]) => {
       if (playerId === this.playerId && stage === TABS[this.current]?.stage) this.show(battles);
     });

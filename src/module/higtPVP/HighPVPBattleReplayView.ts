@@ -21,6 +21,8 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 /** A team fights so many seconds, the next one after it. */
 const BATTLE = 180;
 const TAG_X = 71;
+const CELL = 56;
+const TEAMS = ["", "一队", "二队", "三队"];
 
 interface TeamPair {
   /** None before it has been fought. */
@@ -45,13 +47,13 @@ export class HighPVPBattleRePlayItemComp extends bind(ListItemRenderComponent<Te
     super.setData(pair);
     const { ui } = this;
     const { teamInfo, battleDt, challengerTeam, beChallengerTeam } = pair;
-    const look = (): object => ({ nodeScale: 0.3 });
+    const look = (pos: number): object => ({ nodeScale: 0.3, nodePos: { x: (pos - 3) * CELL, y: 0 } });
     ui.heroesLeft.dataProvider = cellsOf(challengerTeam, look);
     ui.heroesRight.dataProvider = cellsOf(beChallengerTeam, look);
     ui.leftNameAndRank.string = powerText(powerOf(challengerTeam));
     ui.rightNameAndRank.string = powerText(powerOf(beChallengerTeam));
     const { teamId = 1, result } = teamInfo ?? {};
-    if (teamInfo) ui.teamString.string = i18n`${NumberFormatUtils.formatToCNNum(teamId)}队`;
+    if (teamInfo) ui.teamString.string = i18n(TEAMS[teamId] ?? "");
     const isTold = !!teamInfo && TimerManager.Ins.getServerTime() - battleDt > BATTLE * teamId;
     ui.replayBtn.node.active = isTold;
     ui.winTagNode.active = ui.loseTagNode.active = isTold;

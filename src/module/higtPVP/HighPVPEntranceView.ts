@@ -7,6 +7,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -18,6 +19,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SeasonArenaMainView, SeasonArenaSubViewType } from "../season_arena/SeasonArenaMainView";
 import { ShopMgr } from "../shop/ShopMgr";
+import { SummonerUtils } from "../summoner/SummonerUtils";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { scoreRow } from "./comp/HighPVPTeamScoreRankItemComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
@@ -43,7 +45,8 @@ const DOT = { x: 34, y: 32 };
 export class HighPVPEntranceView extends bind(BaseView, {
   histotyBtn: GameButton, shopBtn: GameButton, formationBtn: GameButton, enterBtn: CommonButtonComponent,
   stageDescLb: GameLabel, stageLb: GameLabel, timePreLb: GameLabel, timeLbuse: GameLabel, timeNode: Node, midLb2: GameLabel,
-  areaTxt: GameLabel, gameNode: Node, CollectNode: Node, SeasonTextRank: GameLabel, tittle2: GameLabel, content: ScrollerListComponent,
+  trainer: RoleSpine, areaTxt: GameLabel, gameNode: Node, CollectNode: Node, SeasonTextRank: GameLabel, tittle2: GameLabel,
+  content: ScrollerListComponent,
 }) {
   override skinName = "highPVP/prefab/highPVPEntranceView";
   override isOpaque = true;
@@ -80,6 +83,8 @@ export class HighPVPEntranceView extends bind(BaseView, {
     ui.stageDescLb.string = i18n(isOn ? (STORIES[arena.getPVPCurStage() ?? 0] ?? "") : SELECTION);
     ui.stageLb.string = isOn ? (arena.getPVPStageNameByConst() ?? "") : i18n("跨服选拔赛");
     ui.enterBtn.string = isOn ? i18n("进入大会") : i18n("跨服竞技场");
+    ui.trainer.source = SummonerUtils.getSummonerSkinPath();
+    ui.trainer.playAction(ROLE_ACTION.DJ);
     ui.areaTxt.string = i18n`S${season}赛季`;
     const open = arena.getPVPOpenTime();
     const isNear = open !== undefined && open - TimerManager.Ins.getServerTime() <= 2 * DAY && arena.getFirstpvpTime();

@@ -70,6 +70,9 @@ export class HighPVPMainView extends bind(BaseView, {
 
   override updateView(): void {
     this.showTabs();
+    // The login asks before the matches of its absence have been fought, which the schedule has done.
+    this.arena.getPVPScheduleInfo();
+    this.arena._requestRedBagData();
   }
 
   /** On the same one as before, if it's still there. */

@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -23,6 +24,6 @@ export class HighPVPPopView extends CompetitionPopView {
   }
 
   protected enter(): void {
-    jumpToMode(Feature.EliminationArena, "HighPVPEntranceView");
+    if (!UIMgr.Ins.isOpen("HighPVPMainView")) jumpToMode(Feature.EliminationArena, "HighPVPEntranceView");
   }
 }

@@ -14,6 +14,7 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { matchLength } from "@/rules/eliminationArena";
 import { startOfServerDay } from "@/rules/serverZone";
+import { openScreen } from "../../common/openScreen";
 import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../../player/PlayerModule";
 import { type BattleRow, powerOf } from "../battleRows";
@@ -63,6 +64,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
   rightHeroes: ListView,
   leftFight2: GameLabel, rightFight2: GameLabel,
   stageDescLb: GameRichText, timeBox: Node, timeDescLb: GameLabel, timeLb: GameLabel, rePlayBtn: CommonButtonComponent,
+  teamsBtn: CommonButtonComponent,
 }) {
   /** It will have to ask how the match went. */
   private isWaiting = false;
@@ -73,6 +75,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
       const [first] = this.data.teamBattleRecords;
       if (first) EliminationArenaModule.Ins.requestBattleReplay(first);
     });
+    this.onPress(this.ui.teamsBtn, () => openScreen("HighPVPBattleRePlayView", this.data));
     this.schedule(this.tick, 1);
   }
 
@@ -117,6 +120,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     ui.timeDescLb.node.active = !!caption;
     ui.timeLb.string = time ?? "";
     ui.rePlayBtn.node.active = canReplay;
+    ui.teamsBtn.node.active = canReplay && row.teamBattleRecords.length > 1;
     UIUtils.setGrey(ui.rePlayBtn.node, !row.teamBattleRecords.length);
     const result = now - row.battleDt < matchLength(row.stage) ? undefined : row.battleResult;
     UIUtils.setGrey(ui.bg1Node, result === Result.EBattleResultLose);
