@@ -102,6 +102,8 @@ export default {
 
   "resources/new_ui/common/common/": {
     red_dot: picture(40, 40, circle(20, 20, 17, "#fff") + circle(20, 20, 14, tones.red[1]) + circle(15, 14, 4, "#fff", 'opacity=".6"')),
+    common_img_biaoqian1: plate(96, 42, 16, tones.purple[1], tones.purple[2], ink),
+    common_img_biaoqian2: plate(96, 42, 16, tones.green[1], tones.green[2], ink),
     gxhd_img_biaoqian1: plate(96, 48, 18, tones.orange[1], tones.orange[2], ink),
     gxhd_img_biaoqian2: plate(96, 48, 18, tones.red[1], tones.red[2], ink),
     icon_ad: icon("clapper-board", 56),

@@ -1,7 +1,7 @@
 // The pages of draws: what players see before the prize comes out.
 import { RING } from "@/rules/activity/treasureHunt";
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, ink, line, path, picture, type Pictures, rect, type Tone, tones } from "../kit";
+import { circle, down, draw, ink, line, path, picture, type Pictures, rect, star, type Tone, tones } from "../kit";
 import { ellipse } from "../scenes";
 
 type Place = readonly [emoji: string, x: number, y: number, size: number, opacity?: number];
@@ -50,7 +50,78 @@ const gift = (tone: Tone, bow: Tone): Pictures[string] => {
 const question = (body: string): string => body + path("M38 62Q38 50 50 50Q62 50 62 60Q62 68 50 70V76M50 84V85", "none", line("#fff", 6));
 const boxes = ([["blue", "yellow"], ["pink", "white"], ["green", "red"], ["orange", "blue"]] as const).map(([tone, bow]) => gift(tone, bow));
 
+/** An egg, whole or with its top gone. */
+function egg([light, middle, dark]: readonly string[], isBroken: boolean): Pictures[string] {
+  const shell = "M70 12C104 12 126 66 126 100C126 134 102 152 70 152S14 134 14 100C14 66 36 12 70 12z";
+  const crack = "M16 92L36 78L52 98L70 76L90 98L106 78L124 92C128 134 102 152 70 152S12 134 16 92z";
+  const shape = isBroken ? crack : shell;
+  return picture(
+    140, 160,
+    ellipse(70, 148, 52, 10, ink, 'opacity=".3"') + path(shape, ink, line(ink, 9)) + path(shape, down(light!, middle!)) +
+      (isBroken ? ellipse(70, 96, 46, 12, dark!, 'opacity=".55"') : path("M38 76Q42 40 62 30", "none", `${line("#fff", 11)} opacity=".75"`) + path("M30 116Q70 140 110 116", "none", `${line(dark!, 8)} opacity=".4"`)),
+  );
+}
+const gold = ["#fff6a8", "#f5b52a", "#a9681b"];
+const silver = ["#ffffff", "#b9c4e6", "#6a769e"];
+
+/** Ten wedges in two colours, and the frame that holds them. */
+const disc = (tones2: readonly [string, string], rim: string): Pictures[string] => {
+  const at = (turn: number, radius: number): string => `${(280 + radius * Math.sin(turn)).toFixed(1)} ${(280 - radius * Math.cos(turn)).toFixed(1)}`;
+  const wedge = (i: number): string => {
+    const [from, to] = [i - 0.5, i + 0.5].map((turn) => (turn * Math.PI) / 5) as [number, number];
+    return path(`M280 280L${at(from, 262)}A262 262 0 0 1 ${at(to, 262)}z`, tones2[i % 2]!, line("#fff6d8", 4));
+  };
+  return picture(560, 560, circle(280, 280, 276, ink) + circle(280, 280, 270, rim) + Array.from({ length: 10 }, (_, i) => wedge(i)).join("") + circle(280, 280, 66, rim, line(ink, 6)));
+};
+const frame = (top: string, bottom: string, bulb: string): Pictures[string] =>
+  picture(
+    640, 660,
+    path("M180 560L130 650H510L460 560z", down(top, bottom), line(ink, 8)) + circle(320, 310, 306, ink) + circle(320, 310, 299, down(top, bottom)) +
+      Array.from({ length: 20 }, (_, i) => circle(320 + 289 * Math.sin((i * Math.PI) / 10), 310 - 289 * Math.cos((i * Math.PI) / 10), 7, i % 2 ? "#fff" : bulb)).join(""),
+  );
+const pointer = (tone: Tone): Pictures[string] => picture(80, 110, path("M40 104L8 36A34 34 0 1 1 72 36z", down(tones[tone][0], tones[tone][1]), line(ink, 7)) + circle(40, 38, 14, "#fff6d8", line(ink, 5)));
+
+/** A flower card: its back, and the light side that prizes lie on. */
+const card = (tone: Tone, flower: string, isOpen: boolean): Pictures[string] => {
+  const [light, middle, dark] = tones[tone];
+  return picture(
+    170, 176,
+    rect(2, 2, 166, 172, 22, ink) + rect(6, 6, 158, 164, 18, isOpen ? down("#fff6e0", "#ffe0b0") : down(light, middle)) + rect(14, 14, 142, 148, 13, "none", line(isOpen ? middle : "#fff6d8", 4)) +
+      (isOpen ? "" : draw(flower, 43, 44, 84, 3) + draw(flower, 18, 18, 26, 0, 'opacity=".6"') + draw(flower, 126, 132, 26, 0, 'opacity=".6"') + path("M26 150Q90 166 144 150", "none", `${line(dark, 4)} opacity=".35"`)),
+  );
+};
+
 export default {
+  "activity/new_ui/1353/": {
+    ground: ground("#8a4fc8", "#3b2570", things(["full-moon", 640, 300, 150, 0.35], ["cherry-blossom", 60, 330, 80, 0.4], ["cherry-blossom", 680, 820, 70, 0.3])),
+    table: picture(640, 620, rect(2, 2, 636, 616, 40, ink) + rect(8, 8, 624, 604, 35, down("#2f7d6a", "#1c5548")) + rect(24, 24, 592, 572, 26, "none", 'stroke="#f2c25c" stroke-width="5" opacity=".7"')),
+  },
+  "activity/new_ui/1353/auto/": {
+    bxkh_img_hp1: card("purple", "hibiscus", false), bxkh_img_hp2: card("purple", "hibiscus", true),
+    bxkh_img_bp1: card("blue", "cherry-blossom", false), bxkh_img_bp2: card("blue", "cherry-blossom", true),
+  },
+  "activity/new_ui/400/": {
+    harbour: ground("#8ad8ff", "#2f7fd0", rect(0, 560, 720, 440, 0, down("#3f9fe0", "#1f5fb0")), things(["sun", 610, 300, 110, 0.9], ["cloud", 130, 320, 130, 0.9], ["ferry", 360, 480, 330]),
+      ...Array.from({ length: 14 }, (_, i) => path(`M${(i * 173) % 700} ${590 + ((i * 97) % 130)}q14 -10 28 0t28 0`, "none", `${line("#fff", 5)} opacity=".4"`))),
+    quay: picture(720, 200, rect(0, 20, 720, 180, 0, down("#c9985a", "#7a4a2b")) + rect(0, 10, 720, 26, 8, "#e3b27c", line(ink, 5)) + [0, 1, 2, 3, 4, 5, 6].map((i) => path(`M${50 + i * 104} 40V200`, "none", line("#6b4230", 5))).join("")),
+  },
+  "activity/new_ui/18/": {
+    plate: picture(360, 200, ellipse(180, 110, 176, 84, ink) + ellipse(180, 104, 172, 80, "#ffffff") + ellipse(180, 100, 150, 66, "#cfe0ff") + ellipse(180, 98, 132, 56, "#eaf2ff")),
+    star: star("yellow", 66, true),
+    moon: picture(420, 420, circle(210, 210, 208, "#fff3b0", 'opacity=".16"') + circle(210, 210, 176, "#fff3b0", 'opacity=".3"') + circle(210, 210, 146, "#fff0b0")),
+  },
+  "activity/new_ui/422/": {
+    ground: ground("#ffb05a", "#c23a4a", things(["red-paper-lantern", 40, 330, 70, 0.5], ["red-paper-lantern", 680, 330, 70, 0.5], ["chicken", 60, 850, 90, 0.35])),
+    nest: picture(440, 470, rect(1, 1, 438, 468, 36, ink, 'opacity=".28"') + [0, 1, 2].map((i) => rect(16, 138 + i * 150, 408, 18, 9, "#7a4a2b") + rect(16, 138 + i * 150, 408, 8, 4, "#e3b27c")).join("")),
+  },
+  "activity/new_ui/422/auto/": { hdyx_img_jindan1: egg(gold, false), hdyx_img_jindan2: egg(gold, true), hdyx_img_yindan1: egg(silver, false), hdyx_img_yindan2: egg(silver, true) },
+  "activity/new_ui/413/": {
+    "xyzp_bg_zp": ground("#7a3fd0", "#2f2768", things(["firecracker", 50, 340, 70, 0.4], ["fireworks", 660, 330, 90, 0.4])),
+    "xyzp_img_zp1": frame("#ff9a5a", "#c23a4a", "#ffe27a"), "xyzp_img_zp2": disc(["#ffe9b8", "#ffb36a"], "#f5b52a"),
+    "xyzp1_bg_zp": ground("#3a6fd0", "#1b2c68", things(["snowflake", 50, 340, 70, 0.4], ["snowflake", 660, 330, 90, 0.4])),
+    "xyzp1_img_zp1": frame("#8ad0ff", "#3a5fc8", "#fff6b8"), "xyzp1_img_zp2": disc(["#eaf6ff", "#a8d4ff"], "#6fa8f5"),
+  },
+  "activity/new_ui/413/auto/": { xyzp_img_zp3: pointer("red"), xyzp1_img_zp3: pointer("blue") },
   "activity/new_ui/414/": {
     ground: ground("#6a4fd0", "#2f2768", things(["bat", 660, 240, 70, 0.6], ["bat", 70, 260, 54, 0.5])),
     machine: machine(),

@@ -5,6 +5,7 @@ import { universalChip } from "../hero/species";
 type Thing = readonly [type: number, code: number, worth: number];
 
 export const DIAMOND: Thing = [1, 1, 1];
+export const SOUL: Thing = [1, 12, 0.1];
 export const TICKET: Thing = [3, 30000102, 100];
 export const SAUSAGE: Thing = [3, 30000201, 10];
 export const FEAST: Thing = [3, 30000203, 60];

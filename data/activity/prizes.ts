@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { DrawSteps } from "@/rules/activity/ladder";
-import { FAIR_TICKET } from "./packs";
+import { FAIR_TICKET, TICKET } from "./packs";
 import type { Till } from "./running";
 import { BONE_COIN, COIN_WORTH } from "./running/exchange";
 import { rising } from "./taskRun";
@@ -13,6 +13,8 @@ export interface Prize {
 
 type Thing = readonly [type: number, code: number, worth: number];
 
+/** Any hero is worth what recruiting one costs. */
+export const HERO = (species: number): Thing => [4, species, TICKET[2]];
 export const COIN: Thing = [3, BONE_COIN, COIN_WORTH];
 /** What a draw costs, unless it says otherwise. */
 export const ONE_TICKET = [[FAIR_TICKET[0], FAIR_TICKET[1], 1]] as const;

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -9,8 +10,8 @@ import { click, closeReward, diamonds, press, pressOn, startGame, touch } from "
 import { tap } from "../../support/scene";
 
 const TICKET = 50004001;
-const { NewNormalDraw: HUNT, QiquBlindBox: BOXES } = Act;
-const ready = (): boolean => [HUNT, BOXES].every((code) => ActivityModule.Ins.getData(code));
+const { NewNormalDraw: HUNT, QiquBlindBox: BOXES, FlopGame: CARDS, LuckyGoldenEgg: EGGS, MoonCakeEating: CAKES } = Act;
+const ready = (): boolean => [HUNT, BOXES, CARDS, EGGS, CAKES].every((code) => ActivityModule.Ins.getData(code));
 const game = startGame("demo", ready, ({ world }) => void settle(world.demo, [[3, TICKET, 47]]));
 const held = (item = TICKET): number => game.demo.holdings.items[item] ?? 0;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
@@ -73,4 +74,53 @@ test("boxes need a wish; ten open in one pop-up, and pay steps of the ladder", a
   click(page().getElm("step"));
   await until(() => data(BOXES).accCntItems === 2);
   await closeReward();
+});
+
+test("all cards turn over until nothing pays for another one, in one pop-up; who comes back finds none turning", async () => {
+  settle(game.demo, [[3, TICKET, held() - 5]]);
+  await open(CARDS);
+  await touch("花牌二", "花牌一", "一键翻牌", "确 定");
+  await onScreen("CommonRewardView");
+  const cards = data(CARDS).recordList as [number, number][];
+  expect(cards.map(([key]) => key)).toEqual([101, 102, 103, 104, 105]);
+  expect(held()).toBe(0);
+  await closeReward();
+  await until(() => diamonds() === game.demo.holdings.money[1]);
+  await touch("重新发牌");
+  const isTop = cards.some(([, code]) => code === 9);
+  if (isTop) await until(() => !data(CARDS).recordList.length);
+  else expect(game.notices.at(-1)).toBe("未获得最高级奖励，不可重置");
+});
+
+test("an egg is smashed once, then all golden ones; new eggs are asked for while golden ones are left", async () => {
+  const whole = (kind: number): number => data(EGGS).eggList.filter(([one, state]: [number, number]) => one === kind && !state).length;
+  await open(EGGS);
+  await until(() => page().getElm("eggItem"));
+  tap(page().getElm("eggItem")!);
+  await closeReward();
+  expect([whole(1) + whole(2), data(EGGS).accCnt]).toEqual([8, 1]);
+  const golden = whole(1);
+  const tickets = held();
+  await touch("全部砸开");
+  await closeReward();
+  expect([tickets - held(), whole(1), data(EGGS).accCnt]).toEqual([golden, 0, 1 + golden]);
+});
+
+test("cakes bring their points to the bar as the stars arrive, and these pay a step", async () => {
+  ActivityModule.Ins.openViewByCode(CAKES);
+  await touch("吃10个");
+  await onScreen("CommonRewardView");
+  expect(data(CAKES).grade).toBe(100);
+  const panel = UIMgr.Ins.getView("ActView18")!;
+  await closeReward();
+  await until(() => !panel.getElm("block_panel")!.active && !panel.getElm("gp_tips")!.active);
+  press("ActView18", "btnNode");
+  await until(() => data(CAKES).targeted.length === 1);
+});
+
+test.each([
+  [0, 0, 1800], [5, 0, 1620], [2, 1620, 1728], [9, 0, 1476],
+])("to cell %i the wheel turns from %i as far as %i", (cell, from, sweep) => {
+  expect(sweepTo(cell, from)).toBe(sweep);
+  expect((sweep + 36 * cell) % 360).toBe(0);
 });

@@ -1,0 +1,32 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { mooncakes } from "@/rules/activity/mooncakes";
+import { DIAMOND, ORANGE_CHIP, SAUSAGE, SOUL } from "../packs";
+import { COIN, odds, some } from "../prizes";
+import { type Plan, running } from "../running";
+import { rising } from "../taskRun";
+
+const inside = [some(5, SOUL), some(8, SOUL), some(1, DIAMOND), some(1, COIN), some(2, DIAMOND), some(1, SAUSAGE), some(1, ORANGE_CHIP)];
+/** Worth a diamond each, as are the boxes. */
+const weights = odds(inside, undefined, 1);
+const TARGETS = [50, 100, 200, 300, 500, 800];
+
+const bakery = (item: number, plan: Omit<Plan, "after" | "days" | "boards">) =>
+  running(mooncakes)({
+    after: 24, days: 7, boards: [RankType.RankingTypeMoonCake], ...plan,
+    config: ({ free }) => [
+      [[item, inside.map(({ reward }, i) => ({ rewards: [reward], weight: weights[i]! }))]],
+      rising(free, 0.8, TARGETS.length, 1).map((rewards, i) => [i + 1, TARGETS[i]!, rewards]),
+    ],
+  });
+
+export default [
+  bakery(50001801, {
+    code: Act.MoonCakeEating, title: "月饼大会", banner: "切开月饼，看看藏着什么馅", look: ["moon-cake", "orange"],
+    help: "每吃一个月饼，都能得到里面藏着的奖励和10点积分。积分达到目标后，可以领取额外奖励。",
+  }),
+  bakery(50101801, {
+    code: 1018, title: "汤圆大会", banner: "咬开汤圆，看看藏着什么馅", look: ["dumpling", "red"],
+    help: "每吃一个汤圆，都能得到里面藏着的奖励和10点积分。积分达到目标后，可以领取额外奖励。",
+  }),
+];

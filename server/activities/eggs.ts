@@ -1,0 +1,83 @@
+import type { Triple } from "@/config/table";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { Egg, eggs, type EggsData, RARE, stockOf, type Win } from "@/rules/activity/eggs";
+import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { tally } from "../activity/tally";
+import { every } from "../calendar";
+import { any, luckyDraws } from "../chance";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import type { Player } from "../Player";
+import { playersOf } from "../resident/talk";
+import { settle } from "../settle";
+import { shared } from "../shared";
+import type { World } from "../World";
+
+const [ONE, ALL, REFRESH, CLAIM] = [1, 2, 3, 4];
+const [EGGS, GOLDEN] = [9, 4];
+const TOLD = 20;
+/** What residents win, and every how many seconds. */
+const LUCK: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
+const PAUSE = 90;
+
+const wins = shared("GoldenEggs", ({ players }) => ({
+  all: players.length ? [1, 2, 3, 4].map((id): Win => ({ id, name: any(players).name, rareReward: [any(LUCK)] })) : [],
+}));
+
+function tell({ name }: Player, rareReward: readonly Triple[], world: World): void {
+  const state = wins(world);
+  state.all = [...state.all, { id: (state.all.at(-1)?.id ?? 0) + 1, name, rareReward }].slice(-TOLD);
+}
+
+every(PAUSE, (world, serverId) => {
+  const people = playersOf(world, serverId).filter((player) => world.isResident(player));
+  if (people.length) tell(any(people), [any(LUCK)], world);
+});
+
+function lay(): EggsData["eggList"] {
+  const golden = new Set<number>();
+  while (golden.size < GOLDEN) golden.add(any(Array.from({ length: EGGS }, (_, i) => i)));
+  return Array.from({ length: EGGS }, (_, i) => [golden.has(i) ? Egg.Golden : Egg.Silver, 0]);
+}
+
+export default operations(eggs)({
+  begin: () => ({ eggList: lay(), rareItemCnt: [], rewardRecode: [], accItemInfo: [] }),
+  refresh: ({ data, world }) => void (data.rewardRecode = wins(world).all),
+  ranked: { by: ({ accCnt }) => accCnt, perStage: 1 },
+  took: ({ data }, { id }) => void data.accItemInfo.push(id),
+  operate({ config, data, player, world }, { id, times: places }) {
+    const { t_const: { cost: [cost], refreshcost, refreshrewards, baodicnt }, t_eggpool1, t_eggpool2 } = config;
+    if (id === REFRESH) {
+      const settled = settle(player, refreshcost, refreshrewards);
+      data.eggList = lay();
+      return { ...settled, info: { isBigReward: 0 } };
+    }
+    if (id === CLAIM || (id !== ONE && id !== ALL)) return undefined;
+    const chosen = Array.isArray(places) ? (places as unknown[]) : [];
+    const isWhole = (place: unknown): boolean => typeof place === "number" && data.eggList[place - 1]?.[1] === 0;
+    if (!chosen.length || new Set(chosen).size < chosen.length || !chosen.every(isWhole)) return refuse(ErrorCode.BadRequest);
+    const after = structuredClone({ ...data, rewardRecode: [] }) as EggsData;
+    const rare: (readonly Triple[])[] = [];
+    const found = (chosen as number[]).flatMap((place) => {
+      const egg = after.eggList[place - 1]!;
+      egg[1] = 1;
+      const pool = (egg[0] === Egg.Golden ? t_eggpool1 : t_eggpool2).filter((prize) => stockOf(config, after, prize) !== 0);
+      const best = t_eggpool1.at(-1)!;
+      const { found: [prize], missed } = luckyDraws(pool, 1, { best, missed: after.baodicnt ?? 0, sure: baodicnt });
+      const isRare = prize!.type === RARE;
+      after.baodicnt = isRare ? 0 : missed;
+      if (isRare) {
+        tally(after.rareItemCnt, { item: prize!.rewards[0]![1] }, { numb: 1 });
+        rare.push(prize!.rewards);
+      }
+      return prize!.rewards;
+    });
+    const settled = settle(player, times([cost], chosen.length), found);
+    Object.assign(data, after, { accCnt: (data.accCnt ?? 0) + chosen.length });
+    for (const rewards of rare) tell(player, rewards, world);
+    data.rewardRecode = wins(world).all;
+    count({ player, world }, When.LuckGoldenEgg, chosen.length);
+    return { ...settled, info: { isBigReward: Number(rare.length > 0) } };
+  },
+});

@@ -1,0 +1,27 @@
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { mooncakes } from "@/rules/activity/mooncakes";
+import { item } from "@/rules/activity/tries";
+import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { triesOf } from "../activity/tries";
+import { pick } from "../chance";
+import { count } from "../deeds";
+import { ErrorCode, refuse } from "../errors";
+import { settle } from "../settle";
+
+const POINTS = 10;
+
+export default operations(mooncakes)({
+  begin: () => ({ targeted: [] }),
+  ranked: { by: ({ grade }) => grade, perStage: 8 },
+  operate({ config: [boxes], data, player, world }, { eat, num }) {
+    if (eat === undefined) return undefined;
+    const [code, inside = []] = boxes.find(([one]) => one === eat) ?? refuse(ErrorCode.BadRequest);
+    const found = Array.from({ length: triesOf({ num }) }, () => pick(inside, ({ weight }) => weight));
+    const settled = settle(player, times(item(code), found.length), found.flatMap(({ rewards }) => rewards));
+    data.grade = (data.grade ?? 0) + POINTS * found.length;
+    count({ player, world }, When.ActivityMoonCakeTimes, found.length);
+    count({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);
+    return settled;
+  },
+});

@@ -1,0 +1,123 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { cardFlip, CARDS, type FlipData, keyOf, turnedOn } from "@/rules/activity/cardFlip";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import type { ActView1353Card, Flower } from "./ActView1353Card";
+
+const [DEAL, TURN] = [1, 3];
+const [WIDTH, HEIGHT] = [186, 190];
+/** Seconds: half a turn of one of many cards, and until a new board lies there. */
+const [QUICK, DEALT] = [0.12, 1.2];
+/** The second board of the settings is shown first. */
+const SHOWN = [1, 0];
+
+/** Two boards of flower cards to turn over. */
+@RefClass
+export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
+  cardLayer: ListView, tabs: TabBarComponent, Label_top_tips: GameLabel,
+  btn_refresh: CommonButtonComponent, flipCardBtn: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/1353/ActView1353";
+  override readonly busy = "正在翻牌，请稍候";
+  /** The board on show, as settings and server count them from 0. */
+  private board = SHOWN[0]!;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { cardLayer, tabs, btn_refresh, flipCardBtn } = this.ui;
+    this.board = SHOWN[0]!;
+    tabs.onItemSelectCallback = (index) => {
+      this.board = SHOWN[index]!;
+      this.draw();
+    };
+    this.onPick(cardLayer, ({ key, card }: Flower) => (card ? PopMgr.Ins.show(i18n("已经翻开")) : this.flip(key)));
+    this.onPress(btn_refresh, () => this.deal());
+    this.onPress(flipCardBtn, () => this.flipAll());
+  }
+
+  private get cost() {
+    return this.config[this.board]![1];
+  }
+
+  private get turned() {
+    return turnedOn(this.config, this.data, this.board);
+  }
+
+  private canPay(showTip = false): boolean {
+    return EntityDataLoader.Ins.checkEnough(this.cost, showTip);
+  }
+
+  override draw(): void {
+    const { ui, board, turned, cost: [[type, code, num]] } = this;
+    ui.tabs.currentIndex = SHOWN.indexOf(board);
+    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text }));
+    const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
+    ui.Label_top_tips.string = i18n`每翻一次消耗${num}个${name}，获得物品奖励和积分`;
+    ui.cardLayer.dataProvider = Array.from({ length: CARDS }, (_, i): Flower => {
+      const key = keyOf(board, i + 1);
+      return { key, board, card: turned.find(([one]) => one === key)?.[1], x: ((i % 3) - 1) * WIDTH, y: (1 - Math.floor(i / 3)) * HEIGHT };
+    });
+  }
+
+  // Cards
+
+  private args(key: number): object {
+    return { actionType: TURN, id: this.board + 1, num: key };
+  }
+
+  private flip(key: number): void {
+    if (this.canPay(true)) this.operate(this.args(key), (reward) => this.turn(reward, key, () => reward.show()));
+  }
+
+  private turn(reward: HeldReward, key: number, done: () => void, half?: number): void {
+    const [, card] = turnedOn(this.config, reward.info as FlipData, this.board).find(([one]) => one === key) ?? [];
+    if (!card) return done();
+    AudioMgr.Ins.playSound(card[4] ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
+    this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
+  }
+
+  private flipAll(): void {
+    const isOpen = this.turned.length === CARDS;
+    const question = isOpen ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？") : i18n("一键翻牌将直接翻开所有9张花牌，是否确认？");
+    askFirst({ commonTips: question, cb: true, source: "actView1353_use_string" }, () => {
+      if (isOpen) return this.deal();
+      if (!this.canPay(true)) return;
+      const isDown = (key: number): boolean => !this.turned.some(([one]) => one === key);
+      const keys = Array.from({ length: CARDS }, (_, i) => keyOf(this.board, i + 1)).filter(isDown);
+      const next = (reward: HeldReward, key: number): void => this.turn(reward, key, () => {
+        const [following] = keys;
+        if (following !== undefined && this.canPay()) return reward.operate(this.args(keys.shift()!), (more) => next(more, following));
+        PopMgr.Ins.show(following === undefined ? i18n("已经全部翻开，停止自动翻牌") : i18n("道具不足，停止自动翻牌"));
+        reward.show();
+      }, QUICK);
+      const first = keys.shift()!;
+      this.operate(this.args(first), (reward) => next(reward, first));
+    });
+  }
+
+  private deal(): void {
+    if (!this.turned.some(([, card]) => card?.[4])) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
+    this.operate({ actionType: DEAL, id: this.board + 1 }, (reward) => {
+      for (let i = 0; i < CARDS; i++) this.ui.cardLayer.getItemCompByIndex<ActView1353Card>(i)?.movefun();
+      this.after(DEALT, () => reward.show());
+    });
+  }
+}
+
+activity(cardFlip)([Act.FlopGame], {
+  view: ActView1353, bar: ({ rows }) => [...purse({ rows })].reverse(), ranks: ["ActView1353Rank", "ActView1353Reward"],
+});

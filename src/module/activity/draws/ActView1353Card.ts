@@ -1,0 +1,63 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { stopTweens, tween } from "@/engine/Tween";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Card } from "@/rules/activity/cardFlip";
+
+export interface Flower {
+  key: number;
+  /** The board of settings that it lies on. */
+  board: number;
+  /** What it shows; none while it lies face down. */
+  card: Card | undefined;
+  /** Its place. */
+  x: number;
+  y: number;
+}
+
+const BACKS = ["bp", "hp"];
+/** Where cards are gathered, and the seconds that each way takes. */
+const [HEAP, WAY, REST] = [{ x: 0, y: 0 }, 0.4, 0.2];
+
+@RefClass
+export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
+  bg_use: GameSprite, item_base: BaseItem, lbText: GameLabel, sp1: Node, face: Node,
+}) {
+  override setData(flower: Flower): void {
+    super.setData(flower);
+    const { node } = this;
+    stopTweens(node);
+    Object.assign(node, { x: flower.x, y: flower.y, scaleX: 1 });
+    this.show(flower.card);
+  }
+
+  private show(card: Card | undefined): void {
+    const { bg_use, item_base, lbText, sp1, face } = this.ui;
+    bg_use.source = `activity/new_ui/1353/auto/bxkh_img_${BACKS[this.data.board]}${card ? 2 : 1}`;
+    face.active = !!card;
+    item_base.data = GeneralConfig.entityOf(card?.[1][0]);
+    lbText.string = i18n`积分+${card?.[2] ?? 0}`;
+    sp1.active = !!card?.[4];
+  }
+
+  /** Turns over, in twice so many seconds. */
+  flipCard(card: Card, done: () => void, half = 0.2): void {
+    tween(this.node).to(half, { scaleX: 0 }).call(() => this.show(card)).to(half, { scaleX: 1 }).call(done).start();
+  }
+
+  /** Goes to the heap and comes back face down. */
+  movefun(): void {
+    const { x, y } = this.data;
+    tween(this.node).delay(0.1).to(WAY, HEAP).call(() => this.show(undefined)).delay(REST).to(WAY, { x, y }).start();
+  }
+
+  override onDisable(): void {
+    stopTweens(this.node);
+  }
+}

@@ -1,0 +1,146 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isWaiting, type Row } from "@/rules/activity";
+import { mooncakes } from "@/rules/activity/mooncakes";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import type { IEntityDataLoader } from "../../common/entites/entities";
+import { ScoreFlight } from "../../crystal_tower/ScoreFlight";
+import { activity } from "../ActivityConfig";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import type { HeldReward } from "../HeldReward";
+
+const TEN = 10;
+
+const boxOf = (item: number): IEntityDataLoader => EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, item)!;
+
+interface Line {
+  item: number;
+  eat(item: number): void;
+}
+
+/** A kind of box, and how many the player eats at once. */
+@RefClass
+export class ActView18Box extends bind(ListItemRenderComponent<Line>, {
+  icon: GameSprite, titleName: GameLabel, lb_num: GameLabel, ColorBtn: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.ColorBtn, () => this.data.eat(this.data.item));
+  }
+
+  override setData(line: Line): void {
+    super.setData(line);
+    const { icon, titleName, lb_num, ColorBtn } = this.ui;
+    const { icon: picture, name, heldNum } = boxOf(line.item);
+    icon.source = picture;
+    titleName.string = name;
+    lb_num.string = i18n`拥有：${heldNum}`;
+    ColorBtn.string = i18n`吃${Math.max(Math.min(heldNum, TEN), 1)}个`;
+  }
+}
+
+/** Boxes to eat: each brings a reward, and a star for the ladder. */
+@RefClass
+export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
+  plate: GameSprite, rewardList: ListView, bonus_points_pro_bar: commonProgressBar, btnNode: GameSprite,
+  gp_tips: Node, lbTips_num: GameLabel, lbTips_name: GameLabel,
+}) {
+  override readonly busy = "正在品尝，请稍候";
+  private readonly flight = new ScoreFlight();
+  /** The points that the bar tells: the stars bring the rest. */
+  private shown = 0;
+
+  override init(root: Node): void {
+    super.init(root);
+    this.flight.init(root);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.btnNode, () => this.step && this.tap(this.step));
+    this.undo(() => {
+      this.flight.onClose();
+      stopTweens(this.ui.btnNode.node);
+    });
+  }
+
+  /** The first step that the player hasn't taken, or the last. */
+  private get step(): Row | undefined {
+    const steps = this.rows.filter(({ max }) => max);
+    return steps.find(({ status }) => status !== Status.RECEIVED) ?? steps.at(-1);
+  }
+
+  override draw(): void {
+    const [boxes] = this.config;
+    this.ui.plate.source = boxOf(boxes[0]?.[0] ?? 0).icon;
+    this.ui.rewardList.dataProvider = boxes.map(([item]): Line => ({ item, eat: (one) => this.eat(one) }));
+    if (!this.flight.waiting) this._updateProgress(this.data.grade ?? 0);
+  }
+
+  private _updateProgress(grade: number): void {
+    const { ui, step } = this;
+    const max = step?.max ?? 0;
+    this.shown = grade;
+    ui.bonus_points_pro_bar.init(grade, max);
+    const [type, code] = step?.rewards?.[0] ?? [0, 0];
+    const prize = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
+    const isDue = !!step && isWaiting(step) && grade >= max;
+    ui.gp_tips.active = grade < max;
+    ui.lbTips_num.string = i18n`还差${Math.max(max - grade, 0)}积分`;
+    ui.lbTips_name.string = i18n`可获得${prize?.name ?? ""}`;
+    ui.btnNode.source = prize?.icon ?? "";
+    const { node } = ui.btnNode;
+    stopTweens(node);
+    node.angle = 0;
+    if (!isDue) return;
+    const shake = tween(node);
+    for (const angle of [-5, 5, -5, 5, -5, 5, 0]) shake.to(0.1, { angle });
+    shake.delay(0.4).repeat().start();
+  }
+
+  private eat(item: number): void {
+    const num = Math.min(boxOf(item).heldNum, TEN);
+    if (!num) return PopMgr.Ins.show(i18n`${boxOf(item).name}不足`);
+    this.operate({ eat: item, num }, (reward) => {
+      const { node } = this.ui.plate;
+      AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
+      tween(node).to(0.1, { scaleX: 1.15, scaleY: 0.85 }).to(0.15, { scaleX: 0.9, scaleY: 1.12 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+      this.flight.fan(num, () => this.present(reward, item, num));
+    });
+  }
+
+  private present(reward: HeldReward, item: number, num: number): void {
+    const { grade = 0 } = reward.info as { grade?: number };
+    const [from, each] = [this.shown, Math.floor((grade - this.shown) / num)];
+    const left = (): number => Math.min(boxOf(item).heldNum, TEN);
+    reward.show({
+      seen: () => this.flight.fly((count) => this._updateProgress(count < num ? from + count * each : grade)),
+      mulConfig: {
+        getTip1: () => i18n("确 定"),
+        getTip2: () => (left() ? i18n`再开${left()}次` : undefined),
+        confirmHandle: (count) => {
+          UIMgr.Ins.close("CommonRewardView", true);
+          if (count > 1) this.eat(item);
+        },
+      },
+    });
+  }
+}
+
+activity(mooncakes)([Act.MoonCakeEating, 1018], { view: ActView18, ranks: ["ActMidAutumnRank", "ActMidAutumnReward"] });

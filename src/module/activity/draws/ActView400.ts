@@ -1,0 +1,70 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isAffordable } from "@/rules/activity/exchange";
+import { recruit } from "@/rules/activity/recruit";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { RewardList } from "../../common/entites/RewardList";
+import type { HeroDataLoader } from "../../hero/HeroEntity";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { TriesBar } from "../TriesBar";
+
+/** A ship with heroes from overseas. */
+@RefClass
+export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
+  guest1: HeroDynamicModel, guest2: HeroDynamicModel, guest3: HeroDynamicModel, arrival: GameSpine, lb_desc_0: GameLabel, draws: TriesBar,
+}) {
+  override readonly busy = "伙伴正在下船，请稍候";
+
+  override draw(): void {
+    const { ui, config: { t_const: { cost, max_times = 0 }, t_pool = [] }, data } = this;
+    const heroes = t_pool.filter(({ reward: [type] }) => type === Number(Entity.EEntityTypeHero));
+    for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) {
+      const [type, code] = heroes[i]?.reward ?? [0, 0];
+      model.model = (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) as HeroDataLoader | null)?.model ?? "";
+    }
+    ui.arrival.node.active = false;
+    ui.lb_desc_0.string = i18n`已招募${data.extractTimes ?? 0}/${max_times}次`;
+    ui.draws.node.active = !!cost;
+    if (!cost) return;
+    ui.draws.data = {
+      captions: [i18n("招募1次"), i18n("招募10次")], cost,
+      go: (times) => {
+        ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true });
+        this.operate({ times }, (reward) => this.play(reward));
+      },
+    };
+  }
+
+  private play(reward: HeldReward): void {
+    const { arrival, draws } = this.ui;
+    const rank = ({ type }: { type: number }): number => Number(type !== Number(Entity.EEntityTypeHero));
+    const entityList = new RewardList();
+    for (const one of reward.loaders.sort((a, b) => rank(a) - rank(b))) entityList.addEntity(one);
+    const show = (): void => reward.show({ entityList, mulConfig: draws.again((num) => i18n`再开${num}次`, true) });
+    if (draws.isSkipped) return show();
+    AudioMgr.Ins.playSound(AudioConfig.UI_Recruit);
+    this.undo(showOnce(arrival, "arrive", show));
+  }
+}
+
+activity(recruit)([Act.OverseasRecruit], {
+  view: ActView400, bar: purse,
+  /** Until all draws are made, or nothing pays for another; who has just drawn may stay. */
+  isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes = 0 }, rows, held }) =>
+    extractTimes < max_times ||
+    !!(ActivityModule.Ins.getRuntimeData(code) as { isOpted?: boolean } | undefined)?.isOpted ||
+    isAffordable({ rows, held }),
+});

@@ -1,0 +1,115 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { SkipSwitch } from "@/component/ui/SkipSwitch";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
+import { times } from "@/rules/costs";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { Ladder } from "../Ladder";
+import type { EggPrize } from "./ActView422ChooseItem";
+import type { ActView422Item } from "./ActView422Item";
+
+enum Do { One = 1, All, Refresh }
+
+/** Seconds between two looks at what others have won, and that the hammer takes. */
+const [POLL, SMASH] = [10, 1];
+
+/** Nine eggs, golden and silver, to smash. */
+@RefClass
+export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
+  taskProgressBar: Ladder, eggLayer: ListView, list: ListView, talkScrollView: ListView, bigRewardSpine: GameSpine, refreshSpine: GameSpine,
+  all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel,
+  btn_refresh: ColorCostBtnComponent, clickAllBtn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
+}) {
+  override readonly busy = "小锤正在挥动，请稍候";
+  /** The newest win on show. */
+  private told = -1;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { eggLayer, btn_refresh, clickAllBtn } = this.ui;
+    this.told = -1;
+    this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Do.One, [i + 1]));
+    this.onPress(clickAllBtn, () => this.golden.length && this.smash(Do.All, this.golden));
+    this.onPress(btn_refresh, () => this.renew());
+    this.every(POLL, () => void ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]));
+  }
+
+  private get golden(): number[] {
+    return goldenEggs(this.data);
+  }
+
+  override draw(): void {
+    const { ui, config, data, rows, golden } = this;
+    const { t_const: { cost, refreshcost, baodicnt, round }, t_eggpool1 } = config;
+    ui.bigRewardSpine.node.active = ui.refreshSpine.node.active = false;
+    ui.taskProgressBar.show(this, rows.filter(({ max }) => max), round);
+    ui.eggLayer.dataProvider = data.eggList.map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
+    ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt ?? 0}次`;
+    ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - (data.baodicnt ?? 0)}次必得大奖`;
+    const prizes = t_eggpool1.map((prize): EggPrize => {
+      const [type, code] = prize.rewards[0]!;
+      const color = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0;
+      return { reward: prize.rewards[0]!, curNum: stockOf(config, data, prize), color, type: prize.type };
+    });
+    ui.list.dataProvider = prizes.sort((a, b) => a.type - b.type || b.color - a.color);
+    ui.btn_refresh.cost = refreshcost;
+    ui.clickAllBtn.cost = times(cost, golden.length);
+    ui.clickAllBtn.color = golden.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    ui.toggle_skip.data = "ActView422ToggleSkip";
+    this.drawWins();
+  }
+
+  private drawWins(): void {
+    const { talkScrollView } = this.ui;
+    const newest = this.data.rewardRecode.at(-1)?.id ?? 0;
+    if (newest === this.told) return;
+    this.told = newest;
+    talkScrollView.dataProvider = [...this.data.rewardRecode];
+    talkScrollView.scrollView?.scrollToBottom();
+  }
+
+  private smash(id: Do, places: readonly number[]): void {
+    if (!EntityDataLoader.Ins.checkEnough(times(this.config.t_const.cost, places.length), true)) return;
+    this.operate({ id, times: places }, (reward) => {
+      if (this.ui.toggle_skip.isOn) return this.finish(reward);
+      AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
+      for (const place of places) this.ui.eggLayer.getItemCompByIndex<ActView422Item>(place - 1)?.smash();
+      this.after(SMASH, () => this.finish(reward));
+    });
+  }
+
+  private finish(reward: HeldReward): void {
+    const show = (): void => reward.show();
+    if (!(reward.info as { isBigReward: number }).isBigReward) return show();
+    AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
+    this.undo(showOnce(this.ui.bigRewardSpine, "ui_yd_zj", show));
+  }
+
+  private renew(): void {
+    if (!EntityDataLoader.Ins.checkEnough(this.config.t_const.refreshcost, true)) return;
+    const renew = () => this.operate({ id: Do.Refresh }, (reward) => {
+      if (this.ui.toggle_skip.isOn) return reward.show();
+      this.undo(showOnce(this.ui.refreshSpine, "ui_yd_jdqp", () => reward.show()));
+    });
+    if (!this.golden.length) renew();
+    else askFirst({ commonTips: i18n("当前尚有未砸的金蛋，确定再次进行刷新吗？"), cb: true, source: "ActView422" }, renew);
+  }
+}
+
+activity(eggs)([Act.LuckyGoldenEgg], { view: ActView422, bar: purse, ranks: ["ActView422Rank", "ActView422Reward"] });

@@ -1,0 +1,63 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { among, drawLadder, type DrawSteps } from "./ladder";
+import { any, type Const, type Cost, tries } from "./tries";
+
+export enum Egg { Golden = 1, Silver }
+/** Prizes that are told to everybody, and may be few. */
+export const RARE = 1;
+/** As many as anybody may win. */
+export const PLENTY = 999;
+
+interface Pool {
+  type: number;
+  rewards: readonly Triple[];
+  weight: number;
+}
+
+interface Eggs extends Const<{
+  cost: Cost; refreshcost: Cost; refreshrewards?: readonly Triple[]; baodicnt: number; round?: number;
+  rareitem: readonly (readonly [item: number, stock: number])[];
+}> {
+  t_reward: DrawSteps;
+  /** What golden eggs hold, the surest rare prize last, and silver ones. */
+  t_eggpool1: readonly Pool[];
+  t_eggpool2: readonly Pool[];
+}
+
+export interface Win {
+  id: number;
+  name: string;
+  rareReward: readonly Triple[];
+}
+
+export interface EggsData {
+  eggList: [kind: Egg, isSmashed: number][];
+  accCnt?: number;
+  /** Eggs since the last rare prize. */
+  baodicnt?: number;
+  /** What the player has won of the rare prizes. */
+  rareItemCnt: { item: number; numb?: number }[];
+  /** What all players have won, the newest last. */
+  rewardRecode: readonly Win[];
+  accItemInfo: number[];
+}
+
+/** How many of a prize the player can still win; none for one that isn't rare. */
+export function stockOf(
+  { t_const }: Pick<Eggs, "t_const">, { rareItemCnt }: EggsData, { type, rewards: [reward] }: Pool,
+): number | undefined {
+  const stock = type === RARE ? t_const.rareitem.findLast(([item]) => item === reward?.[1])?.[1] : undefined;
+  if (stock === undefined || stock === PLENTY) return stock;
+  return stock - (rareItemCnt.find(({ item }) => item === reward![1])?.numb ?? 0);
+}
+
+/** The places of whole golden eggs, from 1. */
+export const goldenEggs = ({ eggList }: EggsData): number[] =>
+  eggList.flatMap(([kind, isSmashed], i) => (kind === Egg.Golden && !isSmashed ? [i + 1] : []));
+
+/** Eggs to smash, one by one or all golden ones, and a ladder for them. */
+export const eggs: Rule<Eggs, EggsData> = ({ config: { t_const, t_reward }, data }) => [
+  ...tries(any(t_const.cost), any(t_const.refreshcost)),
+  ...drawLadder(t_reward, data.accCnt, among(data.accItemInfo)),
+];

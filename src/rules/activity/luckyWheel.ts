@@ -1,0 +1,49 @@
+import type { Triple } from "@/config/table";
+import { byOperation, listOf, type Rule } from "../activity";
+import { ladder, type DrawSteps } from "./ladder";
+import { any, type Const, type Cost, tries } from "./tries";
+
+export enum JackpotRewardType { GrandPrix = 1, Only, Limit, Common }
+
+export enum Act413ProRewardState { UNAVAILABLE, AVAILABLE, RECEIVED }
+
+export interface Jackpot {
+  itemid: number;
+  type: JackpotRewardType;
+  reward: readonly Triple[];
+  weight: number;
+  /** How many there are of an only or limited prize. */
+  limit?: number;
+}
+
+interface Wheel extends Const<{ ui?: number; cost: Cost; round?: number; sure: number }> {
+  /** The grand prize, and then the cells in their order. */
+  t_jackpot: readonly Jackpot[];
+  t_reward: DrawSteps;
+}
+
+export interface WheelData {
+  accumulatecnt?: number;
+  /** Draws until the grand prize is sure. */
+  limitcnt: number;
+  /** What is left. */
+  limitinfo: { item: number; limitcnt: number }[];
+  /** Every step, each with its state. */
+  accumulatecntinfo: { cnt: number; state: Act413ProRewardState }[];
+}
+
+export const leftOf = ({ limitinfo }: WheelData, { itemid }: Jackpot): number | undefined =>
+  listOf(limitinfo).find(({ item }) => item === itemid)?.limitcnt;
+
+/** A wheel with ten cells, a grand prize beside it, and a ladder for its turns. */
+export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {
+  const isTaken = (id: number): boolean => {
+    const { cnt } = t_reward[id - 1]!;
+    return listOf(data.accumulatecntinfo).some((step) => step.cnt === cnt && step.state === Act413ProRewardState.RECEIVED);
+  };
+  const steps = t_reward.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards] as const);
+  return [
+    ...tries(any(t_const.cost)),
+    ...byOperation(ladder(steps, data.accumulatecnt, isTaken, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }))),
+  ];
+};

@@ -1,0 +1,13 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { among, ladder, type Step } from "./ladder";
+import { item, tries } from "./tries";
+
+type Box = readonly [item: number, inside?: readonly { rewards: readonly Triple[]; weight: number }[]];
+type Bakes = readonly [boxes: readonly Box[], steps: readonly Step[]];
+
+/** Boxes to eat, whose points fill a ladder. */
+export const mooncakes: Rule<Bakes, { grade?: number; targeted?: number[] }> = ({ config: [boxes, steps], data }) => [
+  ...tries(...boxes.map(([code]) => item(code))),
+  ...ladder(steps, data.grade, among(data.targeted), (code) => ({ code })),
+];
