@@ -43,6 +43,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await onScreen("GuildWarRouteInfoView");
   // The last one there is the player.
   const rows = UIMgr.Ins.getView("GuildWarRouteInfoView")!.getElm("team_list")!.children;
+  await until(() => rows.at(-1)?.find("playerName")?.getComponent(GameLabel)!.string === PlayerModule.Ins.playerInfo?.name);
   click(rows.at(-1)!.find("change_route_btn"));
   await touch("choice");
   await until(() => laneOf() !== before);

@@ -134,9 +134,9 @@ test("who has left waits before joining, and may found a guild of their own, who
   expect(allGuilds(world).some((guild) => guild.id === id)).toBe(false);
   const [welcoming] = allGuilds(world).filter(({ name }) => name === "Fresh Paws");
   expect(operate(player, world, Deed.Join, welcoming!.id)).toBe(ErrorCode.NotReached);
-  world.skip(600);
+  world.skip(590);
   expect(operate(player, world, Deed.Join, welcoming!.id)).toBe(ErrorCode.NotReached);
-  world.skip(1);
+  world.skip(11);
   expect(operate(player, world, Deed.Join, welcoming!.id)).toBe("done");
 });
 

@@ -49,7 +49,8 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   static override readonly demo = { lane: RouteType.Mid };
   private readonly war = GuildWarModule.Ins;
   private declare lane: RouteType;
-  private _curSelectMemberItem: GuildWarRouteInfoItem | undefined;
+  /** Whose menu is open: the rows may stand for others by the time that one chooses. */
+  private chosen: number | undefined;
 
   override initRunData({ lane }: Vo): void {
     this.lane = lane;
@@ -77,7 +78,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
 
   /** A tap on another row closes the menu first. */
   private choose(row: GuildWarRouteInfoItem): void {
-    this._curSelectMemberItem = row;
+    this.chosen = row.fighter.baseInfo?.playerId;
     if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
     const others = LANES.filter((lane) => lane !== row.fighter.routeIndex);
     this.ui.operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
@@ -90,8 +91,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
 
   private send(index: RouteType): void {
     this.switchOperationGp(false);
-    const { playerId } = this._curSelectMemberItem?.fighter.baseInfo ?? {};
-    GuildWarProxy.Ins.ChangeRouteRequest({ playerId, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
+    GuildWarProxy.Ins.ChangeRouteRequest({ playerId: this.chosen, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
   }
 }
 
