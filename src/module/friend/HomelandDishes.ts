@@ -128,7 +128,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     const { occupant, occupant_model, occupant_name_lb, tittleItem } = this.ui;
     occupant.active = !!player;
     if (!player) return;
-    occupant_model.source = SummonerUtils.getSummonerSkinPath(player.dermaCode);
+    occupant_model.source = SummonerUtils.getSummonerSkinPath(player.dermaCode ?? 0);
     occupant_model.play("daiji", true);
     occupant_name_lb.string = player.name ?? "";
     tittleItem.node.active = !!player.titleCode;

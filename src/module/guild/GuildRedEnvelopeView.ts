@@ -62,7 +62,7 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
     playerName.string = name;
     playerSpine.node.active = true;
     playerSpine.qualityLevel = SummonerUtils.getSummonerModelQuality();
-    playerSpine.source = SummonerUtils.getSummonerSkinPath(dermaCode);
+    playerSpine.source = SummonerUtils.getSummonerSkinPath(dermaCode ?? 0);
     playerSpine.play(ROLE_ACTION.DJ, true);
   }
 }

@@ -57,7 +57,7 @@ export class HighPVPRedBagView extends bind(BasePanel, {
     playerName.string = player?.name ?? "";
     playerSpine.node.active = !!player;
     playerSpine.qualityLevel = SummonerUtils.getSummonerModelQuality();
-    playerSpine.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode) : "";
+    playerSpine.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode ?? 0) : "";
     playerSpine.play(ROLE_ACTION.DJ, true);
   }
 }

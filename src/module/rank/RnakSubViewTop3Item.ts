@@ -27,7 +27,7 @@ export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefi
     super.setData(row);
     const { role, lb_name, lb_value } = this.ui;
     const { playerBaseInfo: player, key = 0 } = row?.rankData ?? {};
-    role.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode) : "";
+    role.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode ?? 0) : "";
     role.playAction(ROLE_ACTION.DJ);
     lb_name.string = player?.name ?? i18n("虚位以待");
     lb_value.string = player ? (row!.decorateValueFunc?.(key) ?? String(key)) : "";

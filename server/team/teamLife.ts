@@ -1,0 +1,51 @@
+import { APPLICATION_TIME } from "@/rules/team";
+import { every } from "../calendar";
+import { any } from "../chance";
+import type { Player } from "../Player";
+import type { World } from "../World";
+import { admit, allTeams, apply, canJoin, dropApplicant, dropInvitation, hasRoom, invite, type Team, teamOf } from "./teams";
+
+/** Seconds until a resident answers. */
+const PATIENCE = 5;
+/** One in so many says no. */
+const STUBBORN = 9;
+
+const isStubborn = ({ playerId }: Player): boolean => playerId % STUBBORN === 0;
+const due = (asked: Record<number, number>, world: World): Player[] =>
+  Object.entries(asked).filter(([, dt]) => dt + PATIENCE <= world.now).map(([id]) => world.findPlayer(Number(id)));
+const hasPlayer = ({ members }: Team, world: World): boolean => members.some((id) => !world.isResident(world.findPlayer(id)));
+
+/** They answer who applies to their teams, and who invites them. */
+every(2, (world, serverId) => {
+  for (const team of allTeams(world, serverId)) {
+    const captain = world.findPlayer(team.leader);
+    if (world.isResident(captain)) {
+      for (const applicant of due(team.applicants, world)) {
+        if (!isStubborn(captain) && canJoin(team, applicant, world)) admit(team, applicant, world);
+        else dropApplicant(team, applicant, world);
+      }
+    }
+    for (const guest of due(team.invited, world)) {
+      if (!world.isResident(guest)) continue;
+      if (!isStubborn(guest) && canJoin(team, guest, world)) admit(team, guest, world);
+      else dropInvitation(team, guest, world);
+    }
+  }
+});
+
+/** Now and then one would like to join a player's team, or one of theirs asks a player. */
+every(20, (world, serverId) => {
+  const teams = allTeams(world, serverId);
+  for (const team of teams.filter((one) => one.isPublic && hasRoom(one) && hasPlayer(one, world))) {
+    if (Object.values(team.applicants).some((dt) => world.now - dt < APPLICATION_TIME)) continue;
+    const free = world.residentsOf(serverId).filter((one) => canJoin(team, one, world));
+    if (free.length) apply(team, any(free), world);
+  }
+  const players = world.players.filter((player) => player.serverId === serverId && world.isOnline(player));
+  for (const player of players) {
+    const ofOthers = teams.filter((team) => !hasPlayer(team, world) && !teamOf(player, team.type, world));
+    if (ofOthers.some(({ invited }) => player.playerId in invited)) continue;
+    const open = ofOthers.filter((team) => canJoin(team, player, world));
+    if (open.length) invite(any(open), player, world);
+  }
+});

@@ -1,0 +1,57 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { bind } from "@/extension/view/ResBase";
+import type {
+  ApplyRecord_TeamExpedition_S2C as Application, TeamType_TeamExpedition_Enum as Type,
+} from "@/proxy/proto/TeamExpeditionProto";
+import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
+import { TeamPlayerRow } from "./TeamPlayerRow";
+
+/** Seconds between two looks at what has run out. */
+const LOOK = 2;
+
+/** Somebody who would like to join. */
+@RefClass
+export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: GameButton, noBtn: GameButton }) {
+  override onEnable(): void {
+    super.onEnable();
+    const { Ins } = TeamExpeditionModule;
+    const about = (): [type: Type, playerId: number] => {
+      const { teamType = 0, member } = this.data as Application;
+      return [teamType, member?.baseInfo?.playerId ?? 0];
+    };
+    this.onPress(this.ui.yesBtn, () => Ins.captainAgreeMemberRequest(...about()));
+    this.onPress(this.ui.noBtn, () => Ins.captainRejectMemberRequest(...about()));
+  }
+
+  override setData(application: Application): void {
+    super.setData(application);
+    this.tell(application.member?.baseInfo ?? {});
+  }
+}
+
+/** For the captain. */
+@RefClass
+export class TeamCaptainApplyView extends bind(BaseView, { list: ScrollerListComponent }) {
+  override skinName = "TeamExpedition/prefabs/Team_Captain_ApplyView";
+  private teamType!: Type;
+
+  override initRunData(teamType: Type): void {
+    this.teamType = teamType;
+    this.updateList();
+  }
+
+  override addEvents(): void {
+    this.listen(TeamExpeditionModule.Ins, Event.RefreshApplyList, (_event, [type]) => type === this.teamType && this.updateList());
+    this.every(LOOK, () => {
+      if (TeamExpeditionModule.Ins.applicationsOf(this.teamType).length !== this.ui.list.dataProvider.length) this.updateList();
+    });
+  }
+
+  private updateList(): void {
+    const { teamType } = this;
+    this.ui.list.replaceAll(TeamExpeditionModule.Ins.applicationsOf(teamType).map((one) => ({ ...one, teamType })));
+  }
+}

@@ -1,0 +1,91 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
+import type { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { FriendModule } from "../friend/FriendModule";
+import { GuildModule } from "../guild/GuildModule";
+import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
+import { awayFor, TeamPlayerRow } from "./TeamPlayerRow";
+
+export enum viewTypeinvite {
+  friend = 1,
+  union = 2,
+}
+
+interface Row {
+  playerInfo: BaseInfo;
+  teamType: Type;
+}
+
+/** Somebody whom the player can invite. */
+@RefClass
+export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteBtn: CommonButtonComponent }) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.inviteBtn, this.btnFun);
+  }
+
+  override setData(row: Row): void {
+    super.setData(row);
+    this.tell(row.playerInfo);
+    this.showButton();
+  }
+
+  private get row(): Row {
+    return this.data as Row;
+  }
+
+  private get isInvited(): boolean {
+    return TeamExpeditionModule.Ins.checkPlayerIsInvite(this.row.teamType, this.row.playerInfo.playerId ?? 0);
+  }
+
+  /** By the time of an answer the row may show somebody else. */
+  private showButton(): void {
+    const { inviteBtn } = this.ui;
+    inviteBtn.string = i18n(this.isInvited ? "已邀请" : "邀请");
+    inviteBtn.color = this.isInvited ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
+  }
+
+  private btnFun(): void {
+    const { teamType, playerInfo } = this.row;
+    if (this.isInvited) return PopMgr.Ins.show(i18n("已邀请"));
+    TeamExpeditionModule.Ins.inviteFriendRequest(teamType, playerInfo.playerId ?? 0, () => this.node.isValid && this.showButton());
+  }
+}
+
+/** Friends or members of the guild, who could join the player's team. */
+@RefClass
+export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListComponent, lb_empty: GameLabel }) {
+  override skinName = "TeamExpedition/prefabs/Team_Captain_InviteView";
+  private teamType!: Type;
+  private viewType!: viewTypeinvite;
+
+  override initRunData({ teamType, viewType_invite }: { teamType: Type; viewType_invite: viewTypeinvite }): void {
+    Object.assign(this, { teamType, viewType: viewType_invite });
+    this.ui.lb_empty.string = viewType_invite === viewTypeinvite.friend ? i18n("没有可以邀请的好友") : i18n("没有可以邀请的联盟成员");
+    this.updateList();
+  }
+
+  override addEvents(): void {
+    this.listen(TeamExpeditionModule.Ins, [Event.UpdateFriendList, Event.UpdateGuildList], (_event, [type]) => {
+      if (type === this.teamType) this.updateList();
+    });
+  }
+
+  /** Who is there comes first, then who was last. */
+  private updateList(): void {
+    const { teamType, viewType } = this;
+    const isFriend = viewType === viewTypeinvite.friend;
+    const ids = isFriend ? TeamExpeditionModule.Ins.getFriendList(teamType) : TeamExpeditionModule.Ins.getGuildList(teamType);
+    const known = [...(isFriend ? FriendModule.Ins.friendList : GuildModule.Ins.memberList)] as { baseInfo?: BaseInfo }[];
+    const players = (ids ?? []).flatMap((id) => known.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo ?? []);
+    this.ui.list.replaceAll(players.sort((a, b) => awayFor(a) - awayFor(b)).map((playerInfo): Row => ({ playerInfo, teamType })));
+  }
+}

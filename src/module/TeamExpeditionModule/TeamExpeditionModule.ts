@@ -1,0 +1,359 @@
+import { Answers } from "@/core/manager/Answers";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import type { Fill } from "@/extension/socket/fields";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import {
+  type ApplyRecord_TeamExpedition_S2C as Application, type ApplyRecords_TeamExpedition_S2C as OwnApplications,
+  type CreateTeam_TeamExpedition_C2S, type GetTeamExpeditionInfoR_TeamExpedition_S2C as AllInfo,
+  type TeamExpeditionInfo_TeamExpedition_S2C as Info, type TeamInfo_TeamExpedition_S2C as TeamInfo, TeamType_TeamExpedition_Enum as Type,
+} from "@/proxy/proto/TeamExpeditionProto";
+import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
+import { APPLICATION_TIME, roomOf, TEAM_TYPES } from "@/rules/team";
+import { ActivityModule } from "../activity/ActivityModule";
+import { battleKind } from "../battle/battleKind";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import type { BattleVo } from "../battle/vos/BattleVo";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
+import { TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModuleEventType";
+
+export { TeamExpeditionModuleEventType } from "./TeamExpeditionModuleEventType";
+
+/** What the player is in the teams of a type. */
+export enum TeamPlayerState {
+  captain = 1,
+  TeamMember = 2,
+  unTeam = 3,
+}
+
+/** Seconds for which the list of those who can be invited holds, and for which an invitation stands. */
+const [LIST_TIME, INVITE_TIME] = [120, 60];
+const BATTLE = BattleType.EBattleTypeTeamExpedition;
+/** The team's boss, and his reskins. */
+const BOSSES: readonly number[] = [Act.TeamBoss, 1370, 2370];
+const DOTS: Readonly<Record<Type, readonly number[]>> = {
+  [Type.TeamBoss]: [NoticeType.TeamBoss, NoticeType.TeamBossReward],
+  [Type.TeamHangUp]: [NoticeType.TeamHangUp],
+  [Type.TeamRecharge]: [NoticeType.TeamReachStandard],
+};
+/** The dot of a type of teams. */
+export const teamDot = (type: Type): number => DOTS[type][0]!;
+
+const now = (): number => TimerManager.Ins.getServerTime();
+const idOf = ({ team }: TeamInfo): number | undefined => team?.id;
+/** What others see of a team. */
+const looks = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
+  const { id, leader, members } = teamInfo?.team ?? {};
+  const all = Array.from(members ?? [], ({ baseInfo, key }) => [baseInfo?.playerId, key]);
+  return JSON.stringify([id, leader, all, sectionId, [...(targeted ?? [])]]);
+};
+
+/** The teams in which the player goes through events with others. */
+@MVCRegister
+export class TeamExpeditionModule extends BaseModule {
+  static get Ins(): TeamExpeditionModule {
+    return ins(TeamExpeditionModule);
+  }
+
+  declare readonly events: Carries<Event, {
+    [Event.GetTeamHallList]: [teams: TeamInfo[]];
+    [Event.BATTLE_START]: [type: BattleType];
+    [Event.BATTLE_END]: [type: BattleType];
+  } & { [E in Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>]: [type: Type] }>;
+
+  private readonly _myTeamInfoDictionary = new Map<Type, Partial<Info>>();
+  /** For the captain, the last ones at the end. */
+  private readonly captain_ApplyDic = new Map<Type, Application[]>();
+  private readonly unTeam_InvitedDiction = new Map<Type, TeamInfo[]>();
+  /** When the player has applied to which teams. */
+  private readonly unTeam_ApplyDiction = new Map<Type, Map<number, number>>();
+  private readonly inviteFriendListDic = new Answers<number[], Type>();
+  private readonly inviteGuildListDic = new Answers<number[], Type>();
+  /** How many battles of a group have begun. */
+  private readonly fightNum = new Map<string, number>();
+
+  override askData(): void {
+    TeamExpeditionProxy.Ins.GetTeamExpeditionInfoRequest({ teamType: 0 });
+  }
+
+  override onEnterGame(): void {
+    for (const type of TEAM_TYPES) NoticeMgr.Ins.registerCB(teamDot(type), () => this.getTeamHaveRedByType(type));
+    battleKind(BATTLE, {
+      name: i18n("组队挑战"), isModal: false, keepOnlyOne: false, keepOnlyOneGroup: false, autoNext: 10, startsItself: true,
+      openView: () => this.openBattleView34(),
+    });
+    BattleMgr.Ins.addListener(BATTLE, (_event, [uuid]) => this.battleStar34(uuid), this);
+    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => this.battleEnd34(battle), this);
+  }
+
+  // The player's team
+
+  getTeamInfo(type: Type): Partial<Info> | undefined {
+    return this._myTeamInfoDictionary.get(type);
+  }
+
+  getSelfState(type: Type): TeamPlayerState {
+    const team = this.getTeamInfo(type)?.teamInfo?.team;
+    if (!team) return TeamPlayerState.unTeam;
+    return team.leader === PlayerModule.Ins.playerId ? TeamPlayerState.captain : TeamPlayerState.TeamMember;
+  }
+
+  /** Somebody invites the player, or the own team has room. */
+  getTeamHaveRedByType(type: Type): boolean {
+    const team = this.getTeamInfo(type)?.teamInfo?.team;
+    return team ? (team.members?.length ?? 0) < roomOf(type) : this.invitationsOf(type).length > 0;
+  }
+
+  /** All that the server knows of the player's teams. What has gone meanwhile goes here, too. */
+  updateAllTeamInfo({ infos, beInviteTeams, applyRecords }: AllInfo): void {
+    for (const info of infos ?? []) {
+      const type = info.teamInfo?.teamType as Type | undefined;
+      if (!type) continue;
+      const isOther = looks(this.getTeamInfo(type)) !== looks(info);
+      this._myTeamInfoDictionary.set(type, info);
+      if (isOther) this.tell(Event.UdpateTeamInfo, type);
+      if (this.getSelfState(type) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.GetApplyRecordRequest({ teamType: type }, [type]);
+    }
+    const invites = [...(beInviteTeams ?? [])];
+    for (const type of TEAM_TYPES) this.setInvitations(type, invites.filter(({ teamType }) => teamType === type));
+    for (const type of TEAM_TYPES) {
+      this.unTeam_ApplyDiction.set(type, new Map([...(applyRecords ?? [])].find(({ teamType }) => teamType === type)?.list ?? []));
+    }
+  }
+
+  createTeamRResponse(teamInfo: TeamInfo | undefined): void {
+    if (!teamInfo) return;
+    const type = teamInfo.teamType as Type;
+    this.captain_ApplyDic.delete(type);
+    this._myTeamInfoDictionary.set(type, { teamType: type, ...this.getTeamInfo(type), teamInfo });
+    this.tell(Event.CreateTeam, type);
+  }
+
+  updateOneTeamInfo(teamInfo: TeamInfo | undefined): void {
+    if (!teamInfo) return;
+    const type = teamInfo.teamType as Type;
+    const known = this.getTeamInfo(type);
+    if (known) this._myTeamInfoDictionary.set(type, { ...known, teamInfo });
+    if (!teamInfo.team) this.captain_ApplyDic.delete(type);
+    this.tell(Event.UdpateTeamInfo, type);
+  }
+
+  onTeamExpeditionInfoPPush(info: Info | undefined): void {
+    const type = info?.teamInfo?.teamType as Type | undefined;
+    if (!info || !type) return;
+    this._myTeamInfoDictionary.set(type, info);
+    if (!info.teamInfo!.team) this.captain_ApplyDic.delete(type);
+    this.tell(Event.UdpateTeamInfo, type);
+  }
+
+  private tell(event: Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>, type: Type): void {
+    this.dispatchEvent(event, type);
+    for (const key of DOTS[type]) NoticeMgr.Ins.updateNotice(key);
+  }
+
+  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): Asked {
+    return TeamExpeditionProxy.Ins.CreateTeamRequest(team);
+  }
+
+  quitTeamRequest({ teamType }: { teamType: Type }): Asked {
+    return TeamExpeditionProxy.Ins.QuitTeamRequest({ teamType }, [teamType]);
+  }
+
+  tickMemberRequest({ playerId, teamType }: { playerId: number; teamType: Type }): void {
+    if (playerId === PlayerModule.Ins.playerId) return PopMgr.Ins.show(i18n("不可以踢自己"));
+    TeamExpeditionProxy.Ins.TickMemberRequest({ playerId, teamType });
+  }
+
+  transLeaderRequest(teamType: Type, playerId: number): Asked {
+    return TeamExpeditionProxy.Ins.TransferLeaderRequest({ teamType, playerId });
+  }
+
+  changeTeamIndex(teamType: Type, playerIds: readonly number[]): void {
+    if (this.getSelfState(teamType) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.ChangeFormationRequest({ teamType, playerIds });
+  }
+
+  // Teams to join
+
+  getTeamListRequest(teamType: Type): Asked {
+    return TeamExpeditionProxy.Ins.GetTeamListRequest({ teamType });
+  }
+
+  getTeamListRResponse(teams: Iterable<TeamInfo> = []): void {
+    this.dispatchEvent(Event.GetTeamHallList, [...teams]);
+  }
+
+  invitationsOf(type: Type): readonly TeamInfo[] {
+    return this.unTeam_InvitedDiction.get(type) ?? [];
+  }
+
+  private setInvitations(type: Type, teams: TeamInfo[]): void {
+    const before = this.invitationsOf(type);
+    this.unTeam_InvitedDiction.set(type, teams);
+    if (before.length || teams.length) this.tell(Event.UnTeamInviteList, type);
+  }
+
+  updateUnTeamInviteOne(team: TeamInfo | undefined): void {
+    const all = this.invitationsOf(team?.teamType as Type);
+    if (team && !all.some((one) => idOf(one) === idOf(team))) this.setInvitations(team.teamType as Type, [...all, team]);
+  }
+
+  /** An invitation has been refused, or taken back. */
+  updateUnTeamBeInviteList(type: Type, teamId: number): void {
+    const all = this.invitationsOf(type);
+    if (all.some((one) => idOf(one) === teamId)) this.setInvitations(type, all.filter((one) => idOf(one) !== teamId));
+  }
+
+  checkTeamHadApply(type: Type, teamId: number): boolean {
+    return now() - (this.unTeam_ApplyDiction.get(type)?.get(teamId) ?? -Infinity) < APPLICATION_TIME;
+  }
+
+  applyTeamRequest(id: number, teamType: Type, done: () => void): Asked {
+    return TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [() => {
+      const all = this.unTeam_ApplyDiction.get(teamType) ?? new Map<number, number>();
+      this.unTeam_ApplyDiction.set(teamType, all.set(id, now()));
+      done();
+    }]);
+  }
+
+  updteSelfApplyListOne({ teamType, list }: OwnApplications = {}): void {
+    if (!teamType) return;
+    this.unTeam_ApplyDiction.set(teamType, new Map(list ?? []));
+    this.tell(Event.UdpateUnTeamApplyList, teamType);
+  }
+
+  memberAgreeTeamRequest(teamType: Type, id: number): Asked {
+    return TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType, isInvite: true }, [() => this.setInvitations(teamType, [])]);
+  }
+
+  memberRejectTeamRequest(teamType: Type, teamId: number): Asked {
+    return TeamExpeditionProxy.Ins.RefuseInviteRequest({ teamType, teamId }, [() => this.updateUnTeamBeInviteList(teamType, teamId)]);
+  }
+
+  // For the captain: who would like to join
+
+  /** Those that still wait, the last one first. */
+  applicationsOf(type: Type): Application[] {
+    const all = this.captain_ApplyDic.get(type) ?? [];
+    const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_TIME);
+    this.captain_ApplyDic.set(type, left);
+    if (left.length < all.length) this.dispatchEvent(Event.UpdateTeamHelpRed, type);
+    return left.reverse();
+  }
+
+  checkCaptainAppListHas(type: Type): boolean {
+    return this.applicationsOf(type).length > 0;
+  }
+
+  refreshApplyListFun(records: Iterable<Application> = [], type?: Type): void {
+    if (!type) return;
+    this.captain_ApplyDic.set(type, [...records]);
+    this.tell(Event.RefreshApplyList, type);
+  }
+
+  onApplyRecordPPush(record: Application | undefined): void {
+    const type = record?.teamType as Type;
+    if (record) this.refreshApplyListFun([...(this.captain_ApplyDic.get(type) ?? []), record], type);
+  }
+
+  onClearApplyRecordPPush(type: Type, playerId: number): void {
+    const all = this.captain_ApplyDic.get(type) ?? [];
+    const left = all.filter(({ member }) => member?.baseInfo?.playerId !== playerId);
+    if (left.length < all.length) this.refreshApplyListFun(left, type);
+  }
+
+  captainAgreeMemberRequest(teamType: Type, playerId: number): Asked {
+    return TeamExpeditionProxy.Ins.AgreeMemberRequest({ playerId, teamType }, [teamType]);
+  }
+
+  captainRejectMemberRequest(teamType: Type, playerId: number): Asked {
+    return TeamExpeditionProxy.Ins.RefuseMemberRequest({ playerId, teamType }, [teamType]);
+  }
+
+  // Whom to invite
+
+  /** The friends who can be invited, or nothing until the answer has come. */
+  getFriendList(type: Type): number[] | undefined {
+    const known = this.inviteFriendListDic.get(type, (dt) => now() - dt <= LIST_TIME);
+    if (!known) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
+    return known;
+  }
+
+  getGuildList(type: Type): number[] | undefined {
+    const known = this.inviteGuildListDic.get(type, (dt) => now() - dt <= LIST_TIME);
+    if (!known) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
+    return known;
+  }
+
+  getFriendListRResponse(ids: Iterable<number> = [], type?: Type): void {
+    if (!type) return;
+    this.inviteFriendListDic.set(type, [...ids], now());
+    this.dispatchEvent(Event.UpdateFriendList, type);
+  }
+
+  getGuildListRResponse(ids: Iterable<number> = [], type?: Type): void {
+    if (!type) return;
+    this.inviteGuildListDic.set(type, [...ids], now());
+    this.dispatchEvent(Event.UpdateGuildList, type);
+  }
+
+  private invited(type: Type): Record<number, number> {
+    return UserCacheMgr.Ins.getData<Record<number, number>>(`teamSave_${type}`) ?? {};
+  }
+
+  checkPlayerIsInvite(type: Type, playerId: number): boolean {
+    return now() - (this.invited(type)[playerId] ?? -Infinity) < INVITE_TIME;
+  }
+
+  inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): Asked {
+    return TeamExpeditionProxy.Ins.InviteFriendRequest({ invitePlayerId, teamType }, [() => {
+      UserCacheMgr.Ins.saveData(`teamSave_${teamType}`, { ...this.invited(teamType), [invitePlayerId]: now() });
+      done();
+    }]);
+  }
+
+  // Battles, which only the boss's page shows
+
+  private get isBossShown(): boolean {
+    return BOSSES.some((code) => ActivityModule.Ins.isViewHasOpen(code));
+  }
+
+  /** The members fight one after the other: so many have fallen before this battle. */
+  private battleStar34(uuid: string): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    if (!battle) return;
+    if (!this.isBossShown) return BattleMgr.Ins.endBattle(uuid);
+    const members = this.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.members;
+    if (members) {
+      const fallen = this.fightNum.get(battle.groupId) ?? 0;
+      battle.menberInfo = Array.from(members, ({ baseInfo }, i) => ({ info: baseInfo, isDead: i < fallen }));
+      this.fightNum.set(battle.groupId, fallen + 1);
+    }
+    const runtime = BattleMgr.Ins.getRuntime(BATTLE);
+    const isBusy = runtime.isInBattle || runtime.isFocus;
+    if (!isBusy || BattleMgr.Ins.clearBattleExpectNewOneGroup(runtime)) BattleMgr.Ins.startBattle(BATTLE);
+  }
+
+  private battleEnd34({ battleType, groupId }: BattleVo): void {
+    if (battleType !== BATTLE) return;
+    if (BattleMgr.Ins.getRuntime(BATTLE).hasBattle()) return BattleMgr.Ins.startBattle(BATTLE);
+    this.fightNum.delete(groupId);
+    this.dispatchEvent(Event.BATTLE_END, BATTLE);
+  }
+
+  private openBattleView34(): void {
+    if (this.isBossShown) return this.dispatchEvent(Event.BATTLE_START, BATTLE);
+    const runtime = BattleMgr.Ins.getRuntime(BATTLE);
+    if (runtime.isLoaded) runtime.start();
+  }
+}

@@ -1,0 +1,128 @@
+import { randomUUID } from "node:crypto";
+import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { EditBox } from "@/engine/components/EditBox";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { openScreen } from "@/module/common/openScreen";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import {
+  teamDot, TeamExpeditionModule, TeamExpeditionModuleEventType, TeamPlayerState,
+} from "@/module/TeamExpeditionModule/TeamExpeditionModule";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { duel } from "../../server/modes/fight";
+import type { Player } from "../../server/Player";
+import { admit, allTeams, apply, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
+import { onScreen, until } from "../support/client";
+import { startGame, touch } from "../support/game";
+
+const TYPE = Type.TeamBoss;
+const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
+const game = startGame("demo", () => TeamExpeditionModule.Ins.getTeamInfo(TYPE));
+
+const residents = (): readonly Player[] => game.server.world.residentsOf(1);
+/** Nobody plays them, and they are in no team yet. */
+const free = (): Player[] => residents().filter((one) => !teamOf(one, TYPE, game.server.world));
+
+test("a captain decides who joins, hands over the lead, and leaves", async () => {
+  const { demo, notices, server: { world } } = game;
+  openScreen("CreatorTeamView", TYPE);
+  await onScreen("CreatorTeamView");
+  const box = UIMgr.Ins.getView("CreatorTeamView")!.getElm("fightEditBox")!.getComponent(EditBox)!;
+  box.string = "9999";
+  await touch("创 建");
+  expect(notices).toEqual(["请输入正确的限制关卡"]);
+  box.string = "10";
+  await touch("申请需要我同意", "创 建");
+  await until(() => state() === TeamPlayerState.captain && !UIMgr.Ins.isOpen("CreatorTeamView"));
+  const team = teamOf(demo, TYPE, world)!;
+  expect([team.stage, team.takesAll, team.isPublic]).toEqual([10, false, true]);
+
+  const [weak, ...strong] = [free()[0]!, ...free().slice(-2)];
+  expect(() => apply(team, weak, world)).toThrow();
+  for (const one of strong) apply(team, one, world);
+  await until(() => TeamExpeditionModule.Ins.applicationsOf(TYPE).length === 2);
+  openScreen("TeamHallMainView", { teamType: TYPE, captainArgs: true });
+  await touch("同意");
+  await until(() => team.members.length === 2);
+  await touch("拒绝");
+  await until(() => !TeamExpeditionModule.Ins.checkCaptainAppListHas(TYPE));
+  expect(Object.keys(team.applicants)).toEqual([]);
+
+  TeamExpeditionModule.Ins.transLeaderRequest(TYPE, team.members[1]!);
+  await until(() => state() === TeamPlayerState.TeamMember);
+  TeamExpeditionModule.Ins.quitTeamRequest({ teamType: TYPE });
+  await until(() => state() === TeamPlayerState.unTeam);
+  expect(team.members).not.toContain(demo.playerId);
+});
+
+test("who applies waits for the captain, and seconds later belongs to the team", async () => {
+  const { demo, notices, server: { world } } = game;
+  // Some residents say no.
+  for (const team of allTeams(world, 1, TYPE)) if (team.leader % 9 === 0) team.isPublic = false;
+  openScreen("TeamHallMainView", { teamType: TYPE });
+  await touch("申请", "已申请");
+  expect(notices).toEqual(["已申请"]);
+  world.skip(8);
+  await until(() => state() === TeamPlayerState.TeamMember);
+  expect(teamOf(demo, TYPE, world)).toBeDefined();
+});
+
+test("an invitation goes with the last place, also while the link is cut; with the last one the dot goes", async () => {
+  const { demo, server: { world } } = game;
+  const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(teamDot(TYPE));
+  const [one, other, third] = free() as [Player, Player, Player];
+  const teams = [one, other].map((founder): Team => createTeam(founder, TYPE, world, {}));
+  for (const team of teams) invite(team, demo, world);
+  await until(() => TeamExpeditionModule.Ins.invitationsOf(TYPE).length === 2 && isLit());
+  openScreen("TeamHallMainView", { teamType: TYPE });
+  await touch("收到邀请", "忽略");
+  await until(() => TeamExpeditionModule.Ins.invitationsOf(TYPE).length === 1);
+  const left = teams.find(({ invited }) => demo.playerId in invited)!;
+
+  world.faults.cut = { after: 0, times: 1 };
+  admit(left, third, world);
+  admit(left, free()[0]!, world);
+  SocketMgr.Ins.close();
+  await until(() => !TeamExpeditionModule.Ins.invitationsOf(TYPE).length && !isLit());
+});
+
+test("the boss's page alone shows a team's battles, each with those who have fallen before", async () => {
+  const { demo, server: { world } } = game;
+  const team = createTeam(demo, TYPE, world, {});
+  for (const one of free().slice(-2)) admit(team, one, world);
+  await until(() => TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.members?.length === 3);
+  const fight = (groupId: string): string =>
+    duel(world, BattleType.EBattleTypeTeamExpedition, { player: demo }, [], { watchers: [demo], groupId }).uuid;
+  const dropped = fight(randomUUID());
+  const ended = vi.fn();
+  TeamExpeditionModule.Ins.addListener(TeamExpeditionModuleEventType.BATTLE_END, ended);
+  await until(() => ended.mock.calls.length);
+  expect(BattleModule.Ins.getBattleByUUID(dropped)).toBeUndefined();
+
+  vi.spyOn(ActivityModule.Ins, "isViewHasOpen").mockReturnValue(true);
+  const group = randomUUID();
+  const battles = [0, 1, 2].map(() => fight(group));
+  await until(() => BattleModule.Ins.getBattleByUUID(battles[2]!));
+  const fallen = battles.map((uuid) => BattleModule.Ins.getBattleByUUID(uuid)!.menberInfo!.filter(({ isDead }) => isDead).length);
+  expect(fallen).toEqual([0, 1, 2]);
+  for (const uuid of battles) BattleMgr.Ins.endBattle(uuid);
+  expect(ended).toHaveBeenCalledTimes(2);
+});
+
+test("the server holds what the lists only hide", () => {
+  const { demo, server: { world } } = game;
+  const team = createTeam(demo, TYPE, world, { stage: 0 });
+  expect(() => createTeam(demo, TYPE, world, {})).toThrow();
+  const [a, b, c] = free() as [Player, Player, Player];
+  admit(team, a, world);
+  admit(team, b, world);
+  expect(() => admit(team, c, world)).toThrow();
+  dismiss(team, demo, world);
+  expect(team.leader).toBe(a.playerId);
+  for (const one of [a, b]) dismiss(team, one, world);
+  expect(allTeams(world, 1, TYPE)).not.toContain(team);
+});
