@@ -1,5 +1,6 @@
 import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -32,6 +33,7 @@ import { DAY, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { battleKind } from "../battle/battleKind";
 import { BattleReplays } from "../battle/BattleReplays";
 import { isSilenced, Occasions } from "../common/Occasions";
+import { openMode } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -108,6 +110,7 @@ export class EliminationArenaModule extends BaseModule {
 
   override onEnterGame(): void {
     battleKind(BattleType.EBattleTypeEliminationArena, { name: i18n("武神大会"), bgPath: "battle/bg/jingjichang_bg_zdcj" });
+    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => openMode("HighPVPEntranceView"));
     const { PVPEntranceRed, PVPHisAddRed, PVPGuessRed } = NoticeType;
     NoticeMgr.Ins.setChildType(PVPEntranceRed, [PVPHisAddRed, PVPGuessRed]);
     NoticeMgr.Ins.registerCB(PVPHisAddRed, () => this._pvpHisAddFun(), this, this.moduleId);
