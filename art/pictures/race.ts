@@ -20,6 +20,7 @@ export default {
     common_icon_ytg: picture(72, 72, circle(36, 36, 28, ink) + circle(36, 36, 24, down("#9be27a", "#3fae3f")) + path("M24 37L33 46L49 28", "none", line("#fff", 8))),
   },
   "Tournament/new_ui/": {
+    now: picture(96, 96, circle(48, 48, 46, "#ffd24d", 'opacity=".35"') + circle(48, 48, 38, "#ffe9a0", 'opacity=".5"')),
     hearten: picture(128, 128, circle(64, 64, 62, ink) + circle(64, 64, 57, down("#ff9fd6", "#d83c8f")) + `<g transform="translate(16 10) scale(.76)">${stick(128).body}</g>`),
   },
   "Tournament/new_ui/auto/": {

@@ -1,7 +1,10 @@
 import { expect, test } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -78,6 +81,14 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   expect([race().CurStage, race().battleData.uuid]).toEqual([Stage.waitStage, ""]);
   await onScreen(TournamentView);
   await until(() => race().battleData.uuid);
+
+  // A dish and an advertisement for this team, not for that of the stages.
+  UIMgr.Ins.open("HangupTorchView", UILayerType.View, { battleType: race().battleType });
+  await touch("投 喂");
+  await until(() => race().torochEnableCode);
+  expect([!!own().turret, HangUpModule.Ins.torochEnableCode]).toEqual([true, 0]);
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.TourName });
+  await until(() => race().advInfo?.watchAdTimes === 1);
 
   Object.assign(own(), { sectionId: 21, round: 1 });
   world.faults.cut = { after: 0, times: 1 };

@@ -2,7 +2,6 @@ import { HangUpCompetitionLO } from "@/config/hangup";
 import { ConstLO } from "@/config/preload";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -14,7 +13,7 @@ import { TournamentModule, TournamentStageTimeType as Time, TournamentStageType 
 const enrolled = (): string => (TournamentModule.Ins.SignUpStage ? i18n("已报名") : i18n("未报名"));
 
 function race(): string {
-  if (UserCacheMgr.Ins.getData<{ isMatchingFail?: boolean }>(TournamentModule.tournamentSaveDataKey)?.isMatchingFail) return i18n("无法参赛");
+  if (TournamentModule.Ins.isMatchingFail) return i18n("无法参赛");
   if (!TournamentModule.Ins.SignUpStage) return i18n("未报名");
   return stageText(TournamentModule.Ins.challengeInfo?.sectionId, HangUpCompetitionLO.store.length);
 }

@@ -27,8 +27,8 @@ import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattleWidgetEvents } from "./BattleWidgetEvents";
 
 const COINS = 4;
-/** Where the home screen shows the gold, from the corner. */
-const PURSE = { right: 208, top: 93 };
+/** Where the home screen shows the gold, and the race its coins, from the corner. */
+const [PURSE, RACE_PURSE] = [{ right: 208, top: 93 }, { right: 270, top: 48 }];
 const random = (from: number, to: number): number => from + Math.random() * (to - from);
 
 /** Throws a coin out of its place; `t` goes from 0 to 1. */
@@ -178,7 +178,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     // They come there though the next battle begins meanwhile.
     this.coins.clear();
     const { x, y } = UIMgr.Ins.canvasSize;
-    const goal = { x: x / 2 - PURSE.right, y: y / 2 - PURSE.top - Stage.Ins.insets.top };
+    const { right, top } = this.battleType === BattleType.EBattleTypeHangUpCompetition ? RACE_PURSE : PURSE;
+    const goal = { x: x / 2 - right, y: y / 2 - top - Stage.Ins.insets.top };
     let left = coins.length;
     for (const thrown of coins) {
       const { coin } = thrown;
