@@ -1,7 +1,7 @@
 // The land that guilds fight over, seen from above.
 import { drawings, TILE_SIZE } from "../../data/fortress/maps";
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, ink, line, path, picture, type Pictures, plate, type Tone, tones } from "../kit";
+import { circle, down, draw, ink, line, medal, path, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
 import { ellipse } from "../scenes";
 
 const [WIDTH, HEIGHT, SOIL] = [256, 222, 28];
@@ -73,6 +73,14 @@ function shore(name: keyof typeof drawings): Picture {
 
 const rows = (count: number, make: (i: number) => string): string => Array.from({ length: count }, (_, i) => make(i)).join("");
 
+const icons: Pictures = {
+  format: medal("crossed-swords", "orange"), rest: medal("bed", "teal"), locate: medal("round-pushpin", "red"), log: medal("scroll", "brown"),
+  rank: medal("trophy", "gold"), reward: medal("wrapped-gift", "pink"), speed: medal("high-voltage", "yellow"),
+};
+
+/** A step of the season. */
+const stone = (tone: Tone): Picture => picture(44, 44, circle(22, 22, 20, ink) + circle(22, 22, 16, tones[tone][1]) + circle(22, 18, 9, tones[tone][0], 'opacity=".7"'));
+
 export default {
   "guildFortress/new_ui/tile/": {
     ground1: withTufts(ground("#b98a5c", "#d5eaa6", "#e6f4c4"), "#b4d27c"),
@@ -124,6 +132,13 @@ export default {
       ) + circle(36, 36, 9, "#fff"),
     ),
     gjls_img_jt: picture(90, 100, path("M45 94L8 48H28V8H62V48H82z", down("#fff08a", "#ffb02e"), line(ink, 7))),
+    ...icons,
+    blz_icon_zhushou: "shield", blz_img_zhushou: "shield", common_icon_ytg: "skull", blz_img_dz: "crossed-swords", common_icon_boss: "warning",
+    blz_img_xingjun: "dog",
+    blz_img_zs1: stone("green"), blz_img_zs2: stone("yellow"), blz_img_zs3: stone("grey"),
+    bannerBad: plate(560, 130, 30, "#8a2f4a", "#5a2140", ink, 0.92), bannerGood: plate(560, 130, 30, "#2f7a5c", "#22505a", ink, 0.92),
+    report: plate(700, 48, 22, "#2a2d5c", "#1f2148", ink, 0.9),
+    fold: picture(48, 34, rect(2, 2, 44, 30, 10, "#3a3f86", line(ink, 3)) + path("M14 22L24 12L34 22", "none", line("#fff", 5))),
     home: picture(44, 44, draw("house", 2, 2, 40, 2)),
     more: picture(52, 52, circle(26, 26, 24, ink) + rows(3, (i) => circle(12 + i * 14, 26, 5, "#fff"))),
     plate: plate(220, 38, 18, "#ffffff", "#e8ebff", ink, 1),

@@ -4,10 +4,6 @@ import { type Node, type Program, Visitor } from "oxc-parser";
 export const TO_COME = [
   "CommunityWelfareEntrance",
   "GameLiveSteamEntrance",
-  "GuildFortressEntryView",
-  "GuildFortressPlayerInfoView",
-  "GuildFortressResultView",
-  "GuildFortressSpeedUpView",
   "MinGameFull",
 ];
 

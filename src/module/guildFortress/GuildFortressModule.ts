@@ -8,6 +8,7 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 import type {
   AOIMemberInfo_GuildFortress_S2C as Member, CheckInInfoR_GuildFortress_S2C as CheckInInfo,
@@ -24,6 +25,8 @@ import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { type GameStateInfo, GuildFortressFightType, GuildFortressState, phaseAt } from "@/rules/guildFortress/phases";
 import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortress/fighters";
 import { battleKind } from "../battle/battleKind";
+import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -31,28 +34,11 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { GuildFortressBattleMgr } from "./battle/GuildFortressBattleMgr";
 import { GuildFortressBattleEvent } from "./battle/GuildFortressBattleEnum";
+import { GuildFortressModuleEventType as Event } from "./GuildFortressModuleEventType";
 import { GuildFortressUtil } from "./GuildFortressUtil";
 
-export enum GuildFortressModuleEventType {
-  GameStateChange = 0,
-  GuildRegisterChange = 1,
-  RoundInfoUpdate = 2,
-  WarFieldIdUpdate = 3,
-  RegisterGuildListUpdate = 4,
-  /** The player fights in this war. */
-  PlayerRegisterChange = 5,
-  FightTypeUpdate = 6,
-  AutoCheckInStateUpdate = 7,
-  WarOpenStateUpdate = 8,
-  GetGuildMembersRResponse = 9,
-  warResultPush = 10,
-  GuildFortressRankDataReturn = 11,
-  GetWarReportInfoList = 12,
-  GetPreViewInfo = 13,
-  GetWarReportInfoListHistory = 14,
-  GetWarReportInfoPerson = 15,
-}
-const Event = GuildFortressModuleEventType;
+export { GuildFortressModuleEventType } from "./GuildFortressModuleEventType";
+
 
 type Triples = [type: number, code: number, num: number][];
 
@@ -68,7 +54,7 @@ export class GuildFortressModule extends BaseModule {
   }
 
   declare readonly events: Carries<
-    GuildFortressModuleEventType,
+    Event,
     {
       [Event.GetGuildMembersRResponse]: [reply: Fighters];
       [Event.GuildFortressRankDataReturn]: [gameId: number, rankType: number, ranks: Ranks];
@@ -167,6 +153,10 @@ export class GuildFortressModule extends BaseModule {
   }
   get continueKillStateMinKillNum(): number {
     return (ConfigMgr.getConstJson<number[]>("GuildFortressFightBroadcastContinueKill") ?? [])[0] ?? Infinity;
+  }
+  /** What stands for a fighter's energy. */
+  get powerItem(): BaseEntityDataLoader | undefined {
+    return EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 34400005);
   }
   get warMatchTime(): number {
     return this.isMonth ? 0 : this.num("MatchTime");

@@ -6,3 +6,10 @@ export const GuildFortressModuleEnum = {
   GuildFortressMapTileClick: 8,
   GuildFortressMapTileMoushLocaltion: 16,
 } as const;
+
+/** The lists of who is in a building. */
+export enum GuildFortressBuildPlayerListSubView {
+  Teammate = 0,
+  Enemy = 1,
+  Fight = 2,
+}

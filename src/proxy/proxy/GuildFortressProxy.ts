@@ -1,11 +1,13 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { commandsOf } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
-import { GuildFortressModule, GuildFortressModuleEventType as Event } from "@/module/guildFortress/GuildFortressModule";
+import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
+import { GuildFortressModuleEventType as Event } from "@/module/guildFortress/GuildFortressModuleEventType";
 import { GuildFortressFightType } from "@/rules/guildFortress/phases";
 import { ModuleIds } from "../ModuleIds";
 import * as GuildFortressProto from "../proto/GuildFortressProto";
@@ -27,13 +29,17 @@ const fighter = (name: (typeof OWN_ERRORS)[number]) => ({ err, playerInfo }: Gui
   GuildFortressModule.Ins.updatePlayerInfo(playerInfo);
 };
 
+/** To all who listen, and to who has asked. */
+const tell = (event: ReplyEvent) => (reply: object, args: EventArgs): void => {
+  GuildFortressModule.Ins.dispatchEvent(event, reply);
+  callBack(reply, args);
+};
+type ReplyEvent = (typeof Event)["GetGuildMembersRResponse" | "GetPreViewInfo" | `GetWarReportInfo${string}` & keyof typeof Event];
+
 export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProto, {
   CheckInInfoRResponse: (reply, [fightType = GuildFortressFightType.None]) =>
     GuildFortressModule.Ins.updateCheckInInfo(reply, fightType as GuildFortressFightType),
-  GetGuildMembersRResponse(reply, args) {
-    GuildFortressModule.Ins.dispatchEvent(Event.GetGuildMembersRResponse, reply);
-    callBack(reply, args);
-  },
+  GetGuildMembersRResponse: tell(Event.GetGuildMembersRResponse),
   CheckInRResponse({ err, isCheckIn }) {
     showFault("CheckInR", err);
     GuildFortressModule.Ins.isGuildRegister = !!isCheckIn;
@@ -80,8 +86,8 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   GetRankInfoRResponse: (reply, [gameId, rankType, done]) => GuildFortressModule.Ins.updateRankData(
     gameId as number, rankType as number, reply, done,
   ),
-  GuildMemberFightRecordRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetWarReportInfoList, reply),
-  HistoryGuildMemberFightRecordRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetWarReportInfoListHistory, reply),
-  GetPersonalFightRecordRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetWarReportInfoPerson, reply),
-  GetHistoryWinnersRResponse: (reply) => GuildFortressModule.Ins.dispatchEvent(Event.GetPreViewInfo, reply),
+  GuildMemberFightRecordRResponse: tell(Event.GetWarReportInfoList),
+  HistoryGuildMemberFightRecordRResponse: tell(Event.GetWarReportInfoListHistory),
+  GetPersonalFightRecordRResponse: tell(Event.GetWarReportInfoPerson),
+  GetHistoryWinnersRResponse: tell(Event.GetPreViewInfo),
 }, OWN_ERRORS) {}

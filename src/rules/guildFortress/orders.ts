@@ -27,6 +27,7 @@ export enum Fault {
   TooSoon = 402321,
   TooLate = 402322,
   Over = 402323,
+  Safe = 402324,
 }
 
 export interface Fighter {
@@ -66,6 +67,10 @@ export function mayOrder(field: Field, fighter: Fighter | undefined, isLineUp = 
   return fighter.curState === State.Init && !isLineUp ? Fault.LineUpFirst : Fault.None;
 }
 
+/** Others' homes are, at first. */
+const isSafe = ({ phase }: Field, build: Building | undefined, guildId: number): boolean =>
+  phase === Phase.FightProtect && !!build?.originGuildId && build.guildId !== guildId;
+
 export const mayLineUp = ({ curState }: Fighter): Fault => (curState === State.Init ? Fault.None : Fault.CantLineUp);
 export const mayRest = ({ curState }: Fighter): Fault => (curState === State.StandBy ? Fault.None : Fault.CantRest);
 export const mayReturn = ({ curState }: Fighter): Fault => (curState === State.Dead ? Fault.None : Fault.NotDead);
@@ -76,6 +81,7 @@ export function mayAttackBuild(field: Field, fighter: Fighter | undefined, power
   const build = field.getBuildInfo(fighter.gridId);
   if (!build) return Fault.Unknown;
   if (build.guildId === fighter.guildId) return Fault.OwnBuild;
+  if (isSafe(field, build, fighter.guildId)) return Fault.Safe;
   for (const other of field.getBuildShowPlayers(build.buildId)) {
     if (other.guildId !== fighter.guildId && other.curState !== State.Move) return Fault.OthersInside;
   }
@@ -96,6 +102,7 @@ export function mayMarch(field: Field, { curState, gridId, guildId }: Fighter, t
   if (curState !== State.StandBy) return Fault.CantMarch;
   if (to === gridId) return Fault.AlreadyThere;
   if (![gridId, to].some((id) => field.getBuildInfo(id)?.guildId === guildId)) return Fault.NoOwnEnd;
+  if (isSafe(field, field.getBuildInfo(to), guildId)) return Fault.Safe;
   return field.findPath(gridId, to, guildId).length ? Fault.None : Fault.NoWay;
 }
 

@@ -39,7 +39,7 @@ export interface Broadcast extends GuildFortressBattleBaseShowInfoVo {
   BroadcastString: string;
 }
 
-type TipEvent = (typeof Event)[`${string}ShowInfoUpdate` & keyof typeof Event];
+export type TipEvent = (typeof Event)[`${string}ShowInfoUpdate` & keyof typeof Event];
 
 /** Those that are told one after the other, so many seconds each. */
 class Queue<T extends GuildFortressBattleBaseShowInfoVo> {

@@ -1,0 +1,219 @@
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as GuildFortressProto from "@/proxy/proto/GuildFortressProto";
+import type {
+  GetWarFieldsInfoR_GuildFortress_S2C, GuildFortressHeroInfo_GuildFortress_S2C, GuildWinner_GuildFortress_S2C,
+} from "@/proxy/proto/GuildFortressProto";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { attempt } from "../attempt";
+import { developerOrders } from "../developerOrders";
+import { ErrorCode, refuse, Refusal } from "../errors";
+import { family } from "../Family";
+import { tankLevel } from "../fishing/tanks";
+import type { Member, MemberInfo, WarField } from "../fortress/field";
+import { fieldsNow } from "../fortress/life";
+import { fightsOf, memberRecords, ranksOf, recordsOf } from "../fortress/results";
+import { gameOf, isMonthly, phaseNow, roundsOf, stagesOf } from "../fortress/rounds";
+import * as War from "../fortress/war";
+import type { Guild } from "../guild/Guild";
+import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
+import { equipsOf } from "../hero/equips";
+import { checkLine, lineUp, ofModes } from "../hero/lineUps";
+import { heldPieces } from "../hero/pieces";
+import { vehicleInfo } from "../hero/vehicles";
+import { magicalRecord } from "../holdings/magical";
+import { runeRecord } from "../holdings/rune";
+import { toyRecord } from "../holdings/toy";
+import { teamOf } from "../modes/fight";
+import type { Player } from "../Player";
+import type { Session } from "../Session";
+import { settle } from "../settle";
+import { constant } from "../tables";
+import type { World } from "../World";
+
+const LEADERS = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
+
+/** Those who may enrol their guild. */
+function ledGuild({ player, world }: Session): Guild {
+  const guild = ownGuildOf(player, world);
+  return LEADERS.includes(guild.posts[player.playerId]!) ? guild : refuse(ErrorCode.NoRight);
+}
+
+/** The field of the player's guild; who has joined since the match only looks on. */
+function fieldOf({ player, world }: Session): WarField {
+  const fields = fieldsNow(world);
+  return fields[War.fieldIdOf(guildOf(player, world)?.id ?? 0, fields) - 1] ?? refuse(ErrorCode.Missing);
+}
+
+/** Has the player's fighter do something, and sees to it that its end comes in time. */
+function order(session: Session, act: (field: WarField, member: Member) => void): MemberInfo {
+  const field = fieldOf(session);
+  const member = War.memberOf(field, session.player);
+  act(field, member);
+  const { now } = session.world;
+  if (member.end > now) session.world.later(member.end - now, () => void fieldsNow(session.world));
+  return field.infoOf(member);
+}
+
+/** The same for those replies that tell the fighter's record with a refusal, too. */
+function tryOrder(session: Session, act: (field: WarField, member: Member) => void): { err?: number; playerInfo?: MemberInfo } {
+  try {
+    return { playerInfo: attempt(() => order(session, act)) };
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error;
+    const field = fieldOf(session);
+    const member = field.record.members[session.player.playerId];
+    return { err: error.code, playerInfo: member && field.infoOf(member) };
+  }
+}
+
+/** Pays for an order once it has been carried out, or neither happens. */
+function paid(session: Session, cost: string, act: (field: WarField, member: Member) => void) {
+  const info = order(session, act);
+  return { info, clientCost: settle(session.player, constant(`GuildFortress${cost}`)).clientCost };
+}
+
+const snapshot = (field: WarField): Fill<GetWarFieldsInfoR_GuildFortress_S2C> => ({
+  info: Object.keys(field.record.grids).map((id) => field.gridOf(Number(id))),
+  allMemberInfo: field.members.map((member) => field.infoOf(member)),
+  guildInfos: field.record.guilds.map(({ id, home, killer }) => ({ guildId: id, crystalGridId: home, killerGuild: killer })),
+});
+
+/** The team that fights, as it is now. */
+function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_GuildFortress_S2C>[] {
+  const party = { player, feature: Feature.GuildFortressWarfield };
+  const { entities, names } = teamOf(party);
+  const whole = new Map(entities.map(({ entityId, life = 0 }) => [names.get(entityId), life]));
+  const share = member.power / constant("GuildFortressPower");
+  return lineUp(player, party.feature).map((hero) => {
+    const uuid = hero.uuid!;
+    const worn = <T extends { heroUuid?: string }>(all: readonly T[]): T[] => all.filter(({ heroUuid }) => heroUuid === uuid);
+    const nowHp = Math.ceil(Math.min(member.lives[uuid] ?? Infinity, (whole.get(uuid) ?? 0) * share));
+    return {
+      hero: { ...hero, fishTankLevel: tankLevel(player, uuid) }, nowHp, isAlive: nowHp > 0,
+      equipList: worn(equipsOf(player)),
+      runeList: worn(heldPieces(player, "runes")).map(runeRecord),
+      heroArtifactList: worn(heldPieces(player, "toys")).map(toyRecord),
+      magicalList: worn(heldPieces(player, "magicals")).map(magicalRecord),
+      vehicle: vehicleInfo(player),
+    };
+  });
+}
+
+/** The victors of the season's rounds, a guild a field. */
+const winners = (world: World): Fill<GuildWinner_GuildFortress_S2C>[] =>
+  War.war(world).past.flatMap(({ gameId, fields }) =>
+    fields.flatMap(({ guilds: [first] }, i) => (first ? [{ ...first, gameId, wafieldId: i + 1 }] : [])),
+  );
+
+export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto, {
+  GetRoundTime(_message, { world: { now } }) {
+    const gameId = gameOf(now);
+    return { stateInfos: stagesOf(gameId), roundInfos: roundsOf(now), weekId: roundsOf(now)[0]!.weekId, gameId };
+  },
+
+  CheckInInfo({ isMonth = false }, { player, world }) {
+    const today = gameOf(world.now);
+    // Of the other kind, the next one.
+    const gameId = isMonthly(today) === isMonth ? today : roundsOf(world.now).find((round) => round.isMonth === isMonth)!.gameId!;
+    const guild = guildOf(player, world);
+    const info = War.enrolledGuilds(world, gameId);
+    const phase = phaseNow(world.now).state;
+    const isMatched = gameId === today && phase >= Phase.MatchWatch;
+    return {
+      info,
+      isCheckIn: !!guild && phase >= Phase.Register && info.some(({ id }) => id === guild.id),
+      isAutoCheckIn: !!guild && War.war(world).auto.includes(guild.id),
+      warfieldId: guild && isMatched ? War.fieldIdOf(guild.id, fieldsNow(world)) : 0,
+      isOpenWarZone: isMonth || isMatched,
+    };
+  },
+
+  CheckIn(_message, session) {
+    const { world } = session;
+    const guild = ledGuild(session);
+    const gameId = gameOf(world.now);
+    if (phaseNow(world.now).state !== Phase.Register || isMonthly(gameId)) refuse(ErrorCode.Closed);
+    if (War.isEnrolled(guild, world, gameId)) refuse(ErrorCode.Claimed);
+    if (!War.meetsConditions(guild, world)) refuse(ErrorCode.NotReached);
+    War.enrol(guild, world, gameId);
+    return { isCheckIn: true };
+  },
+
+  SetAutoCheckIn({ set = false }, session) {
+    const { id } = ledGuild(session);
+    const state = War.war(session.world);
+    state.auto = [...state.auto.filter((other) => other !== id), ...(set ? [id] : [])];
+    return { isAutoCheckIn: set };
+  },
+
+  GetGuildMembers({ guildId = 0 }, { world }) {
+    const fighting = fieldsNow(world).flatMap((field) => recordsOf(field, guildId));
+    const members = fighting.length ? fighting : membersOf(findGuild(guildId, world), world).map(
+      ({ playerId: id }) => ({ id, kills: 0, captures: 0 }),
+    );
+    return { infos: memberRecords(world, members).flatMap(({ info }) => info ?? []) };
+  },
+
+  GetWarFieldsInfo: (_message, session) => snapshot(fieldOf(session)),
+
+  RecoverNLockTeam: ({ formation }, session) =>
+    tryOrder(session, (field, member) => {
+      const line = new Map(formation);
+      checkLine(session.player, line);
+      ofModes(session.player).teams[Feature.GuildFortressWarfield] = Object.fromEntries(line);
+      War.takePlace(field, member);
+    }),
+  Move: ({ gridIds }, session) => tryOrder(session, (field, member) => War.march(field, member, [...(gridIds ?? [])].at(-1) ?? -1)),
+  Fight: ({ targetId = 0 }, session) =>
+    tryOrder(session, (field, member) => (targetId ? War.attackPlayer(field, member, targetId) : War.attackBuild(field, member))),
+  Suicide: (_message, session) => ({ info: order(session, War.rest) }),
+  RecoverNow: (_message, session) => paid(session, "RecoverCost", War.comeBack),
+  MoveSpeedUp: (_message, session) => paid(session, "MoveSpeedUpCost", War.speedUp),
+
+  GetGridInfo({ gridId = -1 }, session) {
+    const field = fieldOf(session);
+    return { info: field.record.grids[gridId] ? field.gridOf(gridId) : refuse(ErrorCode.Missing) };
+  },
+  GetWarfieldMembers({ playerIds }, session) {
+    const field = fieldOf(session);
+    const known = [...(playerIds ?? [])].flatMap((id) => field.record.members[id] ?? []);
+    return { infos: Dictionary.of(known.map((member) => [member.playerId, field.infoOf(member)] as const)) as never };
+  },
+  GetGuildFortressHeroInfo({ playerId = 0 }, session) {
+    const player = session.world.findPlayer(playerId);
+    return { heroList: teamInfo(player, War.memberOf(fieldOf(session), player)) };
+  },
+
+  GetRankInfo: ({ rankType = 0, gameId = 0 }, { player, world }) => ranksOf(player, world, fieldsNow(world), rankType, gameId),
+  GuildMemberFightRecord(_message, session) {
+    return { records: memberRecords(session.world, recordsOf(fieldOf(session), ownGuildOf(session.player, session.world).id)) };
+  },
+  HistoryGuildMemberFightRecord({ gameId }, { player, world }) {
+    const past = War.war(world).past.find((round) => round.gameId === gameId);
+    return { records: memberRecords(world, past?.members[ownGuildOf(player, world).id]) };
+  },
+  GetPersonalFightRecord({ playerId, gameId }, { world }) {
+    const past = War.war(world).past.find((round) => round.gameId === gameId);
+    const fights = past ? past.fights : fieldsNow(world).flatMap(({ record }) => record.fights);
+    return { records: fightsOf(world, playerId, fights) };
+  },
+  GetHistoryWinners: (_message, { world }) => ({ winners: winners(world) }),
+});
+
+developerOrders(
+  {},
+  {
+    /** Puts the clock forward to the next phase. */
+    guildFortressNextState(_extra, { world }) {
+      const { serverEndDt } = phaseNow(world.now);
+      world.skip(Math.max(serverEndDt, world.now + 1) - world.now);
+    },
+    /** One blow, and any building falls. */
+    guildFortressSetAllGridHp(_extra, { world }) {
+      for (const { record } of fieldsNow(world)) for (const grid of Object.values(record.grids)) grid.hp = 1;
+    },
+  },
+);

@@ -1,0 +1,101 @@
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import { Fault, mayAttackBuild, mayAttackPlayer, mayMarch, rivalsOf } from "@/rules/guildFortress/orders";
+import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { every, whenOver } from "../calendar";
+import { any } from "../chance";
+import { randomInt } from "../random";
+import { constant } from "../tables";
+import type { World } from "../World";
+import { type Member, WarField } from "./field";
+import { settleRound } from "./results";
+import { fightEnd, gameOf, lastEnd, stagesOf } from "./rounds";
+import { advance, attackBuild, attackPlayer, march, match, rest, takePlace, war } from "./war";
+
+/** Seconds from one deed of a resident to the next. */
+const PAUSE = 4;
+/** While nobody looked, so many have happened at most. */
+const MOST = 200;
+/** Only in the last hours do they go for homes. */
+const LAST = 4 * 3600;
+/** The nearest buildings, among which they choose. */
+const NEAR = 3;
+const TRIES = 10;
+
+/** The last round's fields, as time and residents have brought them. */
+export function fieldsNow(world: World): WarField[] {
+  const state = war(world);
+  const today = gameOf(world.now);
+  if (state.gameId !== today && world.now >= stagesOf(today)[1]!.startDt) {
+    // Nobody has looked since.
+    goOnTo(world);
+    match(world);
+  }
+  return goOnTo(world);
+}
+
+function goOnTo(world: World): WarField[] {
+  const state = war(world);
+  const end = fightEnd(state.gameId);
+  const until = Math.min(world.now, end);
+  const fields = state.fields.map((record) => new WarField(world, record, state.gameId, state.lived));
+  const pause = Math.max(PAUSE, (until - state.lived) / MOST);
+  while (fields.length && state.lived + pause <= until) {
+    state.lived += pause;
+    const field = any(fields);
+    advance(field, Math.floor(state.lived));
+    if (field.phase === Phase.FightProtect || field.phase === Phase.FightNormal) live(field);
+  }
+  for (const field of fields) advance(field, until);
+  if (world.now >= end) settleRound(world, fields);
+  return fields;
+}
+
+/** One of the field's residents does something. */
+function live(field: WarField): void {
+  const residents = field.members.filter((member) => !field.isPlayed(member) && !field.isGuildOut(member.guildId));
+  for (let i = 0; i < TRIES && residents.length; i++) if (act(field, any(residents))) return;
+}
+
+function act(field: WarField, member: Member): boolean {
+  const state = field.stateOf(member);
+  if (state === State.Init) return comeBack(field, member);
+  if (state !== State.StandBy) return false;
+  const [build, player] = [constant("GuildFortressFightCostPowerPVE"), constant("GuildFortressFightCostPowerPVP")];
+  const own = field.fighter(member);
+  const [rival] = rivalsOf(field, own);
+  if (!mayAttackBuild(field, own, build)) attackBuild(field, member);
+  else if (rival && !mayAttackPlayer(field, own, rival.playerId, player)) attackPlayer(field, member, rival.playerId);
+  else if (member.power < player) rest(field, member);
+  else return goOn(field, member);
+  return true;
+}
+
+const isLate = (field: WarField): boolean => field.now > fightEnd(field.gameId) - LAST;
+
+/** At last nobody comes back to a home with others in it. */
+function comeBack(field: WarField, member: Member): boolean {
+  const others = field.getBuildShowPlayers(member.gridId).filter(({ guildId }) => guildId !== member.guildId);
+  if (isLate(field) && others.length) return false;
+  takePlace(field, member);
+  return true;
+}
+
+/** Marches to one of the nearest buildings that others hold; at last a whole guild goes for the home next door. */
+function goOn(field: WarField, member: Member): boolean {
+  const own = field.fighter(member);
+  const forHomes = isLate(field) && !randomInt(25);
+  const wanted = Object.keys(field.record.grids).map(Number).filter((id) => {
+    const { guildId, originGuildId } = field.getBuildInfo(id)!;
+    const isHome = !!originGuildId && guildId === originGuildId;
+    return guildId !== member.guildId && isHome === forHomes && mayMarch(field, own, id) === Fault.None;
+  });
+  const far = new Map(wanted.map((id) => [id, field.findPath(member.gridId, id, member.guildId).length]));
+  const near = wanted.sort((a, b) => far.get(a)! - far.get(b)!).slice(0, forHomes ? 1 : NEAR);
+  // Somebody stays at home.
+  if (!near.length || !randomInt(3)) return false;
+  march(field, member, any(near));
+  return true;
+}
+
+every(PAUSE, (world) => void fieldsNow(world));
+whenOver("GuildFortress", lastEnd, (world) => void fieldsNow(world));

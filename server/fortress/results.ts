@@ -1,0 +1,139 @@
+import { RankingRewardLO } from "@/config/arena";
+import type { Fill } from "@/extension/socket/fields";
+import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import {
+  type GetRankInfoR_GuildFortress_S2C, type MemberRecord_GuildFortress_S2C, type PersonalFightRecord_GuildFortress_S2C,
+  type RankInfo_GuildFortress_S2C,
+  WarfieldActivityEndP_GuildFortress_S2C,
+} from "@/proxy/proto/GuildFortressProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { allGuilds, guildOf, membersOf } from "../guild/guilds";
+import { powerOf } from "../hero/heroes";
+import { sendMail } from "../mails";
+import type { Player } from "../Player";
+import { profile } from "../profile";
+import { rows } from "../tables";
+import type { World } from "../World";
+import type { Fought, MemberInfo, WarField } from "./field";
+import { isMonthly } from "./rounds";
+import { type Past, type Place, war } from "./war";
+
+/** Those of a season. */
+const ROUNDS_KEPT = 7;
+const SHOWN = 50;
+const DAYS = 30;
+
+const {
+  RankingTypeGuildFortressGuild: GUILD, RankingTypeGuildFortressGuild2: GUILD2, RankingTypeGuildFortressMonthGuild: GUILD_MONTH,
+  RankingTypeGuildFortressPersonal: OWN, RankingTypeGuildFortressPersonal2: OWN2, RankingTypeGuildFortressMonthPersonal: OWN_MONTH,
+} = RankType;
+const GUILDS = [GUILD, GUILD2, GUILD_MONTH];
+
+const order = (places: Place[]): Place[] => places.sort((a, b) => b.score - a.score || b.fightCap - a.fightCap);
+
+/** Guilds by what they hold, players by what they have done. */
+function boardsOf(field: WarField): Past["fields"][number] {
+  const known = new Map(allGuilds(field.world).map((guild) => [guild.id, guild]));
+  const strength = (id: number): number =>
+    field.members.filter(({ guildId }) => guildId === id).reduce((sum, { fightCap }) => sum + fightCap, 0);
+  const guilds = order(field.record.guilds.map(({ id }) => ({ id, score: field.scoreOf(id), fightCap: strength(id) })));
+  const players = order(field.members.filter(({ score }) => score).map(({ playerId: id, score, fightCap }) => ({ id, score, fightCap })));
+  return {
+    guilds: guilds.map((place) => {
+      const { name = "", icon = "", avatar = "", serverId = 0 } = known.get(place.id) ?? {};
+      return { ...place, name, icon, avatar, serverId };
+    }),
+    players: players.slice(0, SHOWN),
+  };
+}
+
+/** What members of a guild have done. */
+export const recordsOf = (field: WarField, guildId: number): { id: number; kills: number; captures: number }[] =>
+  field.members.filter((member) => member.guildId === guildId).map(({ playerId: id, kills, captures }) => ({ id, kills, captures }));
+
+export function memberRecords(world: World, list: ReturnType<typeof recordsOf> = []): Fill<MemberRecord_GuildFortress_S2C>[] {
+  const players = new Map(world.players.map((player) => [player.playerId, player]));
+  return list.flatMap(({ id, kills, captures }) => {
+    const player = players.get(id);
+    if (!player) return [];
+    const info = { playerId: id, name: player.name, fightCap: powerOf(player), avatar: profile(player).avatar };
+    return { info, totalKillCount: kills, totalCaptureCount: captures };
+  });
+}
+
+/** A player's fights, with both sides as they were. */
+export function fightsOf(
+  world: World, playerId: number | undefined, fights: readonly Fought[],
+): Fill<PersonalFightRecord_GuildFortress_S2C>[] {
+  const players = new Map(world.players.map((player) => [player.playerId, player]));
+  const own = fights.filter(({ sides }) => sides.some((side) => side?.[0] === playerId));
+  return own.map(({ sides, result, uuid, dt }) => {
+    const [attacker, defender] = sides.map((side): MemberInfo | undefined => {
+      if (!side) return undefined;
+      const [id, power, fightCap, gridId] = side;
+      const player = players.get(id);
+      return {
+        playerId: id, name: player?.name, serverId: player?.serverId, avatar: player && profile(player).avatar, power, fightCap, gridId,
+      };
+    });
+    return { attacker, defender, fightResult: result, fightUuid: uuid, dt };
+  });
+}
+
+/** A leaderboard of the present round, or of an earlier one. */
+export function ranksOf(
+  player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
+): Fill<GetRankInfoR_GuildFortress_S2C> {
+  const isGuild = GUILDS.includes(rankType);
+  const index = [GUILD2, OWN2].includes(rankType) ? 1 : 0;
+  const past = war(world).past.find((round) => round.gameId === gameId);
+  const field = past ? past.fields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
+  const players = new Map(world.players.map((one) => [one.playerId, one]));
+  const ranks = (isGuild ? (field?.guilds ?? []) : (field?.players ?? [])).map((place, i): Fill<RankInfo_GuildFortress_S2C> => {
+    if (isGuild) return { rank: i + 1, ...place };
+    const one = players.get(place.id);
+    return { rank: i + 1, ...place, name: one?.name, avatar: one && profile(one).avatar, serverId: one?.serverId };
+  });
+  const id = isGuild ? guildOf(player, world)?.id : player.playerId;
+  return { warfieldId: index + 1, rankType, ranks, myRanks: ranks.find((place) => place.id === id) ?? { rank: 0, id } };
+}
+
+/** The battle is over: everybody hears how it went, and places are paid by letter. */
+export function settleRound(world: World, fields: readonly WarField[]): void {
+  const state = war(world);
+  const { gameId } = state;
+  if (!fields.length || state.past.some((round) => round.gameId === gameId)) return;
+  const boards = fields.map(boardsOf);
+  const own = allGuilds(world).filter((guild) => membersOf(guild, world).some((member) => !world.isResident(member)));
+  const members = Object.fromEntries(
+    own.flatMap(({ id }) => fields.flatMap((field) => (recordsOf(field, id).length ? [[id, recordsOf(field, id)]] : []))),
+  );
+  const past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights).slice(-SHOWN) };
+  state.past = [...state.past, past].slice(-ROUNDS_KEPT);
+  fields.forEach((field, i) => {
+    for (const member of field.members.filter((one) => field.isPlayed(one))) tellResult(field, boards[i]!, field.playerOf(member)!, i);
+  });
+}
+
+const rewardOf = (type: RankType, rank: number): RankingRewardLO | undefined =>
+  rows(RankingRewardLO).all.find((row) => row.type === (type as number) && row.rankUpper <= rank && rank <= row.rankLower);
+
+function tellResult({ world, record, gameId }: WarField, { guilds, players }: Past["fields"][number], player: Player, index: number): void {
+  const { guildId, kills } = record.members[player.playerId]!;
+  const place = guilds.findIndex(({ id }) => id === guildId);
+  const result = { guildRank: place + 1, guildScore: guilds[place]?.score, totalKillCount: kills };
+  world.tell(player, WarfieldActivityEndP_GuildFortress_S2C, result);
+  const isMonth = isMonthly(gameId);
+  const types = index ? [GUILD2, OWN2] : isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
+  const ranks = [place + 1, players.findIndex(({ id }) => id === player.playerId) + 1];
+  types.forEach((type, i) => {
+    const row = ranks[i] ? rewardOf(type, ranks[i]!) : undefined;
+    if (row) sendMail(
+      world, player, { key: row.mailtype, values: [[Value.EMailValueTypeText, ranks[i]]], attachs: [...row.rewards], days: DAYS },
+    );
+  });
+  const killer = record.guilds.find(({ id }) => id === guildId)?.killer;
+  const victor = guilds.find(({ id }) => id === killer);
+  const key = isMonth ? Letter.EMailTypeGuildFortressMonthEliminate : Letter.EMailTypeGuildFortressEliminate;
+  if (victor) sendMail(world, player, { key, values: [[Value.EMailValueTypeText, victor.name]], days: DAYS });
+}

@@ -1,0 +1,47 @@
+import type { Fill } from "@/extension/socket/fields";
+import {
+  EActivityState_GuildFortress_Enum as Stage, type RoundInfo_GuildFortress_S2C, type StateInfo_GuildFortress_S2C,
+} from "@/proxy/proto/GuildFortressProto";
+import { type GameStateInfo, phaseAt } from "@/rules/guildFortress/phases";
+import { DAY, serverWeekday, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
+import { constant } from "../tables";
+
+// A round a day and a week a season, whose last round is the monthly war.
+
+const HOUR = 3600;
+/** From midnight: when guilds can enrol, are matched, and fight, until it's over. */
+const [ENROL, MATCH, FIGHT, END] = [1, 9.5, 10, 22].map((hour) => hour * HOUR) as [number, number, number, number];
+
+/** The round of a moment's day. */
+export const gameOf = (time: number): number => Math.round((startOfServerDay(time) + 8 * HOUR) / DAY);
+const midnightOf = (gameId: number): number => gameId * DAY - 8 * HOUR;
+
+export const isMonthly = (gameId: number): boolean => serverWeekday(midnightOf(gameId)) === 7;
+export const fightEnd = (gameId: number): number => midnightOf(gameId) + END;
+/** The last end of a battle before a moment. */
+export const lastEnd = (time: number): number => startOfServerDay(time - END) + END;
+
+export const stagesOf = (gameId: number): Required<Fill<StateInfo_GuildFortress_S2C>>[] => {
+  const day = midnightOf(gameId);
+  const stage = (state: Stage, from: number, to: number) => ({ state, startDt: day + from, endDt: day + to });
+  return [stage(Stage.Match, ENROL, MATCH), stage(Stage.Pending, MATCH, FIGHT), stage(Stage.Fight, FIGHT, END)];
+};
+
+/** Those of a season. */
+export const roundsOf = (time: number): Fill<RoundInfo_GuildFortress_S2C>[] => {
+  const first = gameOf(startOfServerWeek(time));
+  return Array.from(
+    { length: 7 }, (_, i) => ({ weekId: first, gameId: first + i, startZeroTime: midnightOf(first + i), isMonth: isMonthly(first + i) }),
+  );
+};
+
+export function phaseNow(time: number): GameStateInfo {
+  const gameId = gameOf(time);
+  const isMonth = isMonthly(gameId);
+  const waits = {
+    match: isMonth ? 0 : constant("GuildFortressMatchTime"),
+    watch: constant("GuildFortressPreviewWarfieldTime"),
+    protect: constant(isMonth ? "GuildFortressMonthFightProtectInterval" : "GuildFortressFightProtectInterval"),
+  };
+  return phaseAt(time, stagesOf(gameId), waits)!;
+}

@@ -1,0 +1,329 @@
+import type { Fill } from "@/extension/socket/fields";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import {
+  BroadcastGridInfoP_GuildFortress_S2C, ContinueKillBroadcastP_GuildFortress_S2C, DieEndP_GuildFortress_S2C,
+  EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, GuildDefeatedP_GuildFortress_S2C,
+  MemberStateBroadcastP_GuildFortress_S2C, ShutdownBroadcastP_GuildFortress_S2C,
+} from "@/proxy/proto/GuildFortressProto";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import * as Orders from "@/rules/guildFortress/orders";
+import { Fault } from "@/rules/guildFortress/orders";
+import { DAY } from "@/rules/serverZone";
+import { refuse } from "../errors";
+import { allGuilds, findGuild, guildDetail, guildOf, membersOf } from "../guild/guilds";
+import type { Guild } from "../guild/Guild";
+import { lineUp, powerOfTeam } from "../hero/lineUps";
+import { duel, type Party, teamOf } from "../modes/fight";
+import type { Player } from "../Player";
+import { shared } from "../shared";
+import { constant } from "../tables";
+import type { World } from "../World";
+import { buildingsOf, type FieldRecord, landOf, type Member, newMember, WarField } from "./field";
+import { gameOf, isMonthly, stagesOf } from "./rounds";
+
+/** What one attack takes from a building. */
+const BLOW = 10;
+const GUILDS_A_FIELD = 12;
+const FIGHTS_KEPT = 200;
+const REPLAYS = { seconds: DAY, most: FIGHTS_KEPT };
+/** Seconds until a march can be sped up again. */
+const SPEED_UP_REST = 10;
+/** Tells the client that its guild has taken the building meanwhile. */
+const OWN_BUILDING = 11612;
+const FEATURE = Feature.GuildFortressWarfield;
+
+export interface Place {
+  id: number;
+  score: number;
+  fightCap: number;
+}
+
+/** A round that is over. */
+export interface Past {
+  gameId: number;
+  fields: { guilds: (Place & Pick<Guild, "name" | "icon" | "avatar" | "serverId">)[]; players: Place[] }[];
+  /** What members of guilds with players have done. */
+  members: Record<number, { id: number; kills: number; captures: number }[]>;
+  fights: FieldRecord["fights"];
+}
+
+export const war = shared(
+  "GuildFortress",
+  () => ({
+    /** Of the fields. */
+    gameId: 0,
+    fields: [] as FieldRecord[],
+    /** Guilds that are enrolled, and for which round. */
+    enrolled: { gameId: 0, guilds: [] as number[] },
+    /** Those that are enrolled by themselves. */
+    auto: [] as number[],
+    past: [] as Past[],
+    /** When a resident last did something. */
+    lived: 0,
+  }),
+  (state, demo, world) => {
+    const guild = guildOf(demo, world);
+    if (!guild) return;
+    enrol(guild, world, gameOf(world.now));
+    const field = state.fields.find(({ guilds }) => guilds.some(({ id }) => id === guild.id));
+    const home = field?.guilds.find(({ id }) => id === guild.id)?.home;
+    if (field && home !== undefined) field.members[demo.playerId] = newMember(
+      demo.playerId, guild.id, home, powerOfTeam(lineUp(demo, FEATURE)),
+    );
+  },
+);
+
+// Who takes part
+
+const isOfResidents = (guild: Guild, world: World): boolean => membersOf(guild, world).every((member) => world.isResident(member));
+
+export function meetsConditions(guild: Guild, world: World): boolean {
+  const { fightCap = 0, num = 0 } = guildDetail(guild, world);
+  const [members, power, signs] = ["MemberCount", "Capability", "Sign"].map((name) => constant(`GuildFortressEntryLimit${name}`));
+  return num >= members! && fightCap >= power! && guild.devotes >= signs!;
+}
+
+/** Guilds of residents always fight; in the monthly war all do that have fought since Monday. */
+export function isEnrolled(guild: Guild, world: World, gameId: number): boolean {
+  const { enrolled, auto, past } = war(world);
+  if (isOfResidents(guild, world) || (enrolled.gameId === gameId && enrolled.guilds.includes(guild.id))) return true;
+  if (isMonthly(gameId)) return past.some(
+    (round) => round.gameId > gameId - 7 && round.fields.some(({ guilds }) => guilds.some(({ id }) => id === guild.id)),
+  );
+  return auto.includes(guild.id) && meetsConditions(guild, world);
+}
+
+export function enrol(guild: Guild, world: World, gameId: number): void {
+  const state = war(world);
+  const before = state.enrolled.gameId === gameId ? state.enrolled.guilds : [];
+  state.enrolled = { gameId, guilds: [...new Set([...before, guild.id])] };
+}
+
+export const enrolledGuilds = (world: World, gameId: number): Fill<GuildBaseInfo_GameDef_S2C>[] =>
+  allGuilds(world).filter((guild) => isEnrolled(guild, world, gameId)).map((guild) => guildDetail(guild, world));
+
+/** The round's guilds are known: the strongest fight on the first field. */
+export function match(world: World): void {
+  const state = war(world);
+  const gameId = gameOf(world.now);
+  const strongest = enrolledGuilds(world, gameId).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
+  const count = Math.ceil(strongest.length / GUILDS_A_FIELD);
+  const guildsOf = (i: number): Guild[] => strongest.slice(i * GUILDS_A_FIELD, (i + 1) * GUILDS_A_FIELD).map(
+    ({ id }) => findGuild(id, world),
+  );
+  state.gameId = gameId;
+  state.fields = Array.from({ length: count }, (_, i) => newField(world, gameId, guildsOf(i)));
+  state.lived = stagesOf(gameId)[2]!.startDt;
+}
+
+function newField(world: World, gameId: number, guilds: readonly Guild[]): FieldRecord {
+  const buildings = buildingsOf(landOf(gameId));
+  const homes = buildings.filter(([, kind]) => kind === Kind.Crystal).map(([id]) => id);
+  const record: FieldRecord = {
+    guilds: guilds.map(({ id }, i) => ({ id, home: homes[i]!, killer: 0 })), grids: {}, members: {}, fights: [],
+  };
+  for (const [id] of buildings) record.grids[id] = { owner: record.guilds.find(({ home }) => home === id)?.id ?? 0, hp: 0 };
+  const field = new WarField(world, record, gameId);
+  for (const [id] of buildings) record.grids[id]!.hp = field.worthOf(id).hp;
+  guilds.forEach((guild, i) => {
+    for (const player of membersOf(guild, world)) {
+      record.members[player.playerId] = newMember(player.playerId, guild.id, homes[i]!, powerOfTeam(lineUp(player, FEATURE)));
+    }
+  });
+  return record;
+}
+
+/** Where a guild fights, from 1; 0 for none. */
+export const fieldIdOf = (guildId: number, fields: readonly WarField[]): number =>
+  fields.findIndex(({ record }) => record.guilds.some(({ id }) => id === guildId)) + 1;
+
+// What time brings
+
+/** Ends marches, fights and deaths in their order. */
+export function advance(field: WarField, until: number): void {
+  for (;;) {
+    const due = field.members.filter(
+      ({ end, doing, isAttacker, target }) => end && end <= until && (doing !== Doing.Fight || isAttacker || !target),
+    );
+    const next = due.sort((a, b) => a.end - b.end)[0];
+    if (!next) break;
+    field.now = next.end;
+    ENDS[next.doing](field, next);
+  }
+  field.now = until;
+}
+
+const stand = { doing: Doing.Normal, end: 0, target: 0, isAttacker: false };
+
+const ENDS: Record<Doing, (field: WarField, member: Member) => void> = {
+  [Doing.Dead](field, member) {
+    member.end = 0;
+    field.tell(DieEndP_GuildFortress_S2C, { info: field.infoOf(member) });
+  },
+  [Doing.Normal]: (_field, member) => void (member.end = 0),
+  [Doing.Move]: (field, member) => change(field, member, stand),
+  [Doing.Fight](field, member) {
+    const rival = field.record.members[member.target];
+    if (rival) settleFight(field, member, rival);
+    else hurtBuilding(field, member);
+  },
+};
+
+/** Changes a fighter, and tells all of it but who has asked for it. */
+function change(field: WarField, member: Member, values: Partial<Member>, except?: number): void {
+  Object.assign(member, values);
+  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(member) }, except);
+}
+
+function die(field: WarField, member: Member, except?: number): void {
+  const home = field.record.guilds.find(({ id }) => id === member.guildId)?.home ?? -1;
+  const lifes = member.lifes + (field.isPlayed(member) ? 1 : 0);
+  const end = field.now + constant("GuildFortressRecoverTime");
+  change(field, member, { ...stand, doing: Doing.Dead, gridId: home, end, lifes, streak: 0 }, except);
+}
+
+/** The team, with what fights and weariness have left of it. */
+function partyOf(field: WarField, { playerId, power, lives }: Member): Party {
+  const party = { player: field.playerOf({ playerId })!, feature: FEATURE };
+  const { entities, names } = teamOf(party);
+  const share = power / constant("GuildFortressPower");
+  const left = entities.map(({ entityId, life = 0 }) => {
+    const name = names.get(entityId)!;
+    return [name, Math.ceil(Math.min(lives[name] ?? Infinity, life * Math.max(share, 0.01)))];
+  });
+  return { ...party, lives: { ...lives, ...Object.fromEntries(left) } };
+}
+
+function settleFight(field: WarField, attacker: Member, defender: Member): void {
+  const sides = [field.sideOf(attacker), field.sideOf(defender)] as const;
+  const isKept = [attacker, defender].some(({ guildId }) => field.members.some((one) => one.guildId === guildId && field.isPlayed(one)));
+  const { result, uuid, lives } = duel(
+    field.world, BattleType.EBattleTypeGuldFortress, partyOf(field, attacker), partyOf(field, defender), isKept ? { kept: REPLAYS } : {},
+  );
+  attacker.lives = lives[0];
+  defender.lives = lives[1];
+  const hasWon = result === Result.EBattleResultWin;
+  const [winner, loser] = hasWon ? [attacker, defender] : [defender, attacker];
+  if (isKept) note(field, { sides, result, uuid, dt: field.now });
+  const broken = loser.streak;
+  die(field, loser);
+  const score = winner.score + constant("GuildFortressFightPVPPersonalWinScore");
+  change(field, winner, { ...stand, streak: winner.streak + 1, kills: winner.kills + 1, score });
+  const told = constant<number[]>("GuildFortressFightBroadcastContinueKill");
+  if (told.includes(winner.streak)) {
+    field.tell(ContinueKillBroadcastP_GuildFortress_S2C, { playerId: winner.playerId, continueKillCount: winner.streak });
+  }
+  if (broken >= told[0]!) field.tell(ShutdownBroadcastP_GuildFortress_S2C, { winnerId: winner.playerId, loserId: loser.playerId });
+}
+
+function note(field: WarField, fight: FieldRecord["fights"][number]): void {
+  field.record.fights = [...field.record.fights, fight].slice(-FIGHTS_KEPT);
+}
+
+function hurtBuilding(field: WarField, member: Member): void {
+  const grid = field.record.grids[member.gridId]!;
+  const isOwn = grid.owner === member.guildId;
+  if (!isOwn) grid.hp = Math.max(grid.hp - BLOW, 0);
+  const isTaken = !isOwn && !grid.hp;
+  if (field.isPlayed(member)) {
+    note(field, { sides: [field.sideOf(member)], result: Result.EBattleResultWin, uuid: "", dt: field.now });
+  }
+  const score = member.score + constant("GuildFortressFightPVEPersonalScore");
+  change(field, member, { ...stand, score, captures: member.captures + (isTaken ? 1 : 0) });
+  if (isTaken) take(field, member.gridId, member.guildId);
+  else if (!isOwn) field.tell(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(member.gridId) });
+}
+
+/** With a guild's home all that it holds goes to the victor. */
+function take(field: WarField, id: number, owner: number): void {
+  const { grids, guilds, members } = field.record;
+  const give = (grid: number): void => void (grids[grid] = { owner, hp: field.worthOf(grid).hp });
+  const beaten = guilds.find((guild) => guild.home === id && !guild.killer);
+  give(id);
+  if (!beaten) return field.tell(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(id) });
+  beaten.killer = owner;
+  const lost = Object.keys(grids).map(Number).filter((grid) => grid === id || grids[grid]!.owner === beaten.id);
+  lost.forEach(give);
+  const out = Object.values(members).filter(({ guildId }) => guildId === beaten.id);
+  for (const member of out) {
+    const rival = members[member.target];
+    Object.assign(member, { ...stand, doing: Doing.Dead, gridId: -1 });
+    if (rival?.target === member.playerId) change(field, rival, stand);
+  }
+  for (const member of field.members) if (
+    member.doing === Doing.Fight && out.some(({ playerId }) => playerId === member.target)
+  ) change(field, member, stand);
+  field.tell(GuildDefeatedP_GuildFortress_S2C, {
+    guildId: beaten.id, members: out.map(({ playerId }) => playerId), killerGuildId: owner,
+    gridInfos: lost.map((grid) => field.gridOf(grid)),
+  });
+}
+
+// Orders
+
+export const check = (fault: Fault): void => void (fault && refuse(fault));
+
+/** Checks that somebody can be ordered about at all. */
+function ready(field: WarField, member: Member, isLineUp = false): Orders.Fighter {
+  const fighter = field.fighter(member);
+  check(Orders.mayOrder(field, fighter, isLineUp));
+  return fighter;
+}
+
+export function takePlace(field: WarField, member: Member): void {
+  check(Orders.mayLineUp(ready(field, member, true)));
+  const home = field.record.guilds.find(({ id }) => id === member.guildId)!.home;
+  const fightCap = powerOfTeam(lineUp(field.playerOf(member)!, FEATURE));
+  change(field, member, { ...stand, gridId: home, power: constant("GuildFortressPower"), fightCap, lives: {} }, member.playerId);
+}
+
+export function march(field: WarField, member: Member, to: number): void {
+  check(Orders.mayMarch(field, ready(field, member), to));
+  const steps = field.findPath(member.gridId, to, member.guildId).length;
+  const end = field.now + steps * constant("GuildFortressMoveTime");
+  change(field, member, { doing: Doing.Move, from: member.gridId, gridId: to, steps, start: field.now, end, rested: 0 }, member.playerId);
+}
+
+export function attackBuild(field: WarField, member: Member): void {
+  const cost = constant("GuildFortressFightCostPowerPVE");
+  const fault = Orders.mayAttackBuild(field, ready(field, member), cost);
+  if (fault === Fault.OwnBuild) refuse(OWN_BUILDING);
+  check(fault);
+  const end = field.now + constant("GuildFortressFightPVECD");
+  change(
+    field, member, { doing: Doing.Fight, target: 0, isAttacker: true, start: field.now, end, power: member.power - cost }, member.playerId,
+  );
+}
+
+export function attackPlayer(field: WarField, member: Member, targetId: number): void {
+  const cost = constant("GuildFortressFightCostPowerPVP");
+  check(Orders.mayAttackPlayer(field, ready(field, member), targetId, cost));
+  const times = { doing: Doing.Fight, start: field.now, end: field.now + constant("GuildFortressFightCD") };
+  change(field, field.record.members[targetId]!, { ...times, target: member.playerId, isAttacker: false });
+  change(field, member, { ...times, target: targetId, isAttacker: true, power: member.power - cost }, member.playerId);
+}
+
+/** To rest is to die. */
+export function rest(field: WarField, member: Member): void {
+  check(Orders.mayRest(ready(field, member)));
+  die(field, member, member.playerId);
+}
+
+/** Back at once, for which the player has paid; also without lives. */
+export function comeBack(field: WarField, member: Member): void {
+  check(Orders.mayReturn(ready(field, member)));
+  change(field, member, { end: 0, lifes: Math.min(member.lifes, constant("GuildFortressLifes") - 1) }, member.playerId);
+}
+
+export function speedUp(field: WarField, member: Member): void {
+  ready(field, member);
+  const left = member.doing === Doing.Move ? member.end - field.now : 0;
+  check(Orders.maySpeedUp(left, member.rested - field.now, constant("GuildFortressMoveSpeedUpNeedTime")));
+  const end = field.now + Math.ceil(left * (1 - constant("GuildFortressMoveSpeedUpPercent") / 100));
+  change(field, member, { end, rested: field.now + SPEED_UP_REST }, member.playerId);
+}
+
+export const isStanding = (field: WarField, member: Member): boolean => field.stateOf(member) === State.StandBy;
+export const memberOf = (field: WarField, { playerId }: Player): Member => field.record.members[playerId] ?? refuse(Fault.NotIn);

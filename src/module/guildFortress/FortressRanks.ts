@@ -1,0 +1,70 @@
+import { List } from "@/extension/basecore/List";
+import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
+import type { GetRankInfoR_GuildFortress_S2C as Ranks, RankInfo_GuildFortress_S2C as Place } from "@/proxy/proto/GuildFortressProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { GuildModule } from "../guild/GuildModule";
+import { PlayerModule } from "../player/PlayerModule";
+import { CommonRankSubView } from "../rank/CommonRankSubView";
+import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig } from "../rank/RankEnumType";
+import type { RankList } from "../rank/RankModule";
+import { GuildFortressModule } from "./GuildFortressModule";
+
+const GUILDS = [
+  RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressMonthGuild,
+];
+
+/** The own place before the server has told it, and the names of who has none. */
+function own(isGuild: boolean): RankItem {
+  const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
+  const { playerId, name, avatar, fightCap, frame } = PlayerModule.Ins.playerInfo ?? {};
+  return isGuild ? { guildBaseInfo: guild } : { playerBaseInfo: { playerId, name, avatar, fightCap, frame } };
+}
+
+/** A leaderboard of the war as those of the whole game are. */
+export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType" | "ranks" | "myRanks">): RankList {
+  const isGuild = GUILDS.includes(rankType);
+  const item = ({ rank, score: key, id, name, avatar, icon, serverId, fightCap }: Place): RankItem => ({
+    rank, key,
+    ...(isGuild
+      ? { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } }
+      : { playerBaseInfo: { playerId: id, name, avatar, serverId, fightCap } }),
+  });
+  return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank: myRanks?.rank ? item(myRanks) : own(isGuild) };
+}
+
+/** The boards of the player's field. */
+function types(): [guild: RankType, player: RankType] {
+  const { warFieldId, isMonth } = GuildFortressModule.Ins;
+  if (warFieldId !== 1) return [RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressPersonal2];
+  if (isMonth) return [RankType.RankingTypeGuildFortressMonthGuild, RankType.RankingTypeGuildFortressMonthPersonal];
+  return [RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressPersonal];
+}
+
+const ask = (rankType: RankType, done: (board: RankList) => void, gameId = 0, age = 0): void =>
+  GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, age, (ranks) => done(boardOf(ranks)));
+
+const tab = (rankType: RankType, gameId = 0, age = 0): RankTabConfig => {
+  const text = GUILDS.includes(rankType) ? "联盟排行" : "个人排行";
+  return {
+    viewType: ViewType.RANK, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分", showServerNum: () => true,
+    getCustomInfo: (done) => done && ask(rankType, done, gameId, age),
+  };
+};
+
+export const getGuildFortressRankConfig = (): RankTabConfig[] => types().map((type) => tab(type));
+
+/** Of any round of the season, as pages. */
+export const getRoundRankConfig = (gameId: number, isMonth: boolean) =>
+  (isMonth
+    ? [RankType.RankingTypeGuildFortressMonthPersonal, RankType.RankingTypeGuildFortressMonthGuild]
+    : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild]
+  ).map((type) => {
+    const data = tab(type, gameId, 60);
+    return { view: CommonRankSubView, data, text: data.tabTxt };
+  });
+
+export const getGuildFortressRankRewardConfig = (): RankTabConfig[] =>
+  types().map((rankType, i) => ({
+    viewType: ViewType.REWARD, rankType, titleStr: i ? "个人奖励" : "联盟奖励", tabTxt: i ? "个人结算" : "联盟结算",
+    getCustomRank: (_type, _subType, done) => ask(rankType, done),
+  }));

@@ -1,0 +1,29 @@
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import type { GuildFortressBattlePlayerInfoVo as Player } from "./GuildFortressBattleEnum";
+import { GuildFortressBattleMgr } from "./GuildFortressBattleMgr";
+
+/** Two who fight; 0 on the right for the building's guard. */
+export interface Pair {
+  leftPlayerId: number;
+  rigthPlayerId: number;
+}
+
+/** Who is in a building or on the way there, the strongest first: mates, others, and those who fight. */
+export function insideOf(buildId: number): { mates: Player[]; enemies: Player[]; fights: Pair[] } {
+  const war = GuildFortressBattleMgr.Ins;
+  const own = war.myGuildInfo?.id;
+  const [mates, enemies, fights]: [Player[], Player[], Pair[]] = [[], [], []];
+  const taken = new Set<number>();
+  for (const player of war.getBuildShowPlayers(buildId)) {
+    const { playerId, curState, guildId } = player;
+    if (curState !== State.Fight) (guildId === own ? mates : enemies).push(player);
+    else if (!taken.has(playerId)) {
+      const fight = war.getFightInfo(playerId);
+      if (!fight) continue;
+      fights.push({ leftPlayerId: playerId, rigthPlayerId: fight.targetId });
+      taken.add(playerId).add(fight.targetId);
+    }
+  }
+  for (const list of [mates, enemies]) list.sort((a, b) => b.fightCap - a.fightCap);
+  return { mates, enemies, fights };
+}

@@ -1,0 +1,63 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+
+/** A countdown by the server's clock, whose owner can hear of every second. */
+@RefClass
+export class GuildFortressCountDownComp extends BaseComponent {
+  private end = 0;
+  private isRunning = false;
+  private onEnd: (() => void) | undefined;
+  private onProgress: ((left: number) => void) | undefined;
+
+  setEndCb(onEnd?: () => void): void {
+    this.onEnd = onEnd;
+  }
+
+  /** Called once the label shows the time, which it may replace. */
+  setProgressCb(onProgress?: (left: number) => void): void {
+    this.onProgress = onProgress;
+  }
+
+  startCountDown(seconds: number): void {
+    this.end = TimerManager.Ins.getServerTime() + seconds;
+    this.isRunning = true;
+    this.tick();
+  }
+
+  /** A text in place of the time. */
+  setTxt(text: string): void {
+    this.clearCountDown();
+    this.show(i18n(text));
+  }
+
+  clearCountDown(): void {
+    this.isRunning = false;
+  }
+
+  override onEnable(): void {
+    this.schedule(this.tick, 1);
+  }
+
+  override onDisable(): void {
+    this.clearCountDown();
+    this.onEnd = this.onProgress = undefined;
+  }
+
+  private show(text: string): void {
+    const label = this.getComponent(GameLabel);
+    if (label) label.string = text;
+  }
+
+  private readonly tick = (): void => {
+    if (!this.isRunning) return;
+    const left = this.end - TimerManager.Ins.getServerTime();
+    this.show(TimerManager.Ins.getFormatBySecond1(Math.max(left, 0)));
+    this.onProgress?.(left);
+    if (left > 0) return;
+    this.isRunning = false;
+    this.onEnd?.();
+  };
+}

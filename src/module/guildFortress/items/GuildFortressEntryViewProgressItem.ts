@@ -1,0 +1,38 @@
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { RoundInfo_GuildFortress_S2C as RoundInfo } from "@/proxy/proto/GuildFortressProto";
+import { toDeviceCalendar } from "@/rules/serverZone";
+
+export interface ProgressItem {
+  roundInfo: RoundInfo;
+  /** The one that is shown. */
+  isCur: boolean;
+  curGameId: number;
+}
+
+/** Month and day of a round. */
+export function dayOf({ startZeroTime = 0 }: RoundInfo): string {
+  const date = new Date(toDeviceCalendar(startZeroTime) * 1000);
+  return `${date.getMonth() + 1}.${date.getDate()}`;
+}
+
+/** A round of the season: past, today's or to come. */
+@RefClass
+export class GuildFortressEntryViewProgressItem extends bind(BaseComponent<ProgressItem>, {
+  itemBg: GameSprite, dateTxt: GameLabel, kindTxt: GameLabel, arrowImg: Node,
+}) {
+  override setData(item: ProgressItem): void {
+    super.setData(item);
+    const { roundInfo, isCur, curGameId } = item;
+    const { gameId = 0, isMonth } = roundInfo;
+    this.ui.dateTxt.string = dayOf(roundInfo);
+    this.ui.kindTxt.string = isMonth ? i18n("巅峰赛") : i18n("精英赛");
+    this.ui.arrowImg.active = isCur;
+    this.ui.itemBg.source = `guildFortress/new_ui/auto/blz_img_zs${gameId < curGameId ? 1 : gameId === curGameId ? 2 : 3}`;
+  }
+}

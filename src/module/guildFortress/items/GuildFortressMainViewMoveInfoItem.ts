@@ -1,0 +1,92 @@
+import { ProgressBar } from "@/engine/components/ProgressBar";
+import { parseColor } from "@/engine/color";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import { openScreen } from "../../common/openScreen";
+import { GuildFortressBattleOperateType as Operate } from "../battle/FortressOrders";
+import { GuildFortressBattleEvent } from "../battle/GuildFortressBattleEnum";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
+
+export enum GuildFortressMainViewMoveInfoItemType {
+  Enemy = 0,
+  Myself = 1,
+}
+
+export interface MoveInfo {
+  type: GuildFortressMainViewMoveInfoItemType;
+  state: State;
+  /** 0 for what takes no time. */
+  startDt: number;
+  endDt: number;
+  buildName?: string;
+}
+
+type Look = readonly [icon: string, text: string, color?: string];
+
+const OWN: Record<State, Look> = {
+  [State.Init]: ["blz_icon_zhushou", "布阵中..."],
+  [State.Dead]: ["common_icon_ytg", "复活中...", "#FFD34B"],
+  [State.StandBy]: ["blz_icon_zhushou", "驻守中..."],
+  [State.Move]: ["blz_icon_zhushou", "行军中..."],
+  [State.Fight]: ["blz_img_dz", "战斗中..."],
+  [State.Fail]: ["common_icon_ytg", "已淘汰"],
+};
+const ATTACK: Look = ["common_icon_boss", "敌袭", "#F85757"];
+
+/** What the player does, or the attack that comes next. */
+@RefClass
+export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveInfo>, {
+  itemIcon: GameSprite, moveBar: ProgressBar, itemTips: GameLabel, timeTips: GuildFortressCountDownComp, locationBtn: GameButton,
+  speedBtn: GameButton,
+}) {
+  override onEnable(): void {
+    this.onPress(this, () => this.isEnemy && this.showAttacks());
+    this.onPress(this.ui.locationBtn, () => (this.isEnemy ? this.showAttacks() : this.locate()));
+    this.onPress(this.ui.speedBtn, () => GuildFortressBattleMgr.Ins.doOperate(Operate.SpeedUp));
+  }
+
+  private get isEnemy(): boolean {
+    return this.data.type === GuildFortressMainViewMoveInfoItemType.Enemy;
+  }
+
+  private showAttacks(): void {
+    openScreen("guildFortressEnemyAttackListView");
+  }
+
+  private locate(): void {
+    const me = GuildFortressBattleMgr.Ins.myPlayerInfo;
+    if (me) GuildFortressBattleMgr.Ins.dispatchEvent(GuildFortressBattleEvent.LocationTile, me.gridId);
+  }
+
+  override setData(info: MoveInfo): void {
+    super.setData(info);
+    const { itemIcon, moveBar, itemTips, timeTips, locationBtn, speedBtn } = this.ui;
+    const { state, startDt, endDt, buildName = "" } = info;
+    const [icon, text, color = "#FFFFFF"] = this.isEnemy ? ATTACK : OWN[state];
+    itemIcon.source = `guildFortress/new_ui/auto/${icon}`;
+    itemTips.string = i18n(text);
+    itemTips.node.color = parseColor(color);
+    speedBtn.node.active = !this.isEnemy && state === State.Move;
+    locationBtn.node.active = !speedBtn.node.active;
+    const { now } = TimerManager.Ins;
+    if (endDt > now) timeTips.startCountDown(endDt - Math.floor(now));
+    else timeTips.setTxt(state === State.StandBy ? buildName : "");
+    this.draw(moveBar, startDt, endDt);
+  }
+
+  override update(): void {
+    if (this.data) this.draw(this.ui.moveBar, this.data.startDt, this.data.endDt);
+  }
+
+  private draw(bar: ProgressBar, startDt: number, endDt: number): void {
+    bar.progress = endDt > startDt ? Math.min((TimerManager.Ins.now - startDt) / (endDt - startDt), 1) : 1;
+  }
+}

@@ -1,0 +1,49 @@
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
+import { GuildFortressPlayerItem } from "./GuildFortressPlayerItem";
+
+export interface FighterData {
+  playerId: number;
+}
+
+const MARCHES = parseColor("#00FF72");
+const STANDS = parseColor("#00EAFF");
+
+/** Of a guild of any server. */
+export const guildLabel = (guildId: number | undefined): string => {
+  const guild = GuildFortressBattleMgr.Ins.getGuildInfo(guildId ?? 0);
+  return guild ? `【S${guild.serverId}】${guild.name}` : "";
+};
+
+/** A fighter of the war: who it is, how strong, and what they do. */
+@RefClass
+export class GuildFortressFighterRow extends bind(BaseComponent<FighterData>, {
+  playerItem: GuildFortressPlayerItem, playerName: GameLabel, guildName: GameLabel, fight: GameLabel, power: GameLabel,
+  state: GameLabel, time: GuildFortressCountDownComp, right: Node,
+}) {
+  override setData(data: FighterData): void {
+    super.setData(data);
+    const { playerItem, playerName, guildName, fight, power, state, time } = this.ui;
+    const war = GuildFortressBattleMgr.Ins;
+    const player = war.getPlayerInfo(data.playerId);
+    playerItem.data = { playerId: data.playerId };
+    const isMarching = player?.curState === State.Move;
+    playerName.string = player?.playerName ?? "";
+    guildName.string = guildLabel(player?.guildId);
+    fight.string = player ? i18n`战力：${NumberFormatUtils.formatNumStyle1(player.fightCap)}` : "";
+    power.string = player ? i18n`精力：${player.curPower}` : "";
+    state.string = isMarching ? i18n("行军中...") : player?.curState === State.StandBy ? i18n("驻守中...") : "";
+    state.node.color = isMarching ? MARCHES : STANDS;
+    time.node.active = isMarching;
+    if (isMarching) time.startCountDown(war.getSurplusMoveTime(data.playerId));
+  }
+}

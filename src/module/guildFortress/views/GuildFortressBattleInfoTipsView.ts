@@ -1,0 +1,135 @@
+import { pop } from "@/component/effects/pop";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Broadcast, GuildFortressBattleBaseShowInfoVo as Tip, TipEvent } from "../battle/FortressTips";
+import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattleEnum";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
+
+/** What a banner shows: one fighter or two, and the words between them. */
+interface Banner {
+  left: number;
+  text: string;
+  right?: number;
+}
+
+interface Kind<T extends Tip> {
+  event: TipEvent;
+  /** The node of its banner. */
+  gp: "challengeTipsGp" | "attackHomeTipsGp" | "killTipsGp" | "shutDownTipsGp" | "defeatTipsGp";
+  list: List<T>;
+  banner: (tip: T) => Banner;
+}
+
+const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
+const kind = <T extends Tip>(one: Kind<T>): Kind<Tip> => one as unknown as Kind<Tip>;
+
+const kinds = (): Kind<Tip>[] => [
+  kind({
+    event: Event.ChallengeShowInfoUpdate, gp: "challengeTipsGp", list: war().challengeShowInfoList,
+    banner: ({ challengeId }) => ({ left: challengeId, text: i18n("向你发起挑战！"), right: war().myPlayerInfo?.playerId }),
+  }),
+  kind({
+    event: Event.AttackHomeShowInfoUpdate, gp: "attackHomeTipsGp", list: war().attackHomeShowInfoList,
+    banner: ({ attackId }) => ({ left: attackId, text: i18n("正在进攻我方大本营！") }),
+  }),
+  kind({
+    event: Event.ContinueKillShowInfoUpdate, gp: "killTipsGp", list: war().continueKillShowInfoList,
+    banner: ({ playerId, killNum }) => ({ left: playerId, text: i18n`${killNum}连胜！` }),
+  }),
+  kind({
+    event: Event.ShutDownShowInfoUpdate, gp: "shutDownTipsGp", list: war().shutDownShowInfoList,
+    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("终结连胜"), right: loseId }),
+  }),
+  kind({
+    event: Event.DefeatShowInfoUpdate, gp: "defeatTipsGp", list: war().defeatShowInfoList,
+    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("击败"), right: loseId }),
+  }),
+];
+
+/** Units a second at which reports run by, and seconds in which their ground opens. */
+const [SPEED, OPENING] = [175, 0.3];
+
+const nameOf = (id: number): string => {
+  const player = war().getPlayerInfo(id);
+  return player ? `[S${player.serverId}]${player.playerName}` : "";
+};
+
+/** Over the battle: what has just happened to the player and the guild, and the reports. */
+@RefClass
+export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
+  challengeTipsGp: Node, attackHomeTipsGp: Node, killTipsGp: Node, shutDownTipsGp: Node, defeatTipsGp: Node,
+  broadcastMsgBg: Node, broadcastMsgTypeTips: GameRichText, broadcastMsg: GameRichText,
+}) {
+  override skinName = "guildFortress/prefabs/guildFortressBattleInfoTipsView";
+  override isBlockInputEvents = false;
+  override useDefaultAnimation = false;
+  /** The tip that each banner shows. */
+  private readonly shown = new Map<TipEvent, number>();
+  private isTelling = false;
+
+  override addEvents(): void {
+    for (const one of kinds()) this.listen(war(), one.event, () => this.draw(one));
+    this.listen(war(), Event.BroadcastShowInfoUpdate, this.tellNext);
+    this.undo(() => war().broadcastInfoList.clear());
+  }
+
+  override updateView(): void {
+    this.isTelling = false;
+    this.ui.broadcastMsgBg.active = false;
+    kinds().forEach((one) => this.draw(one));
+    this.tellNext();
+  }
+
+  private draw({ event, gp, list, banner }: Kind<Tip>): void {
+    const tip = list.get(0);
+    const node = this.ui[gp];
+    node.active = !!tip;
+    if (!tip || this.shown.get(event) === tip.messageId) return;
+    this.shown.set(event, tip.messageId);
+    const { left, text, right } = banner(tip);
+    for (const [side, id] of [["left", left], ["right", right]] as const) {
+      const part = node.find(side)!;
+      part.active = !!id;
+      if (!id) continue;
+      part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId: id };
+      part.find("name")!.getComponent(GameLabel)!.string = nameOf(id);
+    }
+    node.find("text")!.getComponent(GameLabel)!.string = text;
+    pop(node);
+  }
+
+  /** One report after the other runs by. */
+  private tellNext(): void {
+    const { broadcastMsgBg: ground } = this.ui;
+    if (this.isTelling || !war().broadcastInfoList.length) return;
+    this.isTelling = true;
+    if (!ground.active) ground.scaleX = 0;
+    ground.active = true;
+    this.ui.broadcastMsg.string = "";
+    tween(ground).to(OPENING, { scaleX: 1 }).call(() => this.tell(war().broadcastInfoList.shift())).start();
+  }
+
+  private tell(report: Broadcast | null): void {
+    const { broadcastMsg: text, broadcastMsgTypeTips: title, broadcastMsgBg: ground } = this.ui;
+    if (!report) return;
+    title.string = report.BroadcastTypeString;
+    text.string = report.BroadcastString;
+    const half = text.node.parent!.width / 2;
+    text.node.x = half;
+    const way = 2 * half + text.node.width;
+    const done = (): void => {
+      this.isTelling = false;
+      if (war().broadcastInfoList.length) this.tellNext();
+      else tween(ground).to(OPENING, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
+    };
+    tween(text.node).to(way / SPEED, { x: half - way }).call(done).start();
+  }
+}

@@ -1,0 +1,232 @@
+import { GuildFortressAreaInfoLO } from "@/config/guild";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { tabPages } from "@/component/ui/tabPages";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityState_GuildFortress_Enum as Stage } from "@/proxy/proto/GuildFortressProto";
+import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { GuildFortressFightType as FightType, GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { openScreen } from "../../common/openScreen";
+import { GuildModule } from "../../guild/GuildModule";
+import { GuildBasePanel } from "../../guild/guildScreens";
+import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
+import { getRoundRankConfig } from "../FortressRanks";
+import { GuildFortressModule, GuildFortressModuleEventType as Event } from "../GuildFortressModule";
+import { GuildFortressUtil } from "../GuildFortressUtil";
+import type { ProgressItem } from "../items/GuildFortressEntryViewProgressItem";
+
+const { Close, Register, WaitMatch, MatchWatch, FightWatch, FightProtect, FightNormal, FightEnd } = Phase;
+const BATTLE = [FightWatch, FightProtect, FightNormal];
+
+/** The season's rounds, and for each what there is to see and to do. */
+@RefClass
+export class GuildFortressEntryView extends bind(GuildBasePanel, {
+  warName: GameLabel, progressList: ListView, progressPreviewBtn: GameButton, rewardPreviewBtn: GameButton,
+  monthRewardPreviewBtn: GameButton,
+  closeGp: Node, registerGp: Node, waitMatchGp: Node, matchGp: Node, rankGp: Node, monthGp: Node,
+  condition1Txt: GameLabel, condition2Txt: GameLabel, condition3Txt: GameLabel, condition1Done: Node, condition2Done: Node,
+  condition3Done: Node,
+  guildList: ScrollerListComponent, matchFailTipsGp: Node, matchFailTips: GameLabel, monthGuildList: ScrollerListComponent,
+  monthFightNotOpenGp: Node,
+  rankTabBar: TabBarComponent, rankList: ViewStackComponent,
+  countDownGp: Node, countDownTips: GameLabel, countDownTime: GuildFortressCountDownComp, confirmBtn: CommonButtonComponent,
+  autoCheckInGp: Node, autoCheckInBtn: GameButton, autoCheckStateImg: Node,
+}) {
+  override skinName = "guildFortress/prefabs/guildFortressEntryView";
+  private readonly module = GuildFortressModule.Ins;
+  private gameId = -1;
+  private fightType = FightType.None;
+  private hasAskedMonth = false;
+
+  override addEvents(): void {
+    const { ui, module } = this;
+    this.onPick(ui.progressList, ({ roundInfo }: ProgressItem) =>
+      this.choose(roundInfo.gameId ?? 0, roundInfo.isMonth ? FightType.Month : FightType.Week),
+    );
+    this.onPress(ui.progressPreviewBtn, () => openScreen("GuildFortressProgressPreviewView"));
+    this.onPress(ui.rewardPreviewBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "GuildFortressRankReward" }));
+    this.onPress(ui.monthRewardPreviewBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "GuildFortressMonthRankReward" }));
+    this.onPress(ui.confirmBtn, this.confirm);
+    this.onPress(ui.autoCheckInBtn, () => {
+      if (module.checkRegisterPermission()) GuildFortressProxy.Ins.SetAutoCheckInRequest({ set: !module.autoCheckInState });
+      else PopMgr.Ins.show(i18n("仅盟主或副盟主可以勾选自动报名"));
+    });
+    this.listen(module, [Event.GameStateChange, Event.RoundInfoUpdate], this.drawAll);
+    this.listen(
+      module,
+      [
+        Event.WarFieldIdUpdate, Event.GuildRegisterChange, Event.PlayerRegisterChange, Event.RegisterGuildListUpdate,
+        Event.WarOpenStateUpdate,
+      ],
+      this.drawState,
+    );
+    this.listen(module, Event.AutoCheckInStateUpdate, this.drawAuto);
+  }
+
+  override updateView(): void {
+    this.hasAskedMonth = false;
+    this.gameId = -1;
+    this.module.getCurGameCheckInInfo();
+    this.choose(this.module.curGameId, this.module.curFightType);
+  }
+
+  /** Shows a round. */
+  private choose(gameId: number, fightType: FightType): void {
+    if (gameId === this.gameId) return;
+    this.gameId = gameId;
+    this.fightType = fightType;
+    this.drawAll();
+    if (this.hasAskedMonth || fightType !== FightType.Month || this.module.isMonth) return;
+    this.hasAskedMonth = true;
+    GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]);
+  }
+
+  private get phase(): Phase {
+    return this.module.gameStateInfo.state;
+  }
+
+  private get isToday(): boolean {
+    return this.gameId === this.module.curGameId;
+  }
+
+  private drawAll(): void {
+    const { ui, module } = this;
+    const { curGameId } = module;
+    const rounds = [...(module.warRoundInfo?.roundInfos ?? [])].sort((a, b) => (a.gameId ?? 0) - (b.gameId ?? 0));
+    ui.progressList.dataProvider = rounds.map(
+      (roundInfo): ProgressItem => ({ roundInfo, isCur: roundInfo.gameId === this.gameId, curGameId }),
+    );
+    const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
+    ui.rankGp.active = isOver;
+    if (isOver) tabPages(
+      ui.rankTabBar, ui.rankList, getRoundRankConfig(this.isToday ? 0 : this.gameId, this.fightType === FightType.Month),
+    );
+    this.drawState();
+    this.drawAuto();
+  }
+
+  /** What the round has come to. */
+  private drawState(): void {
+    const { ui, module, phase, isToday } = this;
+    const isMonth = this.fightType === FightType.Month;
+    const isWeek = isToday && !isMonth;
+    const id = isToday && phase >= MatchWatch ? module.warFieldId : 0;
+    const area = GuildFortressAreaInfoLO.get(id);
+    ui.warName.string = !id ? i18n("暂无战场") : (isMonth && area?.name_month ? i18n(area.name_month) : area?.name) || i18n`第${id}战场`;
+    ui.closeGp.active = this.gameId > module.curGameId && !isMonth;
+    ui.registerGp.active = isWeek && [Close, Register].includes(phase);
+    ui.waitMatchGp.active = isWeek && phase === WaitMatch;
+    ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE].includes(phase);
+    ui.monthGp.active = isMonth && !ui.rankGp.active;
+    if (ui.registerGp.active) this.drawConditions();
+    const rows = (guilds: typeof module.monthRegisterGuildList) => [...guilds].map((guildInfo) => ({ guildInfo }));
+    if (ui.matchGp.active) {
+      ui.matchFailTipsGp.active = !module.warFieldId;
+      ui.matchFailTips.string = this.reasonOut;
+      ui.guildList.replaceAll(module.warFieldId ? rows(module.curFightRegisterGuildList) : []);
+    }
+    if (ui.monthGp.active) {
+      ui.monthFightNotOpenGp.active = !this.isMonthOpen;
+      ui.monthGuildList.replaceAll(this.isMonthOpen ? rows(module.monthRegisterGuildList) : []);
+    }
+    this.drawCountDown();
+    this.drawButton();
+  }
+
+  private get isMonthOpen(): boolean {
+    return !this.module.isMonth || !!this.module.checkInInfoDic.get(FightType.Month)?.isOpenWarZone;
+  }
+
+  /** Why the guild has no field. */
+  private get reasonOut(): string {
+    const { isGuildRegister, warOpen } = this.module;
+    if (!isGuildRegister) return i18n("您所在联盟未报名本场比赛");
+    return warOpen ? i18n("您所在联盟未入围本场比赛，请下场再来") : i18n("报名联盟数不足，本场比赛未开启");
+  }
+
+  private drawConditions(): void {
+    const { ui, module } = this;
+    const { memberList, playerGuildDetail: detail } = GuildModule.Ins;
+    const short = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
+    const [members, power, signs] = [memberList.length, detail?.guild?.fightCap ?? 0, detail?.weekDevotes ?? 0];
+    ui.condition1Txt.string = i18n`联盟人数（${members}/${module.registerMemberNeed}）`;
+    ui.condition2Txt.string = i18n`联盟总战力（${short(power)}/${short(module.registerFightNeed)}）`;
+    ui.condition3Txt.string = i18n`联盟当周累计签到次数（${signs}/${module.registerSignNeed}）`;
+    ui.condition1Done.active = members >= module.registerMemberNeed;
+    ui.condition2Done.active = power >= module.registerFightNeed;
+    ui.condition3Done.active = signs >= module.registerSignNeed;
+  }
+
+  private drawCountDown(): void {
+    const { ui, module, phase } = this;
+    const left = GuildFortressUtil.getSurplusTime(module.gameStateInfo.serverEndDt);
+    const fight = [...(module.warRoundInfo?.stateInfos ?? [])].find(({ state }) => state === (Stage.Fight as number));
+    const toEnd: [string, number] = [i18n("距离比赛结束还有："), GuildFortressUtil.getSurplusTime(fight?.endDt ?? 0)];
+    const texts: Partial<Record<Phase, [string, number]>> = {
+      [Close]: [i18n("距离报名开始还有："), left],
+      [Register]: [i18n("距离报名结束还有："), left],
+      [WaitMatch]: [i18n("距离匹配结束还有："), left],
+      [MatchWatch]: [i18n("距离比赛开始还有："), left + module.watchFightTime],
+      [FightWatch]: [i18n("距离比赛开始还有："), left],
+      [FightProtect]: toEnd,
+      [FightNormal]: toEnd,
+    };
+    const shown = this.isToday && (phase < MatchWatch || this.isMonthOpen) ? texts[phase] : undefined;
+    ui.countDownGp.active = !!shown;
+    if (!shown) return;
+    ui.countDownTips.string = shown[0];
+    ui.countDownTime.startCountDown(shown[1]);
+  }
+
+  private drawButton(): void {
+    const { module, phase } = this;
+    const { confirmBtn } = this.ui;
+    const isIn = phase >= MatchWatch && phase < FightEnd;
+    confirmBtn.node.active = this.isToday && ((phase === Register && !module.isMonth) || (isIn && this.isMonthOpen));
+    const isRegistering = phase === Register;
+    const isDue = isRegistering ? !module.isGuildRegister : BATTLE.includes(phase) && !!module.warFieldId && module.isPlayerRegister;
+    confirmBtn.string = !isRegistering ? i18n("进入战场") : module.isGuildRegister ? i18n("已报名") : i18n("报名");
+    confirmBtn.color = isDue ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  private confirm(): void {
+    const { module, phase } = this;
+    const say = (text: string): void => PopMgr.Ins.show(text);
+    if (phase === Register) {
+      if (module.isGuildRegister) say(i18n("您所在的联盟已经报名"));
+      else if (!module.checkRegisterPermission()) say(i18n("仅盟主或副盟主可以代表联盟报名"));
+      else if (!module.checkRegisterCondition()) say(i18n("您所在联盟当前未满足报名条件"));
+      else GuildFortressProxy.Ins.CheckInRequest();
+    } else if (phase === MatchWatch) say(i18n`比赛开启前${Math.floor(module.watchFightTime / 60)}分钟可以进入战场，请稍后再来`);
+    else if (!BATTLE.includes(phase)) return;
+    else if (!module.warFieldId) say(this.reasonOut);
+    else if (!module.isPlayerRegister) say(i18n("您未参加当周比赛，请下周再来"));
+    else {
+      this.close();
+      openScreen("GuildFortressMainView");
+    }
+  }
+
+  /** Until the last minutes of the registration guilds can be enrolled by themselves. */
+  private drawAuto(): void {
+    const { ui, module, phase } = this;
+    const until = module.gameStateInfo.serverEndDt - ConfigMgr.getConstValue("GuildFortressAutoCheckInLimit");
+    const left = until - TimerManager.Ins.getServerTime();
+    ui.autoCheckInGp.active = !module.isMonth && this.isToday && (phase === Close || (phase === Register && left > 0));
+    ui.autoCheckStateImg.active = module.autoCheckInState;
+    if (phase === Register && ui.autoCheckInGp.active) this.after(left, this.drawAuto);
+  }
+}

@@ -1,0 +1,56 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import type { BaseInfo_GameDef_S2C as BaseInfo, GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { GuildCard } from "../../guild/GuildCard";
+import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
+import { PlayerRow } from "../../player/PlayerRow";
+
+interface MemberRow {
+  /** From 1. */
+  index: number;
+  playerInfo: BaseInfo;
+}
+
+@RefClass
+export class GuildFortressGuildDetailViewHeroItem extends bind(PlayerRow, { order_lb: GameLabel }) {
+  override setData(row: MemberRow): void {
+    super.setData(row);
+    this.tell(row.playerInfo, powerText(row.playerInfo.fightCap));
+    this.ui.order_lb.string = String(row.index);
+  }
+}
+
+/** A guild of any server and who is in it, the weakest first. */
+@RefClass
+export class GuildFortressGuildDetailView extends bind(
+  BasePanel, { card: GuildCard, guild_server_lb: GameLabel, member_list: ScrollerListComponent },
+) {
+  static override readonly demo = () => ({ guildId: GuildModule.Ins.playerGuild?.guildId });
+  override skinName = "guildFortress/prefabs/guildFortressGuildDetailView";
+  private guildId: number | undefined;
+
+  override addEvents(): void {
+    this.listen(GuildModule.Ins, GuildModuleEventType.GetGuildBaseAndMembersRResponse, (_event, [{ info, memberList }]) => {
+      // Another guild's answer may come late.
+      if (info && info.id === this.guildId) this.show(info, [...(memberList ?? [])].flatMap(({ baseInfo }) => baseInfo ?? []));
+    });
+  }
+
+  override updateView({ guildId }: { guildId?: number } = {}): void {
+    this.guildId = guildId;
+    this.show({}, []);
+    if (guildId) GuildProxy.Ins.GetGuildBaseAndMembersRequest({ guildId });
+  }
+
+  private show(guild: Guild, members: BaseInfo[]): void {
+    this.ui.card.data = guild;
+    this.ui.guild_server_lb.string = `【S${guild.serverId ?? 0}】`;
+    const weakest = members.sort((a, b) => (a.fightCap ?? 0) - (b.fightCap ?? 0));
+    this.ui.member_list.replaceAll(weakest.map((playerInfo, i): MemberRow => ({ index: i + 1, playerInfo })));
+  }
+}

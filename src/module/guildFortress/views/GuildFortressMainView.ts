@@ -1,0 +1,361 @@
+import { GuildFortressAreaInfoLO } from "@/config/guild";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { pop } from "@/component/effects/pop";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ProgressBar } from "@/engine/components/ProgressBar";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import { GuildFortressFightType, GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { openScreen } from "../../common/openScreen";
+import { ResourceBarComponent } from "../../common/ResourceBarComponent";
+import { GuildChatView } from "../../guild/GuildChatView";
+import { GuildBaseView } from "../../guild/guildScreens";
+import { AttackBuildResultType, GuildFortressBattleOperateType as Operate } from "../battle/FortressOrders";
+import {
+  GuildFortressBattleBuildShowState as Shown, GuildFortressBattleEvent as Event, GuildFortressBattleGuildState as GuildState,
+} from "../battle/GuildFortressBattleEnum";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { insideOf } from "../battle/inside";
+import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
+import { getGuildFortressRankConfig, getGuildFortressRankRewardConfig } from "../FortressRanks";
+import { GuildFortressModule, GuildFortressModuleEventType } from "../GuildFortressModule";
+import { GuildFortressUtil } from "../GuildFortressUtil";
+import { guildLabel } from "../items/fighterRow";
+import { GuildFortressMainViewMoveInfoItemType as MoveType, type MoveInfo } from "../items/GuildFortressMainViewMoveInfoItem";
+import { GuildFortressWarMap } from "../map/GuildFortressWarMap";
+import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
+
+/** Seconds that the phase's name is shown, and of the last part of the battle, in which the dead are told of its end. */
+const [BANNER, LAST] = [1.5, 180];
+const SLIDE = 0.25;
+/** Heads of a kind in the building's panel. */
+const HEADS = 4;
+
+/** The fortress war as it's fought: the map, and all that a fighter can do on it. */
+@RefClass
+export class GuildFortressMainView extends bind(GuildBaseView, {
+  warMap: GuildFortressWarMap, chatViewGp: Node, resourceBar: ResourceBarComponent,
+  warName: GameLabel, powerGp: GameButton, powerIcon: GameSprite, powerTxt: GameLabel,
+  timeGp: Node, fightCountDownTips: GameLabel, fightCountDownTime: GuildFortressCountDownComp,
+  btnGp: Node, formatBtn: GameButton, rebornBtn: GameButton, locationBtn: GameButton, warLogBtn: GameButton, rankBtn: GameButton,
+  rankRewardBtn: GameButton, moveInfoGp: Node, moveInfoList: ListView, moveInfoSwitchArrow: GameButton, moveInfoListParent: Node,
+  buildInfoGp: Node, buildInfoBg: Node, buildTitle: GameLabel, buildOwner: GameLabel,
+  buildTeammateList: ListView, buildTeammateListBtn: CommonButtonComponent, buildEnemyList: ListView,
+  buildEnemyListBtn: CommonButtonComponent, buildBattleList: ListView, buildBattleListBtn: CommonButtonComponent,
+  autoFightBuildGp: GameButton, autoFightBuildStateImg: Node, autoFightPlayerGp: GameButton, autoFightPlayerStateImg: Node,
+  buildHpBar: ProgressBar, buildHp: GameLabel, buildScore: GameLabel, buildTime: GuildFortressCountDownComp,
+  buildOperateBtn: CommonButtonComponent, buildOperateTips: GameLabel,
+  rebornTipsGp: Node, rebornEndTxt: GuildFortressCountDownComp, rebornRightNowBtn: ColorCostBtnComponent, playerLifeTips: GameLabel,
+  failTipsGp: Node, failTips: GameLabel, startTipsGp: Node, startTime: GuildFortressCountDownComp,
+  closeTipsGp: Node, closeTipsTimeTxt: GuildFortressCountDownComp, fightModelTipsGp: Node, fightModelTxt: GameLabel,
+}) {
+  override skinName = "guildFortress/prefabs/guildFortressMainView";
+  override isOpaque = true;
+  private readonly war = GuildFortressBattleMgr.Ins;
+  private readonly module = GuildFortressModule.Ins;
+  private readonly talk = new GuildChatView();
+  private buildId = -1;
+  private isListOpen = true;
+
+  override init(): void {
+    this.talk.init(this.ui.chatViewGp);
+    this.talk.initRunData({ channel: Channel.EChatChannelTypeGuild, isNeedRp: false, isCacheCurChannelType: false });
+  }
+
+  override addEvents(): void {
+    const { ui, war, module } = this;
+    this.talk.show();
+    this.undo(() => this.talk.dispose());
+    UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
+    this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
+
+    this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
+    this.onPress(ui.formatBtn, this.lineUp);
+    this.onPress(ui.rebornBtn, () =>
+      askFirst(i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵"), () => war.doOperate(Operate.Suicide)),
+    );
+    this.onPress(ui.rebornRightNowBtn, () => war.doOperate(Operate.RebornRightNow));
+    this.onPress(ui.locationBtn, () => ui.warMap.locate());
+    this.onPress(ui.warLogBtn, () => openScreen("GuildForTressGuildWarReportView"));
+    this.onPress(ui.rankBtn, () => openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig() }));
+    this.onPress(ui.rankRewardBtn, () => openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankRewardConfig() }));
+    this.onPress(ui.moveInfoSwitchArrow, this.toggleList);
+    this.onPress(ui.autoFightBuildGp, () => void (war.autoFightBuild = !war.autoFightBuild));
+    this.onPress(ui.autoFightPlayerGp, () => void (war.autoFightPlayer = !war.autoFightPlayer));
+    this.onPress(ui.buildOperateBtn, this.operate);
+    this.onPress(ui.buildTeammateListBtn, () => this.showInside(Tab.Teammate));
+    this.onPress(ui.buildEnemyListBtn, () => this.showInside(Tab.Enemy));
+    this.onPress(ui.buildBattleListBtn, () => this.showInside(Tab.Fight));
+
+    this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
+    this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
+    this.listen(war, Event.GuildInfoUpdate, this.drawDefeat);
+    this.listen(war, Event.MoveInfoUpdate, this.drawDeeds);
+    this.listen(war, Event.SpeedUpCdEnd, this.drawBuild);
+    this.listen(war, Event.MyPlayerInfoUpdate, this.drawPower);
+    this.listen(war, Event.MyPlayerStateUpdate, () => {
+      this.checkLineUp();
+      this.drawDeath();
+      this.drawDeeds();
+    });
+    this.listen(war, Event.PlayerStateUpdate, this.drawInside);
+    this.listen(war, Event.ClickBuild, (_event, [id]) => this.choose(id));
+    this.listen(war, Event.ClickMapEmpty, () => this.unchoose());
+    this.listen(module, [GuildFortressModuleEventType.GameStateChange, GuildFortressModuleEventType.PlayerRegisterChange], () => {
+      this.drawPhase();
+      this.checkLineUp();
+      this.checkBanner();
+    });
+  }
+
+  override updateView(): void {
+    const { ui, module } = this;
+    const { warFieldId: id } = module;
+    const area = GuildFortressAreaInfoLO.get(id);
+    const name = module.curFightType === GuildFortressFightType.Month ? area?.name_month && i18n(area.name_month) : area?.name;
+    ui.warName.string = id > 0 ? name || i18n`第${id}战场` : i18n("暂无战场");
+    ui.powerIcon.source = module.powerItem?.icon ?? "";
+    ui.resourceBar.setData({ data: [module.rebornCost[0]!].map(([type, code]) => [type, code, true]) });
+    ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
+    this.buildId = -1;
+    this.drawPower();
+    this.drawPhase();
+    this.drawDeeds();
+    this.drawDefeat();
+    this.drawDeath();
+    this.after(0.1, () => {
+      this.checkLineUp();
+      this.checkBanner();
+    });
+  }
+
+  private get isFought(): boolean {
+    return [Phase.FightProtect, Phase.FightNormal].includes(this.module.gameStateInfo.state);
+  }
+
+  // The way in
+
+  /** The phase's name comes first, once; then who hasn't lined up is asked to. */
+  private checkLineUp(): void {
+    const { module, war } = this;
+    if (!this.isFought || war.myPlayerInfo?.curState !== State.Init) return;
+    this.ui.warMap.locate();
+    const isSafe = module.gameStateInfo.state === Phase.FightProtect;
+    if (isSafe ? module.GuildFortressShowFightProtectTips : module.GuildFortressShowFightNormalTips) this.lineUp();
+  }
+
+  private checkBanner(): void {
+    const { module, ui } = this;
+    if (!this.isFought) return;
+    const isSafe = module.gameStateInfo.state === Phase.FightProtect;
+    const flag = isSafe ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
+    if (module[flag]) return;
+    ui.fightModelTxt.string = isSafe ? i18n("安全模式") : i18n("混战模式");
+    ui.fightModelTipsGp.active = true;
+    pop(ui.fightModelTipsGp);
+    this.after(BANNER, () => {
+      module[flag] = true;
+      ui.fightModelTipsGp.active = false;
+      this.checkLineUp();
+    });
+  }
+
+  private lineUp(): void {
+    const { war, module } = this;
+    if (module.gameStateInfo.state === Phase.FightWatch) return PopMgr.Ins.show(i18n("比赛未开始"));
+    if (!war.myPlayerInfo) return module.isPlayerRegister ? undefined : PopMgr.Ins.show(i18n("您未参与本次比赛"));
+    if (war.myGuildInfo?.curState === GuildState.Dead) return PopMgr.Ins.show(i18n("您的联盟已被淘汰"));
+    if (!UIMgr.Ins.isOpen("CommonMainTeamFormationView")) war.openFormationView();
+  }
+
+  // What the player is and does
+
+  private drawPower(): void {
+    const { curPower = 0, maxPower = 50 } = this.war.myPlayerInfo ?? {};
+    this.ui.powerTxt.string = `${curPower}/${maxPower}`;
+  }
+
+  private drawPhase(): void {
+    const { ui, module } = this;
+    const { state, serverEndDt } = module.gameStateInfo;
+    const left = GuildFortressUtil.getSurplusTime(serverEndDt);
+    ui.moveInfoGp.active = ui.btnGp.active = module.isPlayerRegister && this.isFought;
+    ui.timeGp.active = this.isFought && left > 0;
+    ui.fightCountDownTips.string = state === Phase.FightProtect ? i18n("安全模式") : i18n("混战模式");
+    if (ui.timeGp.active) ui.fightCountDownTime.startCountDown(left);
+    ui.startTipsGp.active = state === Phase.FightWatch && left > 0;
+    if (ui.startTipsGp.active) ui.startTime.startCountDown(left);
+    this.drawDeath();
+  }
+
+  /** The next attack, and what the player does. */
+  private drawDeeds(): void {
+    const { war } = this;
+    const me = war.myPlayerInfo;
+    const [attack] = war.getAttactMoveInfos().getArray().sort((a, b) => a.endDt - b.endDt);
+    const rows: MoveInfo[] = attack ? [{ type: MoveType.Enemy, state: State.Move, startDt: attack.startDt, endDt: attack.endDt }] : [];
+    if (me) {
+      const { playerId, curState: state, gridId } = me;
+      const deed = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? war.getDeadInfo(playerId);
+      const { startDt = 0, endDt = 0 } = deed ?? {};
+      rows.push({ type: MoveType.Myself, state, startDt, endDt, buildName: war.getBuildInfo(gridId)?.name });
+    }
+    this.ui.moveInfoList.dataProvider = rows;
+    this.drawBuild();
+  }
+
+  private toggleList(): void {
+    const { moveInfoListParent, moveInfoSwitchArrow } = this.ui;
+    this.isListOpen = !this.isListOpen;
+    moveInfoListParent.active = this.isListOpen;
+    moveInfoSwitchArrow.node.scaleY = this.isListOpen ? 1 : -1;
+  }
+
+  private drawDefeat(): void {
+    const { failTipsGp, failTips } = this.ui;
+    const own = this.war.myGuildInfo;
+    failTipsGp.active = own?.curState === GuildState.Dead;
+    if (own) failTips.string = i18n`攻占者：${guildLabel(own.killerId)}`;
+  }
+
+  private drawDeath(): void {
+    const { ui, war, module } = this;
+    const me = war.myPlayerInfo;
+    const left = GuildFortressUtil.getSurplusTime(war.getDeadInfo(me?.playerId ?? 0)?.endDt ?? 0);
+    const isDead = me?.curState === State.Dead && (left > 0 || me.life <= 0);
+    ui.rebornTipsGp.active = isDead;
+    const { state, serverEndDt } = module.gameStateInfo;
+    const toEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
+    ui.closeTipsGp.active = isDead && state === Phase.FightNormal && toEnd > 0 && toEnd < LAST;
+    if (!isDead) return;
+    if (me.life > 0) ui.rebornEndTxt.startCountDown(left);
+    else ui.rebornEndTxt.setTxt("免费复活次数已用尽");
+    const [type, code, num] = module.rebornCost[0]!;
+    ui.rebornRightNowBtn.cost = { type, code, num };
+    ui.playerLifeTips.string = `(${Math.max(me.life, 0)}/${module.fightMaxLife})`;
+    const label = ui.closeTipsTimeTxt.getComponent(GameLabel)!;
+    ui.closeTipsTimeTxt.setProgressCb((seconds) => void (label.string = `${seconds}s`));
+    if (ui.closeTipsGp.active) ui.closeTipsTimeTxt.startCountDown(toEnd);
+  }
+
+  // The chosen building
+
+  private choose(id: number): void {
+    const build = this.war.getBuildInfo(id);
+    if (!build || !this.module.isPlayerRegister || this.module.gameStateInfo.state === Phase.FightWatch) return;
+    if (build.curState === Shown.Protect && build.guildId !== this.war.myGuildInfo?.id) {
+      return PopMgr.Ins.show(i18n("处于保护期，无法查看详细信息"));
+    }
+    if (id === this.buildId) return;
+    const { buildInfoGp } = this.ui;
+    this.buildId = id;
+    this.ui.warMap.map.setSelectBuild(id);
+    if (!buildInfoGp.active) this.slide(true);
+    this.drawSwitches();
+    this.drawInside();
+    this.drawBuild();
+  }
+
+  private unchoose(): void {
+    if (this.buildId < 0) return;
+    this.buildId = -1;
+    this.slide(false);
+  }
+
+  private slide(isIn: boolean): void {
+    const { buildInfoGp, buildInfoBg, chatViewGp } = this.ui;
+    const low = -buildInfoBg.height;
+    chatViewGp.active = !isIn;
+    buildInfoGp.active = true;
+    if (isIn) buildInfoBg.y = low;
+    tween(buildInfoBg).to(SLIDE, { y: isIn ? 0 : low }).call(() => void (buildInfoGp.active = this.buildId >= 0)).start();
+  }
+
+  private drawSwitches(): void {
+    this.ui.autoFightBuildStateImg.active = this.war.autoFightBuild;
+    this.ui.autoFightPlayerStateImg.active = this.war.autoFightPlayer;
+  }
+
+  private drawInside(): void {
+    if (this.buildId < 0) return;
+    const { ui } = this;
+    const { mates, enemies, fights } = insideOf(this.buildId);
+    const head = ({ playerId }: { playerId: number }) => ({ playerId });
+    ui.buildTeammateList.dataProvider = mates.slice(0, HEADS).map(head);
+    ui.buildEnemyList.dataProvider = enemies.slice(0, HEADS).map(head);
+    ui.buildBattleList.dataProvider = fights.slice(0, HEADS).map(({ leftPlayerId: playerId }) => ({ playerId }));
+    ui.buildTeammateListBtn.string = i18n`我方 ${mates.length}`;
+    ui.buildEnemyListBtn.string = i18n`敌方 ${enemies.length}`;
+    ui.buildBattleListBtn.string = i18n`战斗 ${fights.length}`;
+  }
+
+  private drawBuild(): void {
+    const build = this.war.getBuildInfo(this.buildId);
+    if (!build) return;
+    const { ui, war } = this;
+    const { name, guardName, curLife, maxLife, score, costPower, guildId } = build;
+    ui.buildTitle.string = name;
+    ui.buildOwner.string = guildId ? guildLabel(guildId) : i18n`守卫：${guardName}`;
+    ui.buildHp.string = `${curLife}/${maxLife}`;
+    ui.buildHpBar.progress = maxLife ? curLife / maxLife : 0;
+    ui.buildScore.string = i18n`+${score}点`;
+    ui.buildOperateTips.string = i18n`攻打守卫消耗${costPower}点精力值`;
+    const { text, color, time, isRunning } = this.deed();
+    ui.buildOperateBtn.node.active = !!text;
+    ui.buildOperateBtn.string = text ?? "";
+    ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
+    if (isRunning) ui.buildTime.startCountDown(time ?? 0);
+    else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(time ?? 0));
+    ui.buildOperateTips.node.active = !!text && guildId !== war.myGuildInfo?.id;
+  }
+
+  /** What the player can do with the building, and how long it takes. */
+  private deed(): { text?: string; color?: BTN_COLOR; time?: number; isRunning?: boolean } {
+    const { war, buildId } = this;
+    const me = war.myPlayerInfo;
+    const build = war.getBuildInfo(buildId)!;
+    if (!me) return {};
+    if (me.gridId !== buildId) return { text: i18n("开始行军"), time: war.getMoveCostTime(me.gridId, buildId) };
+    if (me.curState === State.Move) {
+      const rests = GuildFortressUtil.getSurplusTime(war.myMoveInfo?.speedUpCdEndDt ?? 0) > 0;
+      const look = rests ? { text: i18n("冷却中..."), color: BTN_COLOR.GRAY } : { text: i18n("加速行军") };
+      return { ...look, time: war.getSurplusMoveTime(me.playerId), isRunning: true };
+    }
+    const isOwn = build.guildId === me.guildId;
+    const text = isOwn ? undefined : i18n("开始进攻");
+    if (me.curState === State.StandBy) return { text, time: build.costTime };
+    const left = GuildFortressUtil.getSurplusTime(war.getFightInfo(me.playerId)?.endDt ?? 0);
+    return me.curState === State.Fight ? { text, color: BTN_COLOR.GRAY, time: left, isRunning: true } : {};
+  }
+
+  private operate(): void {
+    const { war, buildId } = this;
+    const me = war.myPlayerInfo;
+    if (!me || buildId < 0) return;
+    if (me.gridId !== buildId) return war.doOperate(Operate.Move, buildId);
+    if (me.curState === State.Move) return war.doOperate(Operate.SpeedUp, buildId);
+    if (me.curState !== State.StandBy) return;
+    const result = war.checkCanAttackBuild(true);
+    if (result === AttackBuildResultType.CanAttack) war.doOperate(Operate.AttackBuild);
+    if (result === AttackBuildResultType.HaveOtherGuildPlayer) this.showInside(Tab.Enemy);
+  }
+
+  private showInside(viewType: Tab): void {
+    if (this.buildId >= 0) openScreen("GuildFortressBuildPlayerListView", { viewType, buildId: this.buildId });
+  }
+}

@@ -1,0 +1,74 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { GuildWinner_GuildFortress_S2C as Winner } from "@/proxy/proto/GuildFortressProto";
+import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { GuildCard } from "../../guild/GuildCard";
+import { GuildFortressModule, GuildFortressModuleEventType as Event } from "../GuildFortressModule";
+import { dayOf } from "../items/GuildFortressEntryViewProgressItem";
+
+const PLACES = 5;
+
+interface Group {
+  groupNum: number;
+  winner?: Winner;
+}
+
+/** A field and who has won it. */
+@RefClass
+export class GuildFortressPreviewGroupItem extends bind(BaseComponent<Group>, {
+  groupNum: GameLabel, card: GuildCard, server: GameLabel, integral: GameLabel, default: Node,
+}) {
+  override setData(group: Group): void {
+    super.setData(group);
+    const { ui } = this;
+    const { groupNum, winner } = group;
+    ui.groupNum.string = String(groupNum);
+    ui.card.node.active = !!winner;
+    ui.default.active = !winner;
+    if (winner) ui.card.data = winner;
+    ui.server.string = winner?.serverId ? `【S${winner.serverId}】` : "";
+    ui.integral.string = winner?.score ? i18n`积分：${winner.score}` : "";
+  }
+}
+
+/** The victors of the season's weekly wars. */
+@RefClass
+export class GuildFortressProgressPreviewView extends bind(BasePanel, { groupList: ListView, bottomTabbar: TabBarComponent }) {
+  override skinName = "guildFortress/prefabs/guildFortressProgressPreviewView";
+  private gameId = 0;
+  private winners: Winner[] = [];
+
+  override addEvents(): void {
+    this.listen(GuildFortressModule.Ins, Event.GetPreViewInfo, (_event, [{ winners }]) => {
+      this.winners = [...(winners ?? [])];
+      this.draw();
+    });
+  }
+
+  override updateView(): void {
+    const { bottomTabbar } = this.ui;
+    const rounds = [...(GuildFortressModule.Ins.warRoundInfo?.roundInfos ?? [])].filter(({ isMonth }) => !isMonth);
+    rounds.sort((a, b) => (a.gameId ?? 0) - (b.gameId ?? 0));
+    this.winners = [];
+    bottomTabbar.data = rounds.map((round) => ({ text: dayOf(round), index: round.gameId ?? 0 }));
+    bottomTabbar.onItemSelectCallback = (gameId: number) => {
+      this.gameId = gameId;
+      this.draw();
+    };
+    if (rounds[0]) bottomTabbar.setIndex(rounds[0].gameId ?? 0);
+    GuildFortressProxy.Ins.GetHistoryWinnersRequest({ isMonth: true });
+  }
+
+  private draw(): void {
+    const own = this.winners.filter(({ gameId }) => gameId === this.gameId);
+    own.sort((a, b) => (a.score ?? 0) - (b.score ?? 0) || (b.fightCap ?? 0) - (a.fightCap ?? 0));
+    this.ui.groupList.dataProvider = Array.from({ length: PLACES }, (_, i): Group => ({ groupNum: i + 1, winner: own[i] }));
+  }
+}

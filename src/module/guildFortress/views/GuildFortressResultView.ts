@@ -1,0 +1,62 @@
+import { pop } from "@/component/effects/pop";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../../common/openScreen";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import { getGuildFortressRankConfig } from "../FortressRanks";
+import { GuildFortressModule } from "../GuildFortressModule";
+
+/** Seconds until it closes, and until its figures show. */
+const [STAY, WAIT, FADE] = [5, 0.5, 0.2];
+
+/** How the war has ended for the player's guild; the leaderboards follow. */
+@RefClass
+export class GuildFortressResultView extends bind(BasePanel, {
+  retImg: GameSprite, titleTxt: GameLabel, bottomInfoGp: Node, guildBg: GameSprite, guildIcon: GameSprite, guildName: GameLabel,
+  serverName: GameLabel, fightTxt: GameLabel, rankTxt: GameLabel, attactBuildTxt: GameLabel, attactPlayerTxt: GameLabel,
+  closeTips: GameLabel,
+}) {
+  override skinName = "guildFortress/prefabs/guildFortressResultView";
+
+  override updateView(): void {
+    const { ui } = this;
+    const { guildRank = 0, guildScore = 0, totalKillCount = 0 } = GuildFortressModule.Ins.warResult ?? {};
+    const { name = "", serverId = 0, fight = 0, icon, avatar } = GuildFortressBattleMgr.Ins.myGuildInfo ?? {};
+    const isWon = guildRank === 1;
+    ui.retImg.source = `battle/new_ui/result/${isWon ? "win" : "lose"}`;
+    ui.titleTxt.string = isWon ? i18n("称霸战场") : i18n("战斗结束");
+    pop(ui.retImg.node);
+    ui.guildName.string = name;
+    ui.serverName.string = `【S${serverId}】`;
+    ui.fightTxt.string = powerText(fight);
+    ui.guildBg.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
+    ui.guildIcon.source = avatar ? ResPathUtils.getShuzhiPath(avatar) : "";
+    ui.rankTxt.string = guildRank ? i18n`联盟积分排名：第${guildRank}名` : i18n("俱乐部积分排名：暂无排名");
+    ui.attactBuildTxt.string = i18n`占据堡垒点数：${guildScore}`;
+    ui.attactPlayerTxt.string = i18n`个人击杀：${totalKillCount}`;
+    ui.bottomInfoGp.opacity = 0;
+    tween(ui.bottomInfoGp).delay(WAIT).to(FADE, { opacity: 255 }).start();
+    let left = STAY;
+    const tell = (): void => void (ui.closeTips.string = i18n`${left}秒钟后自动关闭`);
+    tell();
+    this.every(1, () => {
+      left--;
+      if (left > 0) tell();
+      else this.close();
+    });
+  }
+
+  override perClose(): void {
+    UIMgr.Ins.close("GuildFortressMainView");
+    openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig() });
+  }
+}

@@ -1,0 +1,52 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { powerText } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type {
+  AOIMemberInfo_GuildFortress_S2C as Member, PersonalFightRecord_GuildFortress_S2C as FightRecord,
+} from "@/proxy/proto/GuildFortressProto";
+import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { PlayerModule } from "../../player/PlayerModule";
+import { DuelRow } from "../../rank/DuelRow";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+
+const sideOf = (member: Member) => ({ info: member, text: `${powerText(member.fightCap)}\n${i18n`精力：${member.power ?? 0}`}` });
+
+/** A fight of the war, the attacker on the left; against a building there is nothing to see again. */
+@RefClass
+export class GuildFortressWarDetailItemComp extends DuelRow {
+  override setData(record: FightRecord): void {
+    super.setData(record);
+    const { attacker = {}, defender, fightResult, fightUuid = "", dt: battleDt = 0 } = record;
+    const build = GuildFortressBattleMgr.Ins.getBuildInfo(attacker.gridId ?? -1);
+    // A draw counts as the attacker's defeat.
+    const result = fightResult === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
+    const right = defender ? sideOf(defender) : { info: { name: build?.name ?? i18n("建筑守卫") }, text: "" };
+    this.tell({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
+    this.ui.watchBtn.node.active = !!defender;
+    this.ui.rightHead.node.active = !!defender;
+  }
+}
+
+/** A member's fights in a round; 0 is the present one. */
+@RefClass
+export class GuildFortressWarDetailView extends bind(BasePanel, { recordList: ScrollerListComponent }) {
+  static override readonly demo = () => ({ playerId: PlayerModule.Ins.playerId });
+  override skinName = "guildFortress/prefabs/guildFortressWarDetailView";
+
+  private wanted = "";
+
+  override updateView({ playerId, gameId = 0 }: { playerId?: number; gameId?: number } = {}): void {
+    const wanted = (this.wanted = `${playerId}_${gameId}`);
+    this.ui.recordList.replaceAll([]);
+    if (!playerId) return;
+    GuildFortressProxy.Ins.GetPersonalFightRecordRequest({ playerId, gameId }, [
+      ({ records }) => {
+        if (wanted === this.wanted) this.ui.recordList.replaceAll([...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0)));
+      },
+    ]);
+  }
+}
