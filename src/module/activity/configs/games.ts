@@ -9,7 +9,6 @@ activity(games.cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, 
   litBy: (_code, config) => config[8],
 });
 activity(games.draw)([Act.NewNormalDraw2], { bar: purse });
-activity(games.towerDraw)([Act.LotteryDrawTower], { bar: purse });
 activity(games.auction)([Act.FantasticAppreciate], {
   noticeFunc: (given) => (given.data.curRound ?? 0) > 0 || isAffordable(given),
   bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],

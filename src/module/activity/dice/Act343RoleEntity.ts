@@ -24,12 +24,12 @@ export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) 
     model.isFlipX = next.x < at.x;
   }
 
-  /** Hops from place to place; `reached` hears of each. */
-  moveTo(points: readonly Point[], speed: number, reached: (index: number) => void): void {
+  /** Goes from place to place, by hops or on foot; `reached` hears of each. */
+  moveTo(points: readonly Point[], speed: number, reached: (index: number) => void, height = HOP): void {
     const { node, ui: { model } } = this;
     const walk = tween(node);
     let { x, y } = node;
-    const hop = (part: number): void => void (model.node.y = HOP * Math.sin(part * Math.PI));
+    const hop = (part: number): void => void (model.node.y = height * Math.sin(part * Math.PI));
     model.playAction(ROLE_ACTION.PB);
     for (const [i, point] of points.entries()) {
       const isBack = point.x < x;
@@ -40,6 +40,12 @@ export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) 
       ({ x, y } = point);
     }
     walk.start();
+  }
+
+  /** Jumps in a curve that a point pulls up. */
+  leap(over: Point, to: Point, seconds: number, landed: () => void): void {
+    this.ui.model.isFlipX = to.x < this.node.x;
+    tween(this.node).bezier(seconds, [over, to]).call(landed).start();
   }
 
   rest(): void {

@@ -1,0 +1,50 @@
+import { cellsOf, floorsOf, isComplete, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
+import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { triesOf } from "../activity/tries";
+import { any } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { randomInt } from "../random";
+import { settle } from "../settle";
+
+/** Places of a floor. */
+const WIDTH = 6;
+
+/** Each floor has something for looks wherever there is room. */
+function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels" | "levels" | "layers" | "decorationList"> {
+  const typeLevels = ((level - 1) % Math.max(...config.t_reward.map(({ id }) => id))) + 1;
+  const floors = floorsOf(config, { typeLevels }).filter(({ rewards }) => rewards.length < WIDTH);
+  // The last place of all is the last reward's.
+  return { typeLevels, levels: level, layers: 1, decorationList: floors.map(({ layers }) => [layers, [1 + randomInt(WIDTH - 1)]]) };
+}
+
+export default operations(towerDraw)({
+  begin: ({ config }) => ({ ...enter(config, 1), receiveList: [], sendClientList: [], jumps: 0 }),
+  ranked: { by: ({ jumps }) => jumps, perStage: 2 },
+  operate({ config, data, player, rows }, args) {
+    if (args.id === 1) {
+      if (!isComplete(config, data)) return refuse(ErrorCode.NotReached);
+      Object.assign(data, enter(config, data.levels + 1), { receiveList: [], sendClientList: [] });
+      return {};
+    }
+    if (isComplete(config, data)) return refuse(ErrorCode.BadRequest);
+    const floors = floorsOf(config, data);
+    const taken = new Set(data.receiveList);
+    const hits: number[] = [];
+    const rewards = [];
+    let { layers } = data;
+    for (let left = triesOf(args); left > 0; left--) {
+      const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
+      // What ends the level is hit last.
+      const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
+      hits.push(id);
+      taken.add(id);
+      rewards.push(...reward);
+      if (!flag) break;
+      if (free.length === 1) layers++;
+    }
+    const settled = settle(player, times(rows[0]!.costs!, hits.length), rewards);
+    Object.assign(data, { layers, receiveList: [...taken], sendClientList: hits, jumps: (data.jumps ?? 0) + hits.length });
+    return settled;
+  },
+});

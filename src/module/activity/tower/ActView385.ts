@@ -1,0 +1,251 @@
+import { EffectPool } from "@/component/effects/EffectPool";
+import { ListView } from "@/component/ui/list/ListView";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Mask } from "@/engine/components/Mask";
+import { ScrollView } from "@/engine/components/ScrollView";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { listOf } from "@/rules/activity";
+import { cellsOf, floorsOf, isComplete, stepsOf, towerDraw, type TowerData, type TowerStep } from "@/rules/activity/towerDraw";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { Act343RoleEntity } from "../dice/Act343RoleEntity";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { TriesBar } from "../TriesBar";
+import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385Item";
+
+/** Units of the board a second. */
+const Speed = 500;
+/** Of a floor: its height, the ground, the blocks' middle and the space of each, and how far beside one the player jumps. */
+const [FLOOR, GROUND, BLOCK, CELL, BESIDE] = [222, 26, 150, 98, 40];
+/** Where the blocks' middle is, where the way begins, and the barrel with its edge. */
+const [MIDDLE, START, BARREL, EDGE] = [-34, -300, 300, 66];
+/** How deep one sinks there. */
+const DEPTH = 130;
+/** Seconds: of a jump, a way in or out of the barrel, the view's way to another floor or tower, and a look at what has come. */
+const [JUMP, SINK, SCROLL, RISE, LOOK] = [0.3, 0.4, 0.5, 1.2, 0.5];
+/** Ten jumps take half the time each. */
+const QUICK = 0.5;
+
+const on = (layer: number, x: number, y = GROUND): Point => ({ x, y: (layer - 1) * FLOOR + y });
+
+/** A tower to climb: whoever jumps at its blocks has what is in them. */
+@RefClass
+export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
+  ScrollView: ScrollView, rewParent: ListView, playerModel: Act343RoleEntity, playerContent: Mask, model: Node, flights: EffectPool,
+  curLayer_1: GameLabel, nextLevelSpine: GameSpine, throws: TriesBar,
+}) {
+  override skinName = "activity/prefabs/views/385/Actview385";
+  override readonly busy = "当前正在行进中，不可操作";
+  /** For which jumps the player stands where they have led. */
+  private stands: unknown;
+  /** A reward is being looked at: then the next tower comes. */
+  private isShowing = false;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.stands = undefined;
+    this.isShowing = false;
+    this.undo(() => this.halt());
+  }
+
+  override draw(): void {
+    const { config, data, rows, ui } = this;
+    this.build(data);
+    if (this.stands !== JSON.stringify(data)) this.place(data);
+    ui.throws.data = {
+      captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", go: (times) => this.jump(times),
+    };
+    if (isComplete(config, data) && !this.isShowing) this.next();
+  }
+
+  /** The top floor first. */
+  private build(data: TowerData): void {
+    const { config, ui } = this;
+    const isTaken = (id: number): boolean => listOf(data.receiveList).includes(id);
+    ui.curLayer_1.string = i18n`第${data.levels}关`;
+    ui.rewParent.dataProvider = floorsOf(config, data).reverse().map((floor): TowerFloor => ({
+      picture: floor.picture, blocks: cellsOf(floor, data).map((cfg) => ({ cfg, isTaken: !!cfg && isTaken(cfg[0]) })),
+    }));
+  }
+
+  /** Below the last block that has been hit, or where the floor begins. */
+  private place(data: TowerData): void {
+    const { playerModel, playerContent, model } = this.ui;
+    this.halt();
+    const floor = floorsOf(this.config, data)[data.layers - 1];
+    if (!floor) return;
+    const cells = cellsOf(floor, data);
+    const last = cells.findIndex((cell) => cell && cell[0] === listOf(data.sendClientList).at(-1));
+    const at = on(data.layers, last < 0 ? START : this.middleOf(last, cells.length));
+    playerModel.stand(at, { ...at, x: BARREL });
+    playerContent.enabled = false;
+    model.y = 0;
+    this.stands = JSON.stringify(data);
+    this.scrollTo(data.layers, 0);
+  }
+
+  private middleOf(cell: number, count: number): number {
+    return MIDDLE + (cell - (count - 1) / 2) * CELL;
+  }
+
+  private scrollTo(layer: number, seconds: number): void {
+    const floors = this.ui.rewParent.dataProvider.length;
+    const { height } = this.ui.ScrollView.node;
+    // The floor above can be seen, too.
+    const top = (floors - layer + 1) * FLOOR - height + GROUND;
+    const scroll = (): void => this.ui.ScrollView.scrollToOffset({ y: Math.max(0, top) }, seconds);
+    if (seconds) scroll();
+    else this.after(0, scroll);
+  }
+
+  // Jumps
+
+  private jump(times: number): void {
+    if (isComplete(this.config, this.data)) return PopMgr.Ins.show(i18n("请先前往下一关"));
+    this.operate({ times, id: 2 }, (reward) => this.play(reward, times > 1 ? QUICK : 1));
+  }
+
+  private play(reward: HeldReward, scale: number): void {
+    const now = reward.info as TowerData;
+    const { throws } = this.ui;
+    const steps = throws.isSkipped ? [] : stepsOf(this.config, now, this.data.layers);
+    const show = (): void => {
+      const isOver = isComplete(this.config, now);
+      if (!throws.isSkipped && steps.length === 0) this.stands = JSON.stringify(now);
+      this.isShowing = true;
+      ActivityModule.Ins.setData(this.code, now);
+      reward.show({
+        tip: i18n`本次跳跃${listOf(now.sendClientList).length}次`,
+        mulConfig: isOver ? undefined : throws.again((num) => i18n`再跳${num}次`),
+        seen: () => {
+          this.isShowing = false;
+          this.next();
+        },
+      });
+    };
+    if (throws.isSkipped) return show();
+    this.scrollTo(this.data.layers, SCROLL);
+    this.walk(steps, now, scale, () => this.after(LOOK * scale, show));
+  }
+
+  private walk(steps: TowerStep[], now: TowerData, scale: number, done: () => void): void {
+    const step = steps.shift();
+    const next = (): void => this.walk(steps, now, scale, done);
+    if (!step) {
+      this.ui.playerModel.rest();
+      done();
+    } else if (step.cell === undefined) this.climb(step.layer - 1, step.layer, scale, next);
+    else this.hit(step.layer, step.cell, now, scale, next);
+  }
+
+  private go(to: Point, scale: number, then: () => void): void {
+    this.ui.playerModel.moveTo([to], Speed / scale, then, 0);
+  }
+
+  private hit(layer: number, cell: number, now: TowerData, scale: number, done: () => void): void {
+    const { playerModel, rewParent } = this.ui;
+    const floor = floorsOf(this.config, now)[layer - 1]!;
+    const middle = this.middleOf(cell, cellsOf(floor, now).length);
+    const side = playerModel.node.x < middle ? -BESIDE : BESIDE;
+    const item = rewParent.getItemCompByIndex<ActView385Layer>(rewParent.dataProvider.length - layer)!
+      .ui.oneLayerItemP.getItemCompByIndex<ActView385Item>(cell)!;
+    this.go(on(layer, middle + side), scale, () => {
+      tween(this.ui.flights.node).delay((JUMP / 2) * scale).call(() => {
+        AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+        item.hit(scale);
+        this.fly(on(layer, middle, BLOCK), item, scale);
+      }).start();
+      playerModel.leap(on(layer, middle, BLOCK), on(layer, middle - side), JUMP * scale, done);
+    });
+  }
+
+  /** What was in the block falls out, and follows the player. */
+  private fly(from: Point, { data: { cfg } }: ActView385Item, scale: number): void {
+    const { flights, playerModel } = this.ui;
+    const [[type, code]] = cfg![1];
+    const node = flights.lend(from);
+    Object.assign(node, { scaleX: 1, scaleY: 1 });
+    node.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+    const landing = { x: from.x + (Math.random() < 0.5 ? -70 : 70), y: from.y - BLOCK + GROUND + 16 };
+    const home = (): void => {
+      const { x, y } = playerModel.node;
+      tween(node).to(0.15, { x, y: y + 40, scaleX: 0.3, scaleY: 0.3 }).call(() => flights.giveBack(node)).start();
+    };
+    tween(node).bezier(0.4 * scale, [{ x: (from.x + landing.x) / 2, y: from.y + 120 }, landing]).delay(0.2 * scale).call(home).start();
+  }
+
+  /** Into the barrel of a floor, and out of that of another. */
+  private climb(from: number, to: number, scale: number, done: () => void): void {
+    this.enter(from, scale, () => {
+      this.scrollTo(to, SCROLL);
+      this.comeOut(to, scale, done);
+    });
+  }
+
+  private enter(layer: number, scale: number, done: () => void): void {
+    const { playerModel, playerContent, model } = this.ui;
+    const beside = on(layer, BARREL - 80);
+    this.go(beside, scale, () => playerModel.leap(on(layer, BARREL - 30, 2 * EDGE + 80), on(layer, BARREL, EDGE), JUMP * scale, () => {
+      playerContent.enabled = true;
+      playerModel.rest();
+      tween(model).to(SINK * scale, { y: -DEPTH }).call(done).start();
+    }));
+  }
+
+  private comeOut(layer: number, scale: number, done: () => void): void {
+    const { playerModel, playerContent, model } = this.ui;
+    Object.assign(playerModel.node, on(layer, BARREL, EDGE));
+    tween(model).delay(SCROLL).to(SINK * scale, { y: 0 }).call(() => {
+      playerContent.enabled = false;
+      playerModel.leap(on(layer, BARREL - 50, 2 * EDGE + 80), on(layer, BARREL - 80), JUMP * scale, done);
+    }).start();
+  }
+
+  /** The last reward has been taken: the next tower rises. */
+  private next(): void {
+    if (!isComplete(this.config, this.data)) return;
+    this.operate({ id: 1 }, (reward) => {
+      const now = reward.info as TowerData;
+      this.enter(this.data.layers, 1, () => {
+        this.build(now);
+        const { nextLevelSpine, ScrollView: view } = this.ui;
+        view.scrollToTop();
+        this.undo(showOnce(nextLevelSpine, "ui_gc"));
+        this.after(LOOK, () => {
+          this.scrollTo(now.layers, RISE);
+          this.after(RISE, () => this.comeOut(now.layers, 1, () => {
+            this.ui.playerModel.rest();
+            this.stands = JSON.stringify(now);
+            ActivityModule.Ins.setData(this.code, now);
+            reward.count();
+          }));
+        });
+      });
+    });
+  }
+
+  private halt(): void {
+    const { playerModel, model, flights, nextLevelSpine } = this.ui;
+    playerModel.stop();
+    for (const node of [model, flights.node]) stopTweens(node);
+    flights.clear();
+    nextLevelSpine.node.active = false;
+  }
+}
+
+activity(towerDraw)([Act.LotteryDrawTower], { view: ActView385, bar: purse, ranks: ["ActView385Rank", "ActView385Reward"] });

@@ -1,0 +1,73 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { bind } from "@/extension/view/ResBase";
+import type { TowerCell } from "@/rules/activity/towerDraw";
+
+const BLOCKS = "activity/new_ui/385/auto/qmtq_img_gz";
+/** How high a block hops, and the seconds that it takes. */
+const [HOP, SECONDS] = [46, 0.3];
+
+interface Block {
+  /** None where it's only for looks. */
+  cfg: TowerCell | undefined;
+  isTaken: boolean;
+}
+
+/** A block with a reward. */
+@RefClass
+export class ActView385Item extends bind(BaseComponent<Block>, {
+  bgSp: GameSprite, rewNode: Node, reward: BaseItem, specialNodeTip: Node, nextLevelSpine: RoleSpine, clickSpine: RoleSpine,
+}) {
+  override setData(block: Block): void {
+    super.setData(block);
+    const { cfg, isTaken } = block;
+    const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
+    const isFree = !!cfg && !isTaken;
+    const isLast = cfg?.[3] === 0;
+    stopTweens(this.node);
+    this.node.y = 0;
+    bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isLast ? 4 : 3);
+    rewNode.active = isFree;
+    if (cfg) reward.data = GeneralConfig.entityOf(cfg[1][0]);
+    specialNodeTip.active = isFree && isLast;
+    nextLevelSpine.node.active = isFree;
+    if (isFree) nextLevelSpine.playAction(isLast ? "ui_qmtq_fg_hong" : "ui_qmtq_fg_lv");
+    clickSpine.node.active = false;
+  }
+
+  /** The player has jumped at it: what was in it is gone. */
+  hit(scale: number): void {
+    const { clickSpine } = this.ui;
+    clickSpine.node.active = true;
+    clickSpine.playOnceAction("ui_qmtq_sj", undefined, false);
+    tween(this.node).by((SECONDS / 2) * scale, { y: HOP }).by((SECONDS / 2) * scale, { y: -HOP }).start();
+    const { cfg } = this.data;
+    tween(this.ui.bgSp.node).delay((SECONDS / 2) * scale).call(() => {
+      const { rewNode, nextLevelSpine, bgSp, specialNodeTip } = this.ui;
+      rewNode.active = nextLevelSpine.node.active = specialNodeTip.active = false;
+      if (cfg) bgSp.source = `${BLOCKS}2`;
+    }).start();
+  }
+}
+
+export interface TowerFloor {
+  picture: string;
+  blocks: readonly Block[];
+}
+
+/** A floor of the tower, with the barrel that leads up. */
+@RefClass
+export class ActView385Layer extends bind(BaseComponent<TowerFloor>, { floorSp: GameSprite, oneLayerItemP: ListView }) {
+  override setData(floor: TowerFloor): void {
+    super.setData(floor);
+    this.ui.floorSp.source = `activity/new_ui/385/floor_${floor.picture}`;
+    this.ui.oneLayerItemP.dataProvider = [...floor.blocks];
+  }
+}

@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { cellsOf, isComplete, stepsOf, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
+import { dataAt } from "../../../server/activity/activities";
+import { until } from "../../support/client";
+import { diamonds, outcome, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
+
+const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
+const own = (): TowerData => dataAt(towerDraw, CODE, game.demo, game.server.world)!;
+const data = (): TowerData => ActivityModule.Ins.getData(CODE);
+const config = (): TowerConfig => ActivityModule.Ins.getInfo(CODE)!.config;
+const tickets = (): number => game.demo.holdings.items[TICKET]!;
+const ask = (args: object): Promise<Outcome> =>
+  outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }));
+const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("CommonRewardView");
+
+test("the way leads by all hits, in their order, and ends with the last unless that leads a floor up", () => {
+  const find = [[1, 1, 1]] as const;
+  const floors = [1, 2, 3, 4, 5].map((layers) => ({
+    id: 1, layers, picture: "", rewards: [10, 11, 12].map((id) => [id + 10 * layers, find, null, 1] as never),
+  }));
+  const tower = { t_reward: floors };
+  const now = (layers: number, ...sendClientList: number[]): TowerData =>
+    ({ typeLevels: 1, levels: 1, layers, sendClientList, decorationList: [[1, [1, 3]]] });
+  expect(cellsOf(floors[0]!, now(1)).map((cell) => cell?.[0])).toEqual([undefined, 20, undefined, 21, 22]);
+  expect(stepsOf(tower, now(3, 22, 20, 40), 1)).toEqual([
+    { layer: 1, cell: 4 }, { layer: 1, cell: 1 }, { layer: 2 }, { layer: 3 }, { layer: 3, cell: 0 },
+  ]);
+  expect(stepsOf(tower, now(1, 20, 20, 99), 1)).toEqual([{ layer: 1, cell: 1 }, { layer: 1, cell: 1 }]);
+  expect(stepsOf(tower, now(2, 20), 1)).toEqual([{ layer: 1, cell: 1 }, { layer: 2 }]);
+  expect(stepsOf(tower, now(4, 20), 1)).toEqual([{ layer: 1, cell: 1 }]);
+  expect(isComplete(tower, { ...now(5), receiveList: [62] })).toBe(true);
+  expect(isComplete(tower, { ...now(5), receiveList: [61] })).toBe(false);
+});
+
+test("ten jumps lead through a barrel; who leaves midway has all of it, once", async () => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  const before = tickets();
+  await touch("跳十次");
+  await until(() => data().jumps === 10);
+  expect([data().layers, before - tickets()]).toEqual([3, 10]);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await until(isShown);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => diamonds() === game.demo.holdings.money[1]);
+});
+
+test("once the last reward has been seen the next tower rises, and jumps that are left over cost nothing", async () => {
+  const { t_reward } = config();
+  const all = t_reward.filter(({ id }) => id === 1).flatMap(({ rewards }) => rewards.map(([id]) => id));
+  Object.assign(own(), { layers: 3, receiveList: all.slice(0, -2) });
+  expect(await ask({ id: 1 })).toBe(Outcome.Refused);
+  ActivityModule.Ins.openViewByCode(CODE);
+  const before = tickets();
+  await touch("跳十次");
+  await until(isShown);
+  expect([before - tickets(), data().sendClientList]).toEqual([2, all.slice(-2)]);
+  expect(await ask({ times: 1, id: 2 })).toBe(Outcome.Refused);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => data().levels === 2 && data().layers === 1);
+  // Once he has come out there.
+  await until(() => (hit("跳一次"), data().receiveList!.length > 0));
+});
