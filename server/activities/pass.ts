@@ -1,4 +1,6 @@
-import { type Order, orderOf, pass, type PassData } from "@/rules/activity/pass";
+import { isWaiting } from "@/rules/activity";
+import { type Order, orderOf, pass, type PassData, type PassRow } from "@/rules/activity/pass";
+import { taskPass } from "@/rules/activity/taskPass";
 import { operations, type Own } from "../activity/operations";
 import { reached } from "../deeds";
 import type { Player } from "../Player";
@@ -8,14 +10,14 @@ type Kept = PassData & { counted: number };
 
 const gained = (player: Player, { exp }: Order): number => player.holdings.exps?.[exp] ?? 0;
 
-export default operations(pass)({
-  begin({ config, now: triggerDt, player }) {
+const hooks = {
+  begin({ config, now: triggerDt, player }: Pick<Own<typeof pass>, "config" | "now" | "player">): PassData {
     const data: PassData = { triggerDt, orderCode: 1, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
     const order = orderOf({ config, data })!;
     return { ...data, rechargeLevel: order.goods, counted: gained(player, order) } as PassData;
   },
 
-  refresh(own) {
+  refresh(own: Own<typeof pass>): void {
     const data = own.data as Kept;
     const order = orderOf(own)!;
     if (order.reached) return void (data.level = Math.min(reached(own.player, order.reached) ?? 0, order.last));
@@ -28,7 +30,7 @@ export default operations(pass)({
     }
   },
 
-  took(own, { id, of }, num) {
+  took(own: Own<typeof pass>, { id, of }: PassRow, num: number): void {
     const { data } = own;
     if (of === "track") {
       if (!data.isPurchase) rise(own, orderOf(own)!.granted);
@@ -42,7 +44,22 @@ export default operations(pass)({
       if (!own.rows.some((row) => row.id === id && row.of === "free")) taken.isFreeTarget = true;
     }
   },
-});
+};
+
+export default [
+  operations(pass)(hooks),
+  operations(taskPass)({
+    ...hooks,
+    begin: (run) => ({ ...hooks.begin(run), tasks: [] }),
+    tasks: ({ config: [, [, all]] }) => all.map(([code, , , when]) => [code, when]),
+    /** All that is due of the levels: tasks are taken one by one. */
+    operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.of !== "task" && isWaiting(row)) : undefined),
+    took(own, row, num) {
+      if (row.of === "task") own.data.tasks.find(({ code }) => code === row.id)!.targeted = true;
+      else hooks.took(own, row, num);
+    },
+  }),
+];
 
 function rise(own: Own<typeof pass>, levels: number): void {
   own.data.level = Math.min(own.data.level + levels, orderOf(own)!.last);

@@ -47,8 +47,8 @@ export interface PassData {
 }
 
 export interface PassRow extends Row {
-  /** The paid track itself, further levels, or a level's reward on one of both tracks. */
-  of: "track" | "levels" | "free" | "paid";
+  /** The paid track itself, further levels, a level's reward on one of both tracks, or a task. */
+  of: "track" | "levels" | "free" | "paid" | "task";
   isBig?: boolean;
 }
 
@@ -61,17 +61,22 @@ const named = ([code, goods, seconds, after, levels, exps, granted, rebate, pric
   expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
 });
 
-export type Known = Pick<Given<readonly OrderRow[], PassData>, "config" | "data">;
+/** Some have tasks of their own beside their orders. */
+export type PassConfig = readonly OrderRow[] | readonly [orders: readonly OrderRow[], tasks: unknown];
+export type Known = Pick<Given<PassConfig, PassData>, "config" | "data">;
+
+const hasTasks = (config: PassConfig): config is readonly [readonly OrderRow[], unknown] => Array.isArray(config[0]?.[0]);
+export const ordersOf = (config: PassConfig): readonly OrderRow[] => (hasTasks(config) ? config[0] : config);
 
 /** The order that holds for the player; the first one without a word of it. */
 export function orderOf({ config, data: { orderCode } }: Known): Order | undefined {
-  const row = config.find(([code]) => code === (orderCode || 1));
+  const row = ordersOf(config).find(([code]) => code === (orderCode || 1));
   return row && named(row);
 }
 
 /** When it ends for the player; 0 for never. */
 export function passEnd({ config, data: { triggerDt }, endDt }: Known & { endDt: number }): number {
-  const seconds = config[0]?.[2];
+  const seconds = ordersOf(config)[0]?.[2];
   const ownEnd = triggerDt && seconds ? triggerDt + seconds : 0;
   return ownEnd && endDt ? Math.min(ownEnd, endDt) : ownEnd || endDt;
 }
@@ -80,10 +85,7 @@ export function passEnd({ config, data: { triggerDt }, endDt }: Known & { endDt:
 const [TRACK, LEVELS] = [10001, 10002];
 
 /** Levels with a free reward and a paid one, which a purchase opens; both go by the level's id. */
-export const pass: Rule<readonly OrderRow[], PassData, PassRow> = (given) => passRows(given);
-
-/** The same for rules that have others beside them. */
-export function passRows(given: Known): PassRow[] {
+export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];
   const { level: now = 0, isPurchase, targeted = [] } = given.data;
@@ -103,4 +105,4 @@ export function passRows(given: Known): PassRow[] {
       return rows.filter(({ rewards }) => rewards?.length);
     }),
   ];
-}
+};

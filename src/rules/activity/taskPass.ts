@@ -1,11 +1,12 @@
 import type { Rule } from "../activity";
-import { type OrderRow, type PassData, passRows } from "./pass";
+import { type OrderRow, pass, type PassData, type PassRow } from "./pass";
 import { type TaskConfig, type TaskData, taskRows } from "./tasks";
 
+/** The last id of daily tasks, which is also the first of the others. */
+export const DAILY = 200;
+
 /** A pass with tasks of its own, which advance it. */
-export const taskPass: Rule<readonly [orders: readonly OrderRow[], tasks: TaskConfig], PassData & TaskData> = ({
-  code, config: [orders, tasks], data,
-}) => [
-  ...passRows({ config: orders, data }).map((row) => ({ ...row, args: { id: 1, code: row.id } })),
-  ...taskRows({ code, config: tasks, data }).map((row) => ({ ...row, args: { id: 2, code: row.id } })),
+export const taskPass: Rule<readonly [orders: readonly OrderRow[], tasks: TaskConfig], PassData & TaskData, PassRow> = (given) => [
+  ...pass(given).map((row) => ({ ...row, args: { id: 1, code: row.id } })),
+  ...taskRows({ code: given.code, config: given.config[1], data: given.data }).map((row): PassRow => ({ ...row, of: "task", args: { id: 2, code: row.id } })),
 ];

@@ -5,10 +5,14 @@ import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
 import type { PassData } from "@/rules/activity/pass";
+import { taskPass } from "@/rules/activity/taskPass";
+import type { TaskData } from "@/rules/activity/tasks";
+import { Outcome } from "@/extension/socket/Asked";
+import { dataAt } from "../../../server/activity/activities";
 import { deliver, order } from "../../../server/payment/orders";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { diamonds, isNoticed, press, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, isNoticed, outcome, press, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -98,4 +102,35 @@ test("the paid track is offered by itself, and the offer leads to the pass", asy
   await until(() => Ins.isViewHasOpen(PASS));
   Ins["considerOffer"](PASS);
   expect(UIMgr.Ins.isOpen("ActView123RewardView")).toBe(false);
+});
+
+test("a pass with tasks rises by them alone; a round ends with its last one, and all that is due leaves them alone", async () => {
+  const TASKS = 386;
+  const { demo, server: { world } } = game;
+  const pass = (): PassData & TaskData => ActivityModule.Ins.getData(TASKS) as PassData & TaskData;
+  const shown = (): number[] =>
+    ActivityModule.Ins.seen(TASKS, taskPass)!.rows.flatMap(({ of, id, isHidden }) => (of === "task" && !isHidden ? id : []));
+  await until(() => pass()?.tasks.length);
+  expect(shown()).toEqual([1, 2, 3, 4, 201, 202]);
+  for (const task of dataAt(taskPass, TASKS, demo, world)!.tasks) task.key = Math.max(task.key, 10);
+  ActivityModule.Ins.askData();
+  await until(() => pass().tasks.every(({ key }) => key));
+  ActivityModule.Ins.openViewByCode(TASKS);
+  await touch("赚经验", "领 取");
+  await closeReward();
+  await until(() => pass().exp === 40);
+  for (const code of shown()) await outcome(ActivityModule.Ins.getCommonReward({ code: TASKS, jsonArgs: JSON.stringify({ id: 2, code }) }));
+  await until(() => pass().level === 6);
+  expect(shown()).toEqual([5, 6, 7, 8, 203, 204]);
+  const taken = (): number => pass().tasks.filter(({ targeted }) => targeted).length;
+  await outcome(ActivityModule.Ins.getCommonReward({ code: TASKS, jsonArgs: '{"code":0}' }));
+  await until(() => pass().targeted.length === 6);
+  expect(taken()).toBe(6);
+  // The paid track brings five levels, and opens the way to the top.
+  deliver(world, order(world, demo, pass().rechargeLevel));
+  await until(() => pass().isPurchase && pass().level === 11);
+  settle(demo, [], [[1, 1, 5000]]);
+  expect(await outcome(ActivityModule.Ins.doCommonOperation({ code: TASKS, jsonArgs: '{"id":1,"code":10002,"num":20}' }))).toBe(Outcome.Refused);
+  expect(await outcome(ActivityModule.Ins.doCommonOperation({ code: TASKS, jsonArgs: '{"id":1,"code":10002,"num":19}' }))).toBe(Outcome.Reply);
+  await until(() => pass().level === 30);
 });

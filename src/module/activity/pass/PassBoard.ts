@@ -15,7 +15,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
+import { type Known, orderOf, type pass, type PassRow } from "@/rules/activity/pass";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { activityPorts } from "../ActivityModule";
@@ -75,10 +75,20 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = ActivityPage<typeof pass> & {
+export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
   /** The next order has begun: what the page was opened for is over. */
   onNewOrder(): void;
 };
+
+/** How far the next level is. */
+export function showExp(bar: commonProgressBar, pass: Known): void {
+  const { level, exp } = pass.data;
+  const { last, expAfter, exps } = orderOf(pass)!;
+  const need = expAfter(level);
+  if (exps.length) bar.init(need ? exp : 1, need ?? 1);
+  else bar.init(level, last);
+  if (level >= last) bar.progressLb!.string = i18n("已满级");
+}
 
 /** A pass: how far it is, the way to its paid track or to further levels, and what each level gives. */
 @RefClass
@@ -113,7 +123,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.order = order.code;
     badge.source = passLooks(page.code).badge;
     lb_level.string = String(page.data.level);
-    this.showExp();
+    showExp(this.ui.bar, page);
     this.showOffer();
     const rows = page.rows.filter(({ of }) => of === "free" || of === "paid");
     tracks.active = rows.some(({ of }) => of === "free");
@@ -132,16 +142,6 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const target = due < 0 ? lines.findIndex((line) => !line.rows.every(isTaken)) : due;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
     this.target = target;
-  }
-
-  private showExp(): void {
-    const { data: { level, exp } } = this.data;
-    const { bar } = this.ui;
-    const { last, expAfter, exps } = orderOf(this.data)!;
-    const need = expAfter(level);
-    if (exps.length) bar.init(need ? exp : 1, need ?? 1);
-    else bar.init(level, last);
-    if (level >= last) bar.progressLb!.string = i18n("已满级");
   }
 
   private showOffer(): void {

@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hasWaiting, type Seen } from "@/rules/activity";
-import { type Known, orderOf, type pass, passEnd } from "@/rules/activity/pass";
+import { type Known, orderOf, ordersOf, type pass, passEnd } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../../player/PlayerModule";
 import type { Entry, Offer, PageOf } from "../ActivityConfig";
@@ -36,7 +36,7 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
 
 /** The paid track, while the settings have it offered. */
 export const offerOf = ({ config, data }: Known): Offer | undefined =>
-  config[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined;
+  ordersOf(config)[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined;
 
 /** Tells of a new level; the page of a fight first ends that. */
 export function tellLevel({ code, data }: { code: number; data: { level: number } }, before?: { level: number }): void {

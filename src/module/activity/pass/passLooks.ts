@@ -21,6 +21,7 @@ const usual = {
 };
 const night = { ...usual, row: `${UI}/50125/hhzl_img_lbzssc`, back: `${UI}/50125/zssc_img_zsscgm` };
 const ofModes = { ...usual, offer: "ActView33RewardView", levels: "ActView33BuyLevelView" };
+const ofTasks = { ...usual, offer: "ActView386RewView", levels: "ActView386BuyLevelView" };
 
 const looks: Record<number, PassLook> = {
   5: { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, offer: "ActView5Reward" },
@@ -32,7 +33,9 @@ const looks: Record<number, PassLook> = {
   123: { ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang` },
   125: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang` },
   303: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang`, offer: "ActView303Reward" },
+  386: { ...ofTasks, row: `${UI}/386/hhzl_img_lbyxsc`, back: `${UI}/386/back` },
   426: { ...usual, row: `${UI}/426/hhzl_img_lbgsbd`, end: `${UI}/426/auto/hhzl_img_lb2`, offer: "ActView426RewardView" },
+  1386: { ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back` },
   1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
   2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },
   50125: night,

@@ -1,0 +1,97 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isWaiting } from "@/rules/activity";
+import type { PassRow } from "@/rules/activity/pass";
+import { DAILY, taskPass } from "@/rules/activity/taskPass";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { PassBoard, showExp } from "./PassBoard";
+import { passEntry, tellLevel } from "./passEntry";
+import { PassLevels } from "./PassLevels";
+import { PassOffer } from "./PassOffer";
+
+/** Tasks of the round that the player is at. */
+const isCurrent = ({ of, isHidden }: PassRow): boolean => of === "task" && !isHidden;
+const TABS = ["每日任务", "成就任务"];
+const stands = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : id <= DAILY);
+
+/** The tasks of a pass, which are its only way on. */
+@RefClass
+export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
+  bottomTabbar: TabBarComponent, lb_use: GameLabel, bonus_points_pro_bar: commonProgressBar,
+}) {
+  static readonly demo = { activityCode: 386 };
+  override skinName = "activity/prefabs/views/ActView386Task";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { bottomTabbar, list } = this.ui;
+    bottomTabbar.currentIndex = 0;
+    bottomTabbar.onItemSelectCallback = () => {
+      list.scrollerView.scrollToTop();
+      this.draw();
+    };
+  }
+
+  override draw(): void {
+    const { bottomTabbar, lb_use, bonus_points_pro_bar } = this.ui;
+    const waiting = this.rows.filter((row) => isCurrent(row) && isWaiting(row));
+    bottomTabbar.data = TABS.map((text, index) => ({ index, text, isDue: waiting.some((row) => stands(row, index)) }));
+    lb_use.string = String(this.data.level);
+    showExp(bonus_points_pro_bar, this);
+    super.draw();
+  }
+
+  override itemOf(row: PassRow): ActivityDataItem | undefined {
+    return isCurrent(row) && stands(row, this.ui.bottomTabbar.currentIndex) ? row : undefined;
+  }
+}
+
+/** A pass that leads on by tasks of its own. */
+@RefClass
+export class ActView386 extends bind(ActivityBaseView<typeof taskPass>, { board: PassBoard, btn_task: CommonButtonComponent }) {
+  override skinName = "activity/prefabs/views/ActView123";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_task } = this.ui;
+    this.onPress(btn_task, () => openScreen(ActView386Task, { activityCode: this.code }));
+    this.undo(() => NoticeMgr.Ins.removeNoticeImg(btn_task.node));
+  }
+
+  override draw(): void {
+    const { board, btn_task: { node } } = this.ui;
+    board.data = this;
+    if (this.rows.some((row) => isCurrent(row) && isWaiting(row))) NoticeMgr.Ins.addNoticeImg(node, { x: 60, y: 24 });
+    else NoticeMgr.Ins.removeNoticeImg(node);
+  }
+
+  onNewOrder(): void {
+    UIMgr.Ins.close("ActEntranceView");
+  }
+}
+
+@RefClass
+export class ActView386BuyLevelView extends PassLevels {
+  static readonly demo = { activityCode: 386 };
+}
+
+@RefClass
+export class ActView386RewView extends PassOffer {
+  static readonly demo = { activityCode: 386 };
+}
+
+activity(taskPass)([Act.TaskWarOrder, ActCodeEnum.Act1386], {
+  ...passEntry(ActView386RewView, ActView386RewView), view: ActView386, onDataUpdate: tellLevel,
+});
