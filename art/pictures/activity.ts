@@ -40,6 +40,11 @@ export default {
     pig2: picture(300, 300, draw("coin", 20, 26, 74, 2) + draw("coin", 206, 26, 74, 2) + draw("coin", 113, 0, 74, 2) + draw("pig-face", 20, 50, 260, 4)),
     stage: plate(580, 340, 30, tones.pink[1], tones.pink[2], tones.pink[0]),
   },
+  "activity/new_ui/420/": { day: plate(300, 236, 28, tones.blue[1], tones.blue[2], tones.blue[0]), last: plate(300, 236, 28, tones.yellow[1], tones.orange[2], tones.yellow[0]) },
+  // A place that players fill.
+  "activity/new_ui/427/": {
+    slot: plate(92, 92, 20, "#2e3060", "#3a3d78", "#8b92d6"), plus: icon("plus", 64), swap: medal("counterclockwise-arrows-button", "blue"),
+  },
   "activity/new_ui/21/": { safe: picture(180, 180, draw("shield", 10, 4, 160) + draw("paw-prints", 56, 48, 68)) },
   // The first recharge: its stage, and a day's row, which lights up once it's due.
   "activity/new_ui/345/auto/": {

@@ -1,24 +1,43 @@
 import type { Triple } from "@/config/table";
-import { byOperation, listOf, type Rule } from "../activity";
+import { byOperation, listOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-interface Config {
+export interface ChosenGiftConfig {
   /** `code` is the goods that money buys, 0 for a free pack. */
-  t_allGift: readonly { giftType: number; code: number; buyCnt: number; name?: string }[];
+  t_allGift: readonly {
+    giftType: number; code: number; buyCnt: number; name?: string; giftNumb?: number;
+    /** What stands in places without a choice. */
+    fixed?: readonly Slot[];
+  }[];
+  t_grandprix?: readonly { giftType: number; pos: number; rewards: readonly Triple[] }[];
 }
 
-interface Data {
-  allGift: readonly { giftType: number; buyCnt?: number; gift?: readonly { pos: number; item: Triple }[] }[];
+interface Slot {
+  readonly pos: number;
+  readonly item: Triple;
 }
 
-/** Packs whose contents the player chooses. */
-export const chosenGifts: Rule<Config, Data> = ({ config: { t_allGift }, data }) =>
-  byOperation(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title }) => {
-    const own = listOf(data.allGift).find((pack) => pack.giftType === giftType);
-    const { buyCnt: key = 0, gift } = own ?? {};
-    const open = goods ? Status.CANBUY : own ? Status.AVAILABLE : Status.UNAVAILABLE;
+export interface ChosenGiftData {
+  allGift: { giftType: number; buyCnt?: number; gift?: Slot[] }[];
+}
+
+export interface ChosenGiftRow extends Row {
+  /** By place; those without a choice offer nothing. */
+  slots: { pos: number; item?: Triple; offers?: readonly Triple[] }[];
+}
+
+/** Packs whose contents the player chooses. One with an empty place can't be had; what has been paid for brings the first choice there. */
+export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> = ({ config: { t_allGift, t_grandprix = [] }, data }) =>
+  byOperation(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
+    const { buyCnt: key = 0, gift } = listOf(data.allGift).find((pack) => pack.giftType === giftType) ?? {};
+    const slots = Array.from({ length: giftNumb }, (_, i) => ({
+      pos: i + 1,
+      item: listOf(gift).find(({ pos }) => pos === i + 1)?.item,
+      offers: t_grandprix.find((one) => one.giftType === giftType && one.pos === i + 1)?.rewards,
+    }));
+    const open = slots.some(({ item }) => !item) ? Status.UNAVAILABLE : goods ? Status.CANBUY : Status.AVAILABLE;
     return {
-      id: giftType, args: { id: 2, giftType }, title, key, max, left: max - key, status: key >= max ? Status.RECEIVED : open,
-      rewards: listOf(gift).map(({ item }) => item), ...(goods && { goods }),
+      id: giftType, args: { id: 2, giftType }, title, key, max, left: max - key, status: key >= max ? Status.RECEIVED : open, slots,
+      rewards: slots.flatMap(({ item, offers }) => (item ? [item] : (offers?.slice(0, 1) ?? []))), ...(goods && { goods }),
     };
   }));

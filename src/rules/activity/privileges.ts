@@ -4,27 +4,37 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
 interface Config {
-  t_gift_list: readonly { id: number; product_id?: number; costs?: readonly Triple[]; rewards?: readonly Triple[] }[];
+  t_gift_list: readonly { id: number; product_id?: number; costs?: readonly Triple[]; limit?: number; rewards?: readonly Triple[] }[];
   t_daily_reward: readonly { day: number; rewards: readonly Triple[] }[];
 }
 
 interface Data {
-  giftMap?: readonly { id: number }[];
-  dailyGiftRecords?: readonly number[];
+  giftMap?: { id: number; num?: number }[];
+  dailyGiftRecords?: number[];
 }
 
+export interface PrivilegeRow extends Row {
+  of: "pack" | "day";
+}
+
+/** The first second in which a day's reward can be claimed: the one before still belongs to the day before. */
+export const openingOf = (startDt: number, day: number): number => startOfServerDay(startDt) + (day - 1) * DAY + 1;
+
+/** Each of the packs has been had once. */
+export const isActive = ({ t_gift_list }: Config, { giftMap }: Data): boolean =>
+  t_gift_list.length > 0 && t_gift_list.every(({ id }) => listOf(giftMap).some((gift) => gift.id === id));
+
 /** Packs that together open a reward for each day of the run. */
-export const privileges: Rule<Config, Data> = ({ config: { t_gift_list, t_daily_reward }, data, now, startDt }) => {
-  const packs = t_gift_list.map(({ id, product_id: goods, costs = [], rewards }): Row => {
-    const isTaken = listOf(data.giftMap).some((gift) => gift.id === id);
-    const status = isTaken ? Status.HASBUY : goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
-    return { id, args: { type: 1, id }, status, rewards, ...(goods ? { goods } : { costs }) };
+export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now, startDt }) => {
+  const packs = config.t_gift_list.map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
+    const gift = listOf(data.giftMap).find((one) => one.id === id);
+    const key = gift ? (gift.num ?? 1) : 0;
+    const status = key >= max ? Status.HASBUY : goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
+    return { of: "pack", id, args: { type: 1, id }, key, max, left: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
-  const isActive = packs.length > 0 && packs.every(({ status }) => status === Status.HASBUY);
-  const days = t_daily_reward.map(({ day, rewards }): Row => {
-    const isDue = isActive && startDt > 0 && now > startOfServerDay(startDt) + (day - 1) * DAY;
-    const isTaken = listOf(data.dailyGiftRecords).includes(day);
-    return { id: day, args: { type: 2, id: day }, status: stateOf(isDue, isTaken), rewards };
+  const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {
+    const isDue = isActive(config, data) && startDt > 0 && now >= openingOf(startDt, day);
+    return { of: "day", id: day, args: { type: 2, id: day }, status: stateOf(isDue, listOf(data.dailyGiftRecords).includes(day)), rewards };
   });
   return byOperation([...packs, ...days]);
 };

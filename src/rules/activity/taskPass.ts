@@ -8,5 +8,7 @@ export const DAILY = 200;
 /** A pass with tasks of its own, which advance it. */
 export const taskPass: Rule<readonly [orders: readonly OrderRow[], tasks: TaskConfig], PassData & TaskData, PassRow> = (given) => [
   ...pass(given).map((row) => ({ ...row, args: { id: 1, code: row.id } })),
-  ...taskRows({ code: given.code, config: given.config[1], data: given.data }).map((row): PassRow => ({ ...row, of: "task", args: { id: 2, code: row.id } })),
+  ...taskRows({ code: given.code, config: given.config[1], data: given.data }).map(
+    (row): PassRow => ({ ...row, of: "task", args: { id: 2, code: row.id } }),
+  ),
 ];

@@ -130,7 +130,9 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   deliver(world, order(world, demo, pass().rechargeLevel));
   await until(() => pass().isPurchase && pass().level === 11);
   settle(demo, [], [[1, 1, 5000]]);
-  expect(await outcome(ActivityModule.Ins.doCommonOperation({ code: TASKS, jsonArgs: '{"id":1,"code":10002,"num":20}' }))).toBe(Outcome.Refused);
-  expect(await outcome(ActivityModule.Ins.doCommonOperation({ code: TASKS, jsonArgs: '{"id":1,"code":10002,"num":19}' }))).toBe(Outcome.Reply);
+  for (const [num, end] of [[20, Outcome.Refused], [19, Outcome.Reply]] as const) {
+    const jsonArgs = JSON.stringify({ id: 1, code: 10002, num });
+    expect(await outcome(ActivityModule.Ins.doCommonOperation({ code: TASKS, jsonArgs }))).toBe(end);
+  }
   await until(() => pass().level === 30);
 });

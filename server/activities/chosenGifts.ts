@@ -1,0 +1,26 @@
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { chosenGifts } from "@/rules/activity/chosenGifts";
+import { operations } from "../activity/operations";
+import { ErrorCode, refuse } from "../errors";
+
+export default operations(chosenGifts)({
+  begin: ({ config: { t_allGift } }) => ({
+    allGift: t_allGift.map(({ giftType, fixed = [] }) => ({ giftType, buyCnt: 0, gift: [...fixed] })),
+  }),
+  /** Each day they can be had anew; what has been chosen stays. */
+  counted({ data: { allGift } }, kind) {
+    if (kind === When.LoginDay) for (const pack of allGift) pack.buyCnt = 0;
+  },
+  operate({ rows, data: { allGift } }, { id, giftType, giftPos, item }) {
+    if (id !== 1) return undefined;
+    const slot = rows.find((row) => row.id === giftType)?.slots.find(({ pos }) => pos === giftPos);
+    const chosen = slot?.offers?.find((offer) => String(offer) === String(item)) ?? refuse(ErrorCode.BadRequest);
+    const pack = allGift.find((one) => one.giftType === giftType)!;
+    pack.gift = [...(pack.gift ?? []).filter(({ pos }) => pos !== giftPos), { pos: slot!.pos, item: chosen }].sort((a, b) => a.pos - b.pos);
+    return {};
+  },
+  took({ data }, { id }, num) {
+    const pack = data.allGift.find(({ giftType }) => giftType === id)!;
+    pack.buyCnt = (pack.buyCnt ?? 0) + num;
+  },
+});

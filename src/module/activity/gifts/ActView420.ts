@@ -1,0 +1,166 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { parseColor } from "@/engine/color";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isWaiting } from "@/rules/activity";
+import { isActive, openingOf, type PrivilegeRow, privileges } from "@/rules/activity/privileges";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { activity } from "../ActivityConfig";
+import type { RewardCell } from "../ActView417Comp";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { showRow } from "../rowButton";
+
+const [LAST, PACK_PAUSE, DAY_PAUSE] = [7, 0.5, 0.1];
+const [ON, OFF] = [parseColor("#76DE79"), parseColor("#FFFFFF")];
+
+/** Lets through one tap at a time. */
+class Pause {
+  private last = -Infinity;
+
+  constructor(private readonly seconds: number) {}
+
+  allows(): boolean {
+    const now = TimeMgr.Ins.realTime;
+    const isOver = now - this.last > this.seconds;
+    if (isOver) this.last = now;
+    else PopMgr.Ins.show(i18n("操作频繁，请稍后再试"));
+    return isOver;
+  }
+}
+
+const cellsOf = ({ rewards = [], status }: PrivilegeRow): RewardCell[] => {
+  const [isTaken, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
+  return rewards.map((one) => ({ rewards: one, isReceive: isTaken, isGray: isTaken, no_touchEnable: isDue, isEffect: isDue }));
+};
+
+interface Pack extends PrivilegeRow {
+  btnFunc(pack: PrivilegeRow): void;
+}
+
+/** One of the packs that open the privilege. */
+@RefClass
+export class ActView420Comp extends bind(ListItemRenderComponent<Pack>, {
+  finish: Node, buyBtn: ColorCostBtnComponent, rewards: ListView,
+}) {
+  private readonly pause = new Pause(PACK_PAUSE);
+
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.buyBtn, () => this.pause.allows() && this.data.btnFunc(this.data));
+  }
+
+  override setData(pack: Pack): void {
+    super.setData(pack);
+    const { finish, buyBtn, rewards } = this.ui;
+    const isFinished = pack.status === Status.HASBUY;
+    finish.active = isFinished;
+    buyBtn.node.active = !isFinished;
+    showRow(buyBtn, pack, { [Status.AVAILABLE]: i18n("免费领取"), [Status.CANBUY]: pack.goods ? undefined : i18n("购 买") });
+    buyBtn.cost = isFinished ? [] : (pack.costs ?? []);
+    rewards.dataProvider = (pack.rewards ?? []).map((one): RewardCell => ({ rewards: one }));
+  }
+}
+
+/** Packs that together open a reward for each of seven days. */
+@RefClass
+export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
+  contentList: ListView, particulars: GameLabel, notActivated01: Node, notActivated02: Node, actEndTime: GameLabel,
+  dayLabel: GameLabel, dayStageLb: GameLabel, dayBtn: GameButton, DayReward: ListView,
+  sevenDayLabel: GameLabel, sevenDayStageLb: GameLabel, SevReBtn: GameButton, sevenDayReward: ListView,
+}) {
+  /** Days that had opened when the page was last drawn. */
+  private opened = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { dayBtn, SevReBtn } = this.ui;
+    for (const [button, day] of [[dayBtn, () => this.getCurDayReward()], [SevReBtn, () => LAST]] as const) {
+      const pause = new Pause(DAY_PAUSE);
+      this.onPress(button, () => pause.allows() && this.take(day()));
+    }
+    this.every(1, () => this.tick());
+  }
+
+  judgeOpenReward(): boolean {
+    return isActive(this.config, this.data);
+  }
+
+  /** Of the first six the first that is still to be claimed. */
+  getCurDayReward(): number {
+    const taken = this.data.dailyGiftRecords ?? [];
+    return [1, 2, 3, 4, 5, 6].find((day) => !taken.includes(day)) ?? 6;
+  }
+
+  private get openDays(): number {
+    const now = TimerManager.Ins.getServerTime();
+    return Array.from({ length: LAST }, (_, i) => i + 1).filter((day) => openingOf(this.info?.startDt ?? 0, day) <= now).length;
+  }
+
+  private rowOf(day: number): PrivilegeRow | undefined {
+    return this.rows.find(({ of, id }) => of === "day" && id === day);
+  }
+
+  override draw(): void {
+    const { ui, rows } = this;
+    const [active, day] = [this.judgeOpenReward(), this.getCurDayReward()];
+    this.opened = this.openDays;
+    const packs = rows.filter(({ of }) => of === "pack");
+    ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (pack) => this.get(pack) }));
+    ui.particulars.string = active ? i18n("已激活七日特权") : i18n("领取全部礼包，激活7日福利特权");
+    ui.particulars.node.color = active ? ON : OFF;
+    ui.notActivated01.active = ui.notActivated02.active = !active;
+    ui.dayLabel.string = active ? i18n`第${MathUtils.formatNumToCharacter(day)}日` : i18n("前六日");
+    ui.sevenDayLabel.string = i18n("第七日");
+    const [current, last] = [this.rowOf(day), this.rowOf(LAST)];
+    ui.dayStageLb.string = day <= this.opened || current?.status === Status.RECEIVED ? "" : i18n("明日可领取");
+    ui.DayReward.dataProvider = current ? cellsOf(current) : [];
+    ui.sevenDayReward.dataProvider = last ? cellsOf(last) : [];
+    this.tick();
+  }
+
+  /** Draws anew in the first second in which another day can be claimed. */
+  private tick(): void {
+    if (!this.info || !this.data) return;
+    if (this.opened !== this.openDays) return this.draw();
+    const { actEndTime, sevenDayStageLb } = this.ui;
+    const left = (to: number): string => TimerManager.Ins.getFormatBySecond3(to - TimerManager.Ins.getServerTime());
+    const { startDt = 0, endDt = 0 } = this.info;
+    actEndTime.string = i18n("活动结束倒计时：") + left(endDt);
+    sevenDayStageLb.string = this.opened < LAST && this.judgeOpenReward() ? i18n`${left(openingOf(startDt, LAST))}后可领取` : "";
+  }
+
+  private take(day: number): void {
+    if (!this.judgeOpenReward()) return PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
+    const row = this.rowOf(day);
+    if (row && isWaiting(row)) this.claim(row);
+  }
+
+  private get(pack: PrivilegeRow): void {
+    const [[type = 0, code = 0, num = 0] = []] = pack.costs ?? [];
+    const held = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
+    if (num > held) PopMgr.Ins.show(i18n("点卷不足"));
+    else if (isWaiting(pack)) this.claim(pack);
+    else this.buy(pack);
+  }
+}
+
+const isLeft = ({ status }: PrivilegeRow): boolean => status !== Status.HASBUY && status !== Status.RECEIVED;
+
+activity(privileges)([Act.SevenDayPrivileges], {
+  view: ActView420,
+  isOpen: ({ rows }) => rows.some(isLeft),
+  /** One after the other; the first pack invites even if it has a price. */
+  noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isLeft)?.status === Status.AVAILABLE,
+});
