@@ -1,0 +1,66 @@
+import { describe, expect, test } from "vitest";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Occasions } from "@/module/common/Occasions";
+import { GMCustomCommand } from "@/module/gm/command";
+import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { openTime } from "@/rules/eliminationArena";
+import { DAY } from "@/rules/serverZone";
+import { calendar } from "../../server/tournament/season";
+import { onScreen, until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { hit } from "../support/walk";
+
+const HOUR = 3600;
+const arena = () => EliminationArenaModule.Ins;
+
+/** Begins on a day of the season, from 1. */
+const startOn = (day: number, hour: number) =>
+  startGame("demo", () => arena().getPVPSeasonNum(), ({ world }) => {
+    const next = openTime(world.now, calendar());
+    const opening = next < world.now ? next + 28 * DAY : next;
+    world.skip(opening + (day - 1) * DAY + hour * HOUR - world.now);
+  });
+
+async function forward(seconds: number): Promise<void> {
+  const time = TimerManager.Ins.getServerTime() + seconds;
+  GMCustomCommand.serverCrossDay!([String(seconds / HOUR)]);
+  await until(() => TimerManager.Ins.getServerTime() >= time);
+}
+
+describe("on the first morning", () => {
+  const game = startOn(1, 5.9);
+
+  test("groups are drawn until six; then matches are fought, and tell their result after three minutes", async () => {
+    JumpMgr.Ins.jumpTo(Feature.EliminationArena);
+    await touch("进入大会");
+    expect(game.notices.at(-1)).toBe("分组中");
+    await forward(0.1 * HOUR + 10);
+    await touch("进入大会");
+    await until(() => hit("战斗中"));
+    expect(hit("回 放")).toBe(false);
+    await forward(180);
+    await touch("回 放");
+    await onScreen("BattleReplayView");
+  });
+});
+
+describe("on the last evening", () => {
+  startOn(7, 20.9);
+
+  test("the winners are shown once, after the final", async () => {
+    let shown = 0;
+    Occasions.Ins.offer = (view, isDue) => void (view === "highPVPEndRankView" && isDue() && shown++);
+    expect(arena().winnersOf(arena().getPVPSeasonNum())).toBeUndefined();
+    await forward(0.1 * HOUR + 10);
+    await until(() => shown);
+    await forward(4 * HOUR);
+    await until(() => !arena().checkPVPIsOpen());
+    JumpMgr.Ins.jumpTo(Feature.EliminationArena);
+    await until(() => hit("跨服竞技场"));
+    await until(() => UIMgr.Ins.isOpenAndShowed("SeasonArenaMainView"));
+    expect(shown).toBe(1);
+  });
+});
