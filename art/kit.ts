@@ -198,3 +198,17 @@ export const chain = (links = [0, 1, 2, 3, 4]): Picture => {
     rect(8, i % 2 ? 20 : 12, 46, i % 2 ? 20 : 36, i % 2 ? 10 : 18, "none", `stroke="${colour}" stroke-width="${width}"`);
   return picture(220, 60, links.map((i) => `<g transform="translate(${i * 40} 0)">${link(i, ink, 16)}${link(i, "#c79bff", 8)}</g>`).join(""));
 };
+
+/** The game's sign, about its middle. */
+export const paw = (colour: string): string =>
+  [[-34, -26, 13], [-13, -44, 14], [13, -44, 14], [34, -26, 13]].map(([x, y, r]) => circle(x!, y!, r!, colour)).join("") +
+  path("M0 -20C24 -20 42 6 34 24C28 38 12 34 0 34S-28 38 -34 24C-42 6 -24 -20 0 -20z", colour);
+
+/** A ball of one colour with a paw on it, closed by a golden clasp. */
+export const capsule = (tone: Tone): Picture => {
+  const [light, middle, dark] = tones[tone];
+  const lid = path("M10 56A50 50 0 0 1 110 56Q60 78 10 56z", down(light, middle));
+  const seam = path("M10 56Q60 78 110 56", "none", line(ink, 10)) + path("M10 56Q60 78 110 56", "none", line(tones.gold[1], 5));
+  const print = move(60, 40, `<g transform="scale(.5)">${paw("#ffffff")}</g>`);
+  return picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, down(middle, dark)) + lid + seam + print + path("M20 46Q26 28 40 20", "none", `${line("#ffffff", 7)} opacity=".8"`));
+};

@@ -1,7 +1,7 @@
 // Light, rings and stars behind whatever went well: one kit for the effects of all screens.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { chain, circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone } from "../kit";
+import { chain, circle, down, ink, line, move, path, picture, rays, rect, star, tones, type Tone, paw } from "../kit";
 
 /** `burst` and `appear` play once, the second stays; `glow` goes on; `leave` ends what stood there. */
 type Kind = "burst" | "appear" | "glow" | "leave";
@@ -94,8 +94,8 @@ const crystals = Object.fromEntries(qualities.map((tone, i) => [`baoxiang_${i + 
 const half = (tone: Tone, lower: boolean): Picture => {
   const [light, middle, dark] = tones[tone];
   return lower
-    ? picture(200, 110, path("M8 8H192A92 92 0 0 1 8 8z", down("#ffffff", "#c9d3f2"), line(ink, 7)) + path("M14 14H186", "none", line(dark, 10)))
-    : picture(200, 110, path("M8 102A92 92 0 0 1 192 102z", down(light, middle), line(ink, 7)) + path("M40 70Q54 34 92 26", "none", `${line("#fff", 11)} opacity=".7"`));
+    ? picture(200, 110, path("M8 8H192A92 92 0 0 1 8 8z", down(middle, dark), line(ink, 7)) + path("M14 14H186", "none", line(tones.gold[1], 9)))
+    : picture(200, 110, path("M8 102A92 92 0 0 1 192 102z", down(light, middle), line(ink, 7)) + move(100, 62, `<g transform="scale(.72)">${paw("#ffffff")}</g>`));
 };
 const balls: Record<string, Tone> = { ui_hdxwj_lan: "blue", ui_hdxwj_zi: "purple", ui_hdxwj_cheng: "orange", ui_hdxwj_hong: "red", ui_hdxwj_huang: "gold" };
 const clothes = <T extends string>(names: Record<T, Tone>, paint: (tone: Tone) => Picture) => Object.fromEntries(Object.entries<Tone>(names).map(([name, tone]) => [name, paint(tone)]));

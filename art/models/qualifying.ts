@@ -1,14 +1,10 @@
 // The ranked season: a badge for each stage, the chest that fills, and who fights whom.
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
-import { circle, down, draw, ink, line, move, path, picture, rays, rect, star, type Tone, tones } from "../kit";
+import { circle, down, draw, ink, line, move, path, paw, picture, rays, rect, star, type Tone, tones } from "../kit";
 import { effect } from "./bursts";
 
 const stages: Tone[] = ["brown", "orange", "white", "gold", "green", "blue", "purple", "red"];
-
-const paw = (colour: string): string =>
-  [[-34, -26, 13], [-13, -44, 14], [13, -44, 14], [34, -26, 13]].map(([x, y, r]) => circle(x!, y!, r!, colour)).join("") +
-  path("M0 -20C24 -20 42 6 34 24C28 38 12 34 0 34S-28 38 -34 24C-42 6 -24 -20 0 -20z", colour);
 
 const shield = (tone: Tone): Picture => {
   const [light, middle, dark] = tones[tone];

@@ -1,6 +1,6 @@
 // The pet shop: a room full of toys, and the machine whose capsules hold new friends.
 import { heroes } from "../figures";
-import { circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures } from "../kit";
+import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures } from "../kit";
 import { headOf, still } from "../rig";
 import { ellipse } from "../scenes";
 
@@ -40,8 +40,6 @@ const machine = layers(
     circle(132, 404, 54, ink) + circle(132, 404, 46, tones.gold[1]) + circle(132, 404, 34, tones.gold[0]) + rect(122, 362, 20, 84, 10, tones.gold[2]) +
     rect(216, 360, 120, 110, 22, ink) + rect(224, 368, 104, 94, 16, "#3f2440") + draw("paw-prints", 250, 388, 52, 0, 'opacity=".5"'),
 );
-const capsule = (tone: keyof typeof tones) =>
-  picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, "#ffffff") + path("M10 60A50 50 0 0 1 110 60z", tones[tone][1]) + rect(10, 54, 100, 12, 0, ink) + circle(60, 60, 14, ink) + circle(60, 60, 8, tones.gold[0]) + path("M26 40Q36 22 56 18", "none", line("#ffffff", 8)));
 
 const card = (name: string) => picture(
   220, 260,

@@ -1,5 +1,5 @@
 // The toy shop: a claw machine, whose claw moves between its back and its front.
-import { circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
+import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures } from "../kit";
 import { ellipse } from "../scenes";
 
 const rays = [-40, 90, 220, 350, 480, 610, 740].map((x) => path(`M360 990L${x} 10H${x + 60}z`, "#ffffff", 'fill-opacity=".07"')).join("");
@@ -44,9 +44,7 @@ const claw = picture(
   rect(67, 0, 16, 175, 0, ink) + rect(71, 0, 8, 175, 0, "#a3a9c2") + rect(38, 165, 74, 40, 14, ink) + rect(44, 171, 62, 28, 10, tones.gold[1]) +
     ["M46 201C10 225 14 265 44 283L52 269C36 259 36 237 60 215z", "M104 201C140 225 136 265 106 283L98 269C114 259 114 237 90 215z"].map((arm) => path(arm, "#dfe6f5", line(ink, 5))).join(""),
 );
-const ball = (tone: Tone) =>
-  picture(120, 120, circle(60, 60, 56, ink) + circle(60, 60, 50, "#ffffff") + path("M10 60A50 50 0 0 1 110 60z", tones[tone][1]) + rect(10, 54, 100, 12, 0, ink) + circle(60, 60, 14, ink) + circle(60, 60, 8, tones.gold[0]) + path("M26 40Q36 22 56 18", "none", line("#ffffff", 8)));
 
 export default {
-  "toyMaker/new_ui/": { room, back, front, claw, ...Object.fromEntries((["green", "blue", "purple", "orange", "red"] as const).map((tone, i) => [`qiu_0${i + 1}`, ball(tone)])) },
+  "toyMaker/new_ui/": { room, back, front, claw, ...Object.fromEntries((["green", "blue", "purple", "orange", "red"] as const).map((tone, i) => [`qiu_0${i + 1}`, capsule(tone)])) },
 } satisfies Pictures;
