@@ -153,9 +153,12 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     ChatDetect: btoa(`${url}/words?`),
     CloseAnnouncement: announces ? 1 : 2,
     CloseAutoLogin: 1,
+    CommunityWelfareEntrance: 1,
+    CommunityWelfareSharePolitely: 1,
     Coupon: 1,
     H5GuideInstall: 1,
     KefuInfo0: "(020)8100-2024,1002024",
+    LiveSteam: 1,
     LogOpen: 0,
     /** Only an empty text hides the games' button. */
     MinGame: 0,

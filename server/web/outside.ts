@@ -1,9 +1,11 @@
 /** What stands outside the game at a publisher's, in Chinese and in English. */
-const PAGES = { forum: ["论坛", "forum"], payment: ["充值中心", "payment page"], help: ["客服中心", "help centre"] } as const;
+const PAGES = {
+  forum: ["论坛", "forum"], payment: ["充值中心", "payment page"], help: ["客服中心", "help centre"], live: ["直播间", "live stream"],
+} as const;
 
 /** Where links of the game lead to; the forum's takes the player's token behind its last sign. */
 export const outsidePages = (url: string): Record<keyof typeof PAGES, string> => ({
-  forum: `${url}/pages/forum?oauth_token=`, payment: `${url}/pages/payment`, help: `${url}/pages/help`,
+  forum: `${url}/pages/forum?oauth_token=`, payment: `${url}/pages/payment`, help: `${url}/pages/help`, live: `${url}/pages/live`,
 });
 
 /** One plain page, which says what a link leads to. */

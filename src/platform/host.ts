@@ -36,7 +36,8 @@ export interface LaunchRecord {
 
 type Page =
   | "facebook" | "line" | "lounge" | "twitter" | "vk" | "forum" | "oldForum" | "community"
-  | "questionnaire" | "store" | "appStore" | "payment" | "help";
+  | "questionnaire" | "store" | "appStore" | "payment" | "help"
+  | "kakao" | "youtube" | "fansVietnam" | "live" | "shared";
 
 /** A record of the platform SDK, as it comes or goes. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any

@@ -2,8 +2,6 @@ import { type Node, type Program, Visitor } from "oxc-parser";
 
 /** Screens that others lead to and that are still to come: until then they say so. */
 export const TO_COME = [
-  "CommunityWelfareEntrance",
-  "GameLiveSteamEntrance",
   "MinGameFull",
 ];
 

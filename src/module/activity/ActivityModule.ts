@@ -26,6 +26,7 @@ import {
   type ActivityBaseInfo_Activity_S2C as BaseInfo, type DoCommonOperationR_Activity_S2C as Operated, EActivityType_Activity_Enum as Act,
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -74,6 +75,8 @@ const dots: readonly [parent: number, children: readonly number[]][] = [
 /** So many activities' data are asked for at once. */
 const BATCH = 40;
 const AD = "DailyGiftActivityReward";
+/** Seconds. */
+const SHARE_DELAY = 10;
 /** Opened by the player alone, they keep offers from covering them. */
 const LIKE_OFFERS = ["ActView415", "ActView417", "ActView420"];
 /** Seconds between two looks at dots that depend on the time. */
@@ -106,6 +109,7 @@ export class ActivityModule extends ActivityRecords {
   private readonly offers = new Offers();
   readonly posters = new Posters();
   private buttonsChange = false;
+  private shareTimer = 0;
   private adClaim: Operation | undefined;
   private cancelEnd = (): void => {};
 
@@ -213,6 +217,25 @@ export class ActivityModule extends ActivityRecords {
 
   getCommonReward({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): Asked {
     return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
+  }
+
+  /** Of sharing the game: the claim leaves a while after the tap, whatever has become of the share. */
+  startSharePolitelyTimer(): void {
+    if (!this.isSharePolitelyGetting()) return;
+    this.shareTimer = TimeMgr.Ins.callLater(SHARE_DELAY, () => {
+      this.shareTimer = 0;
+      this.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ mail: Letter.EMailTypeCommunityWelfare3 }) });
+    });
+  }
+
+  /** No claim is on its way. */
+  isSharePolitelyGetting(): boolean {
+    return !this.shareTimer;
+  }
+
+  /** Reports what the player has done in the community, by kinds of tasks. */
+  updateGameClubData(progress: readonly (readonly [when: number, num: number])[]): Asked {
+    return this.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ progress }) });
   }
 
   /** Claims what an advertisement pays for, once it has been watched. */

@@ -67,7 +67,7 @@ export class HangUpButtons extends bind(SubView, {
 
   updateActivities(): void {
     this.updateFolding();
-    for (const name of ["LEFT_TOP", "LEFT_FIX"]) this.updateGroup(name);
+    for (const name of ["LEFT_TOP", "LEFT_FIX", "LEFT"]) this.updateGroup(name);
   }
 
   private updateGroup(name: string): void {

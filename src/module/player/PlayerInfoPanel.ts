@@ -15,6 +15,7 @@ import { PetOwner } from "../friendPet/PetOwner";
 import { GuildModule } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroModule } from "../hero/HeroModule";
+import { BTN_ID, MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerTittleModule } from "../summoner/SummonerTittleModule";
@@ -39,6 +40,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_zone: CommonButtonComponent,
   btn_collect: CommonButtonComponent,
   btn_code: CommonButtonComponent,
+  btn_live: CommonButtonComponent,
   petOwner: PetOwner,
 }) {
   override skinName = "player/prefabs/playerInfoPanel";
@@ -54,6 +56,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.onPress(btn_notice, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
     this.onPress(btn_kefu, callService);
     this.onPress(btn_flag, () => openScreen("ModifyNationalFlagPanel"));
+    this.onPress(this.ui.btn_live, () => MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.clickFunc());
     this.onPress(this.ui.btn_code, () => openScreen("ActView14"));
     this.onPress(btn_phone, () => openScreen("BindPhonePanel"));
     this.onPress(btn_zone, () => {
@@ -68,9 +71,10 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.listen(
       PlayerModule.Ins, [BindPhoneQualificationUpdate, BindPhoneStatusUpdate, PlayerInfoUpdate, frameChange, VipExpUpdate], this.updateView,
     );
-    const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1, TouTiaoCollect } = NoticeType;
+    const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1, TouTiaoCollect, LIVE_STEAM_ENTRANCE } = NoticeType;
     const dots = [
       [PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone], [TouTiaoCollect, btn_collect],
+      [LIVE_STEAM_ENTRANCE, this.ui.btn_live],
     ] as const;
     for (const [key, { node }] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 80, y: 22 }));
   }
@@ -85,6 +89,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     btn_phone.node.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_collect.node.active = canCollect();
+    this.ui.btn_live.node.active = !!MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.isOpenFunc();
     this.tell({
       ...playerInfo,
       guild: GuildModule.Ins.playerGuildDetail?.guild,

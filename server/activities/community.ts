@@ -1,0 +1,40 @@
+import type { Triple } from "@/config/table";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { community, GIFTS } from "@/rules/activity/community";
+import { startOfServerDay } from "@/rules/serverZone";
+import { operations } from "../activity/operations";
+import { count } from "../deeds";
+import { sendMail } from "../mails";
+import { constant } from "../tables";
+
+/** Of the client's word a day counts once. */
+const REPORTED: readonly unknown[] = [When.ActivityGameCommunitySignIn, When.LiveStateDuration];
+
+const [VISIT, FOLLOW, SHARE] = GIFTS;
+
+export default operations(community)({
+  begin: () => ({ mails: [], tasks: [], eventDt: 0 }),
+  tasks: ({ config }) => config[1].map(([code, , , when]) => [code, when] as const),
+  refresh({ data, config }) {
+    for (const [code, , , when] of config[1]) data.tasks.find((task) => task.code === code)!.taskSubType = when;
+  },
+  operate({ data, player, world, now }, { progress }) {
+    if (progress === undefined) return undefined;
+    const own = data as typeof data & { days?: Partial<Record<When, number>> };
+    const days = (own.days ??= {});
+    for (const [kind] of Array.isArray(progress) ? (progress as [When][]) : []) {
+      if (!REPORTED.includes(kind) || days[kind] === startOfServerDay(now)) continue;
+      days[kind] = startOfServerDay(now);
+      count({ player, world }, kind);
+    }
+    return {};
+  },
+  took({ data, player, world, now }, { id, letter }) {
+    if (!letter) return void (data.tasks.find(({ code }) => code === id)!.targeted = true);
+    if (letter === SHARE) data.eventDt = now;
+    else data.mails = [...data.mails, letter];
+    const [visit = [], follow = []] = constant<Triple[][]>("CommunityWelfare");
+    const attachs = letter === VISIT ? visit : letter === FOLLOW ? follow : constant<Triple[]>("CommunityWelfareReward3");
+    sendMail(world, player, { key: letter, attachs, days: 30 });
+  },
+});

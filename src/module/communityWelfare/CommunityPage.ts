@@ -1,0 +1,91 @@
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { CommunityWelfareModule } from "./CommunityWelfareModule";
+
+export interface Way {
+  caption: string;
+  color?: BTN_COLOR;
+  go(): void;
+}
+
+/** What a page says in the player's region. */
+export interface Words {
+  title: string;
+  subtitle: string;
+  text: string;
+}
+
+@RefClass
+export class CommunityWayItem extends BaseComponent<Way> {
+  private get button(): CommonButtonComponent {
+    return this.getComponent(CommonButtonComponent)!;
+  }
+
+  override onEnable(): void {
+    this.onPress(this.button, () => this.data.go());
+  }
+
+  override setData(way: Way): void {
+    super.setData(way);
+    Object.assign(this.button, { string: i18n(way.caption), color: way.color ?? BTN_COLOR.YELLOW });
+  }
+}
+
+/** Leads outside, which brings a gift by letter. */
+export abstract class CommunityPage extends bind(BaseView, {
+  lb_title: GameLabel, lb_small_title1: GameLabel, lb_desc: GameLabel, list_rewards: ListView, ways: ListView,
+}) {
+  override skinName = "communityWelfare/prefabs/page";
+  protected abstract readonly letter: Letter;
+  protected abstract readonly rewards: readonly Triple[];
+  protected abstract readonly words: Words;
+  protected abstract readonly buttons: readonly Way[];
+  private claim: Asked | undefined;
+
+  override addEvents(): void {
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
+      if (code === Act.GameCommunityTask) this.updateView();
+    });
+  }
+
+  override updateView(): void {
+    const { lb_title, lb_small_title1, lb_desc, list_rewards, ways } = this.ui;
+    const { title, subtitle, text } = this.words;
+    lb_title.string = i18n(title);
+    lb_small_title1.string = i18n(subtitle);
+    lb_desc.string = i18n(text);
+    const status = this.isTaken ? Status.RECEIVED : Status.UNAVAILABLE;
+    list_rewards.dataProvider = this.rewards.map((reward) => ({ reward, status }));
+    ways.dataProvider = [...this.buttons];
+  }
+
+  protected get isTaken(): boolean {
+    return CommunityWelfareModule.Ins.rows.some(({ letter, status }) => letter === this.letter && status === Status.RECEIVED);
+  }
+
+  /** Each tap opens the page; one claim is under way at a time. */
+  protected takeGift(): void {
+    if (!CommunityWelfareModule.Ins.rows.length || this.claim) return;
+    if (this.isTaken) return PopMgr.Ins.show(i18n("您已领取该份奖励，请查看信件"));
+    this.claim = ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ mail: this.letter }) });
+    this.claim.ended(() => (this.claim = undefined));
+  }
+}
+
+/** The gifts for visiting and for following. */
+export const giftsFor = (place: number): readonly Triple[] => ConfigMgr.getConstJson<Triple[][]>("CommunityWelfare")?.[place] ?? [];

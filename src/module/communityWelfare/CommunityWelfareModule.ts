@@ -1,0 +1,60 @@
+import { AgentConfig } from "@/core/agent/AgentConfig";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { openPage } from "@/core/utils/openPage";
+import { ins } from "@/extension/basecore/state";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { isWaiting, type RowOf } from "@/rules/activity";
+import { community } from "@/rules/activity/community";
+import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
+
+const { COMMUNITY_WELFARE_TASK, LIVE_STEAM_ENTRANCE } = NoticeType;
+const SEEN = "communityWelfareSeen";
+
+/** What players get for looking outside the game. */
+@MVCRegister
+export class CommunityWelfareModule extends BaseModule {
+  static get Ins(): CommunityWelfareModule {
+    return ins(CommunityWelfareModule);
+  }
+
+  override onEnterGame(): void {
+    const isOpen = (): boolean => ActivityModule.Ins.isOpen(Act.GameCommunityTask);
+    const hasGift = (): boolean => this.rows.some((row) => row.letter && isWaiting(row));
+    NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getTodayData(SEEN) && hasGift());
+    NoticeMgr.Ins.registerCB(LIVE_STEAM_ENTRANCE, () => isOpen() && this.tasks.some(isWaiting));
+    ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
+      if (code === Act.GameCommunityTask) this.updateDots();
+    }, this);
+  }
+
+  private updateDots(): void {
+    for (const key of [COMMUNITY_WELFARE_TASK, LIVE_STEAM_ENTRANCE]) NoticeMgr.Ins.updateNotice(key);
+  }
+
+  /** None before the activity is there. */
+  get rows(): readonly RowOf<typeof community>[] {
+    return ActivityModule.Ins.seen(Act.GameCommunityTask, community)?.rows ?? [];
+  }
+
+  /** Those of the live stream. */
+  get tasks(): readonly RowOf<typeof community>[] {
+    return this.rows.filter(({ when }) => when && when !== When.ActivityGameCommunitySignIn);
+  }
+
+  /** The player has seen today what there is to get. */
+  noteSeen(): void {
+    UserCacheMgr.Ins.saveTodayData(SEEN, true);
+    this.updateDots();
+  }
+
+  /** Opens the stream, which is reported. */
+  startGameLive(): void {
+    openPage(AgentConfig.Ins.agent?.pages?.live);
+    ActivityModule.Ins.updateGameClubData([[When.LiveStateDuration, 1]]);
+  }
+}

@@ -1,0 +1,44 @@
+import type { Triple } from "@/config/table";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { startOfServerWeek } from "../serverZone";
+
+type CommunityTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
+export type CommunityConfig = readonly [unused: unknown, tasks: readonly CommunityTask[]];
+
+export interface CommunityData {
+  /** The gifts that have come by letter. */
+  mails: readonly number[];
+  tasks: { code: number; key: number; targeted?: boolean; taskSubType?: When }[];
+  /** When the last share was rewarded. */
+  eventDt: number;
+}
+
+export interface CommunityRow extends Row {
+  when?: When;
+  letter?: Letter;
+}
+
+/** For visiting the forum, for following, and each week for sharing. */
+export const GIFTS = [Letter.EMailTypeCommunityWelfare1, Letter.EMailTypeCommunityWelfare2, Letter.EMailTypeCommunityWelfare3] as const;
+const [, , SHARED] = GIFTS;
+
+/** How far the player is with a kind of task; all of a kind share one figure. */
+const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
+  listOf(tasks).findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
+
+function hasGift({ data: { mails, eventDt }, now }: Given<CommunityConfig, CommunityData>, letter: Letter): boolean {
+  return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : listOf(mails).includes(letter);
+}
+
+/** What looking outside brings: tasks, and gifts that come by letter. */
+export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (given) => [
+  ...given.config[1].map(([code, [max = 0], rewards, when]): CommunityRow => {
+    const key = doneOf(given.data, when);
+    return { id: code, when, rewards, key, max, status: stateOf(key >= max, recordOf(given.data.tasks, code)?.targeted) };
+  }),
+  ...GIFTS.map((letter): CommunityRow => ({
+    id: letter, letter, args: { mail: letter }, isOperation: true, status: stateOf(true, hasGift(given, letter)),
+  })),
+];

@@ -1,0 +1,64 @@
+import { expect, test, vi } from "vitest";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { openScreen } from "@/module/common/openScreen";
+import { CommunityWelfareModule } from "@/module/communityWelfare/CommunityWelfareModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { isWaiting } from "@/rules/activity";
+import type { CommunityData } from "@/rules/activity/community";
+import { mailbox } from "../../server/mails";
+import { onScreen, until } from "../support/client";
+import { closeReward, diamonds, startGame, touch } from "../support/game";
+
+const DAY = 86400;
+const data = (): CommunityData | undefined => ActivityModule.Ins.getData(Act.GameCommunityTask);
+const isLit = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
+const game = startGame("demo", data);
+const letters = (key: Letter): number => mailbox(game.demo).mails.filter((mail) => mail.key === key).length;
+
+test("a visit to the forum brings its gift by letter once; each day there counts once", async () => {
+  const pages = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(undefined as never);
+  expect(isLit(NoticeType.COMMUNITY_WELFARE_ENTRANCE)).toBe(true);
+  openScreen("CommunityWelfareEntrance");
+  await onScreen("CommunityWelfareEntrance");
+  expect(isLit(NoticeType.COMMUNITY_WELFARE_TASK)).toBe(false);
+  const go = (): Promise<void> => touch("btn_go");
+  for (const times of [1, 2]) {
+    await touch("way");
+    await until(() => letters(Letter.EMailTypeCommunityWelfare1) === 1 && data()!.mails.length === 1);
+    expect(pages).toHaveBeenCalledTimes(times);
+  }
+  expect(game.notices).toEqual(["您已领取该份奖励，请查看信件"]);
+
+  await touch("签到论坛");
+  await go();
+  await until(() => isLit(NoticeType.COMMUNITY_WELFARE_SIGN));
+  const before = diamonds();
+  await go();
+  await closeReward();
+  await until(() => !isLit(NoticeType.COMMUNITY_WELFARE_SIGN));
+  expect(diamonds()).toBeGreaterThan(before);
+  const days = (): number => data()!.tasks[0]!.key;
+  expect(days()).toBe(1);
+  game.server.world.skip(DAY);
+  await go();
+  await until(() => days() === 2);
+});
+
+test("a share pays once a week, ten seconds after the first tap", async () => {
+  const { world } = game.server;
+  const letter = Letter.EMailTypeCommunityWelfare3;
+  openScreen("CommunityWelfareEntrance");
+  await touch("分享有礼", "way", "way");
+  await until(() => letters(letter) === 1);
+  await until(() => data()!.eventDt);
+  await touch("way");
+  expect(ActivityModule.Ins.isSharePolitelyGetting()).toBe(true);
+  world.skip(7 * DAY);
+  await until(() => isWaiting(CommunityWelfareModule.Ins.rows.find((row) => row.letter === letter)!));
+  await touch("way");
+  await until(() => letters(letter) === 2);
+});
