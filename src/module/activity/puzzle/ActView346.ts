@@ -1,0 +1,176 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { parseColor } from "@/engine/color";
+import type { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isWaiting } from "@/rules/activity";
+import { puzzle, type PuzzleRow } from "@/rules/activity/puzzle";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { showRow } from "../rowButton";
+import { puzzleLook } from "./looks";
+
+const [OPEN, TAKEN] = [parseColor("#fff691"), parseColor("#6bff5c")];
+const isTaken = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
+
+function rest(node: Node): void {
+  stopTweens(node);
+  node.angle = 0;
+}
+
+/** Three quick shakes, over and over. */
+function shake(node: Node): void {
+  rest(node);
+  const swing = tween(node);
+  for (let i = 0; i < 3; i++) swing.to(0.1, { angle: -5 }).to(0.1, { angle: 5 });
+  swing.to(0.05, { angle: 0 }).delay(0.4).repeat().start();
+}
+
+interface Piece extends PuzzleRow {
+  number: number;
+  pictures: readonly [string, string];
+  /** The whole picture shows without a word. */
+  isWhole: boolean;
+}
+
+/** A piece of the picture, which lights up with its task. */
+@RefClass
+export class ActView346Piece extends bind(ListItemRenderComponent<Piece>, {
+  img_piece: GameSprite, lb_number: GameLabel, lb_desc: GameLabel, glow: GameSpine,
+}) {
+  override setData(piece: Piece): void {
+    super.setData(piece);
+    const { img_piece, lb_number, lb_desc, glow } = this.ui;
+    const { number, pictures: [dark, lit], status, isWhole, title = "" } = piece;
+    img_piece.source = (status === Status.UNAVAILABLE ? dark : lit) + number;
+    lb_number.string = isWhole ? "" : String(number);
+    lb_desc.string = isWhole ? "" : title;
+    lb_desc.node.color = isTaken(piece) ? TAKEN : OPEN;
+    glow.node.active = isWaiting(piece);
+  }
+}
+
+interface Box extends PuzzleRow {
+  pictures: readonly [string, string];
+}
+
+/** What a group of pieces opens, or all of them. */
+@RefClass
+export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box: GameSprite, glow: GameSpine }) {
+  override onDisable(): void {
+    rest(this.ui.img_box.node);
+  }
+
+  override setData(box: Box): void {
+    super.setData(box);
+    const { img_box, glow } = this.ui;
+    img_box.source = box.pictures[isTaken(box) ? 1 : 0];
+    glow.node.active = isWaiting(box);
+    if (isWaiting(box)) shake(img_box.node);
+    else rest(img_box.node);
+  }
+
+  open(): void {
+    rest(this.ui.img_box.node);
+    this.ui.img_box.source = this.data.pictures[1];
+  }
+}
+
+/** A picture whose pieces are tasks. */
+@RefClass
+export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
+  _bgSprite: GameSprite, _gp_tasks: ListView, _gp_boxs: ListView, _btn_bigBox: ActView346Box, _ori_TipLabel: GameLabel,
+  _tipLabel: GameLabel,
+}) {
+  override skinName = "activity/prefabs/views/ActView346";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { _gp_tasks, _gp_boxs, _btn_bigBox } = this.ui;
+    this.onPick(_gp_tasks, ({ id }: Piece) => openScreen(ActView346TaskPanel, { activityCode: this.code, id }));
+    this.onPick(_gp_boxs, (box: Box, index) => this.take(box, _gp_boxs.getItemCompByIndex<ActView346Box>(index)!));
+    this.onPress(_btn_bigBox.getComponent(GameButton)!, () => this.take(_btn_bigBox.data, _btn_bigBox));
+  }
+
+  override draw(): void {
+    const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
+    const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config[3]);
+    const rows = (kind: PuzzleRow["of"]): PuzzleRow[] => this.rows.filter(({ of }) => of === kind);
+    const isWhole = rows("piece").every(isTaken);
+    _bgSprite.source = ground;
+    _gp_tasks.dataProvider = rows("piece").map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
+    _gp_boxs.dataProvider = rows("box").map((row): Box => ({ ...row, pictures: boxes }));
+    _btn_bigBox.data = { ...rows("prize")[0]!, pictures: boxes };
+    _ori_TipLabel.node.active = !tips;
+    _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("  ");
+  }
+
+  /** A box opens only once it has been claimed. */
+  private take(box: Box, item: ActView346Box): void {
+    if (isWaiting(box)) {
+      return this.claim(box, (reward) => {
+        item.open();
+        reward.show();
+      });
+    }
+    if (isTaken(box)) return this.tap(box);
+    openScreen("CommonRewardPreviewView", {
+      entityList: EntityDataLoader.Ins.getRewardList(GeneralConfig.convertRewardListToList(box.rewards ?? [])),
+    });
+  }
+}
+
+/** The task of a piece. */
+@RefClass
+export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, {
+  lb_title: GameLabel, lb_desc: GameLabel, list_rewards: ListView, btn_ope: CommonButtonComponent,
+}) {
+  static readonly demo = { activityCode: 346, id: 1001 };
+  private id = 0;
+
+  override initRunData(data: typeof ActView346TaskPanel.demo): void {
+    super.initRunData(data);
+    this.id = data.id;
+  }
+
+  private get piece(): PuzzleRow | undefined {
+    return this.rows.find(({ of, id }) => of === "piece" && id === this.id);
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.btn_ope, () => {
+      const { piece } = this;
+      this.tap(piece);
+      if (piece && isWaiting(piece)) this.close();
+    });
+  }
+
+  override draw(): void {
+    const { lb_title, lb_desc, list_rewards, btn_ope } = this.ui;
+    const { piece } = this;
+    if (!piece) return this.close();
+    const { title = "", key = 0, max = 0, rewards } = piece;
+    lb_title.string = this.getLang(title);
+    lb_desc.string = `${Math.min(key, max)}/${max}`;
+    list_rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
+    showRow(btn_ope, piece);
+  }
+}
+
+activity(puzzle)([Act.SdBlessing, ActCodeEnum.Act3346, ActCodeEnum.Act4346, ActCodeEnum.Act5346], { view: ActView346 });

@@ -1,0 +1,39 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView346Box } from "@/module/activity/puzzle/ActView346";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { puzzle, type PuzzleData } from "@/rules/activity/puzzle";
+import { dataAt } from "../../../server/activity/activities";
+import { onScreen, until } from "../../support/client";
+import { closeReward, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
+
+const CODE = Act.SdBlessing;
+const data = (): PuzzleData => ActivityModule.Ins.getData(CODE) as PuzzleData;
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
+const boxes = (): ActView346Box[] => UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(ActView346Box);
+
+test("a group of pieces opens its box, and all boxes the prize, each once it has been claimed", async () => {
+  const { demo, server: { world } } = game;
+  ActivityModule.Ins.openViewByCode(CODE);
+  await touch("登录1天", "领 取");
+  await closeReward();
+  await until(() => data().tasks!.find(({ code }) => code === 1001)!.gReward);
+  for (const task of dataAt(puzzle, CODE, demo, world)!.tasks!) task.key = 100;
+  ActivityModule.Ins.askData();
+  await until(() => data().tasks!.every(({ key }) => key));
+  for (const count of [1, 2, 3]) {
+    boxes()[count - 1]!.node.name = `box${count}`;
+    await until(() => hit(`box${count}`));
+    expect(boxes()[count - 1]!.ui.img_box.source).toContain("lb1");
+    await closeReward();
+    await until(() => data().gRewards!.filter(Boolean).length === count);
+  }
+  await touch("_btn_bigBox");
+  await closeReward();
+  await until(() => data().bigReward);
+  await touch("_btn_bigBox");
+  expect(game.notices.at(-1)).toBe("已领取");
+  await onScreen("ActEntranceView");
+});
