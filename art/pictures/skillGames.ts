@@ -32,9 +32,139 @@ const wing = (x: number, side: number, fill: string, shade: string): string =>
   `<g transform="translate(${x} 60) scale(${side} 1)">${path("M0 0C10 -44 44 -56 66 -46C60 -38 62 -34 70 -30C62 -24 60 -20 64 -14C52 -12 48 -6 48 0C36 -2 20 14 0 0z", ink, line(ink, 8))}${path("M0 0C10 -44 44 -56 66 -46C60 -38 62 -34 70 -30C62 -24 60 -20 64 -14C52 -12 48 -6 48 0C36 -2 20 14 0 0z", fill)}${path("M8 -4C20 -24 36 -34 56 -38M14 0C26 -14 40 -20 56 -22", "none", line(shade, 4))}</g>`;
 const wings = (fill: string, shade: string): Picture => picture(150, 96, wing(78, 1, fill, shade) + wing(72, -1, fill, shade));
 
+/** A round fruit with a face. */
+function fruit([light, middle, dark]: readonly [string, string, string], leaf: string, more = ""): Picture {
+  const face =
+    circle(48, 68, 6, ink) + circle(80, 68, 6, ink) + circle(46, 66, 2, "#fff") + circle(78, 66, 2, "#fff") + path("M56 78Q64 86 72 78", "none", line(ink, 4)) +
+    ellipse(38, 78, 7, 4, "#ff8fa3", 'opacity=".7"') + ellipse(90, 78, 7, 4, "#ff8fa3", 'opacity=".7"');
+  return picture(128, 128, circle(64, 64, 63, ink) + circle(64, 64, 58, dark) + circle(62, 60, 54, down(light, middle)) + more + ellipse(42, 30, 15, 8, "#fff", 'opacity=".55"') + leaf + face);
+}
+const greens = path("M64 14Q50 -2 36 8Q46 22 64 14Q80 -2 94 8Q84 22 64 14z", "#5fbf58", line(ink, 3));
+const seeds = [[30, 50], [98, 50], [28, 86], [100, 88], [64, 104], [46, 100], [82, 100]].map(([x, y]) => ellipse(x!, y!, 3, 5, "#fff3b0")).join("");
+const stripes = [26, 50, 78, 102].map((x) => path(`M${x} ${x > 30 && x < 100 ? 8 : 28}Q${x - 9} 64 ${x} ${x > 30 && x < 100 ? 118 : 100}`, "none", line("#2f8f45", 9))).join("");
+
+/** A map for the snake, with tufts to tell that it moves. */
+const map = (ground: string, light: string, dots: string, edge: string): Picture =>
+  picture(
+    1500, 1500,
+    rect(0, 0, 1500, 1500, 60, edge) + rect(22, 22, 1456, 1456, 44, ground) +
+      Array.from({ length: 49 }, (_, i) => ((i + Math.floor(i / 7)) % 2 ? "" : rect(50 + (i % 7) * 200, 50 + Math.floor(i / 7) * 200, 200, 200, 18, light, 'opacity=".35"'))).join("") +
+      Array.from({ length: 90 }, (_, i) => path(`M${60 + ((i * 397) % 1380)} ${70 + ((i * 613) % 1370)}q-7 -14 -14 -12q9 3 14 5q5 -12 14 -9q-9 4 -14 16z`, dots)).join(""),
+  );
+const turretBase = (light: string, dark: string): Picture => picture(100, 100, circle(50, 50, 47, ink) + circle(50, 50, 42, dark) + circle(50, 47, 38, light) + circle(50, 50, 22, dark));
+const turretHead = (light: string, dark: string): Picture => picture(100, 100, rect(44, 36, 54, 28, 8, ink) + rect(48, 40, 46, 20, 5, dark) + circle(50, 50, 27, ink) + circle(50, 50, 22, light) + circle(44, 42, 7, "#fff", 'opacity=".6"'));
+const ball = (light: string, dark: string): Picture => picture(34, 34, circle(17, 17, 16, ink) + circle(17, 17, 13, dark) + circle(15, 14, 9, light));
+const segment = (light: string, dark: string): Picture => picture(54, 54, circle(27, 27, 26, ink) + circle(27, 27, 22, dark) + circle(26, 25, 18, light) + circle(20, 18, 6, "#fff", 'opacity=".5"'));
+/** It looks to the right. */
+const snakeHead = (light: string, dark: string): Picture =>
+  picture(
+    84, 84,
+    path("M74 42H84M84 42L90 36M84 42L90 48", "none", line("#fb5a5f", 5)) + ellipse(42, 42, 38, 34, ink) + ellipse(42, 42, 34, 30, dark) + ellipse(40, 40, 31, 26, light) +
+      circle(54, 24, 11, "#fff", line(ink, 4)) + circle(54, 60, 11, "#fff", line(ink, 4)) + circle(58, 24, 5, ink) + circle(58, 60, 5, ink),
+  );
+
+/** A storey with windows, a balcony and somebody in it. */
+const storey = (wall: string, shade: string, roof: string, guest: string): Picture =>
+  picture(
+    160, 116,
+    rect(2, 2, 156, 112, 12, ink) + rect(7, 7, 146, 102, 8, shade) + rect(7, 7, 146, 92, 8, wall) + rect(0, 0, 160, 20, 8, ink) + rect(4, 4, 152, 11, 5, roof) +
+      rect(18, 32, 44, 52, 8, ink) + rect(22, 36, 36, 44, 5, "#8fd3f5") + rect(98, 32, 44, 52, 8, ink) + rect(102, 36, 36, 44, 5, "#8fd3f5") +
+      draw(guest, 100, 46, 38, 2) + path("M40 36V80M22 58H58", "none", line("#fff", 4)) + rect(92, 82, 56, 14, 4, ink) + rect(95, 85, 50, 7, 3, roof),
+  );
+const storeys = (walls: readonly (readonly [string, string, string])[], guests: readonly string[]): Pictures =>
+  Object.fromEntries(walls.map((wall, i) => [`block${i + 1}`, storey(...wall, guests[i]!)]));
+
+/** A block to land on, its top a rhombus of 196 by 112 with its middle at a quarter of the height. */
+const cushion = (top: string, left: string, right: string, sign: string): Picture =>
+  picture(
+    220, 230,
+    path("M12 60L110 4L208 60V158L110 216L12 158z", ink, line(ink, 10)) + path("M14 62L110 117V210L14 155z", left) + path("M206 62L110 117V210L206 155z", right) +
+      path("M14 60L110 6L206 60L110 115z", top) + path("M62 60L110 33L158 60L110 87z", "#fff", 'opacity=".35"') + draw(sign, 94, 44, 32, 0, 'opacity=".9"'),
+  );
+const cushions = (...signs: readonly [string, string, string]): Pictures => ({
+  block1: cushion("#9be07f", "#57b94f", "#3f9a4c", signs[0]),
+  block2: cushion("#ffe28a", "#f0a83b", "#d07a1a", signs[1]),
+  block3: cushion("#a9dcff", "#4fa3ea", "#2f7dc8", signs[2]),
+});
+
 export default {
+  "activity/new_ui/1071/": {
+    bg: scene(sky("#8fd0ff", "#fff0cf"), rect(0, 800, 720, 500, 0, "#fff0cf"), sun(590, 160, "#fff3b0", 46), cloud(50, 220, 1.2), cloud(440, 420, 0.9), cloud(140, 640, 1, 0.8), woods(1060, "#bfe0c8")),
+    ground: picture(720, 200, rect(0, 0, 720, 200, 0, "#8a5a3c") + rect(0, 0, 720, 34, 0, "#7fd45c") + path("M0 2H720", "none", line(ink, 5)) + draw("bone", 90, 60, 60, 0)),
+    rope: picture(14, 220, rect(2, 0, 10, 206, 4, ink) + rect(4, 2, 6, 200, 3, "#d99a5b") + circle(7, 208, 7, ink)),
+    ...storeys([["#fff0cf", "#e3cfa6", "#e8625a"], ["#ffd9e6", "#e8a9c2", "#a765f5"], ["#d9f0ff", "#a9cfe8", "#3ba2fb"], ["#e4f7c8", "#b9d99a", "#57c94f"]], ["dog-face", "cat-face", "rabbit-face", "bear"]),
+  },
+  "activity/new_ui/11071/": {
+    bg: scene(sky("#ffd0e6", "#fff3d0"), rect(0, 800, 720, 500, 0, "#fff3d0"), draw("balloon", 70, 160, 110, 0, 'opacity=".8"'), draw("balloon", 560, 330, 90, 0, 'opacity=".7"'), cloud(300, 240, 1), cloud(90, 560, 0.9)),
+    ...storeys([["#ffb3c6", "#e0849c", "#ffffff"], ["#ffe9b0", "#e8c374", "#f0873a"], ["#c9a5ff", "#9a70dd", "#ffd65c"], ["#a0f3e4", "#63c4b5", "#fb5a5f"]], ["shortcake", "cupcake", "strawberry", "candy"]),
+  },
+  "activity/new_ui/71/": {
+    "ui/": { zdpd_bg_tyt: scene(sky("#7fe3f5", "#d8f7e8"), rect(0, 800, 720, 500, 0, "#d8f7e8"), cloud(80, 200, 1.1), cloud(440, 360, 0.9), cloud(160, 700, 1, 0.6)) },
+    ...cushions("paw-prints", "star", "snowflake"),
+  },
+  "activity/new_ui/5071/": {
+    bg: scene(sky("#ff9a7d", "#ffe3a8"), rect(0, 800, 720, 500, 0, "#ffe3a8"), draw("red-paper-lantern", 70, 120, 110, 0, 'opacity=".8"'), draw("red-paper-lantern", 550, 200, 90, 0, 'opacity=".7"'), cloud(260, 420, 0.9, 0.6)),
+    ...cushions("bone", "coin", "cyclone"),
+  },
+  "activity/new_ui/6071/": {
+    bg: scene(sky("#2c3c8f", "#b08ad9"), rect(0, 800, 720, 500, 0, "#b08ad9"), sun(560, 180, "#fff6d8", 54), draw("rabbit", 524, 146, 70, 0, 'opacity=".35"'), cloud(80, 420, 1, 0.5), cloud(420, 660, 0.9, 0.5)),
+    ...cushions("moon-cake", "full-moon", "wind-face"),
+  },
+  "activity/new_ui/2017/": {
+    hlds_bg: scene(sky("#ffe3a8", "#ffb98a"), rect(0, 800, 720, 500, 0, "#ffb98a"), sun(130, 170, "#fff6d0", 50), move(0, -40, hill(1100, "M0 20Q200 -40 400 10T720 0", "#ffd98a", "#f5b45e")), draw("beach-with-umbrella", 520, 960, 160, 0, 'opacity=".7"')),
+    jar: picture(
+      636, 560,
+      path("M8 8V520Q8 552 40 552H596Q628 552 628 520V8", "#ffffff", 'fill-opacity=".22"') + path("M8 8V520Q8 552 40 552H596Q628 552 628 520V8", "none", line(ink, 14)) +
+        path("M8 8V520Q8 552 40 552H596Q628 552 628 520V8", "none", line("#fff6e0", 7)),
+    ),
+    guide: picture(6, 40, rect(0, 0, 6, 22, 3, "#fff")),
+    rim: picture(620, 8, Array.from({ length: 16 }, (_, i) => rect(i * 39, 0, 24, 8, 4, "#fb5a5f")).join("")),
+    "auto/": {
+      hlds_img_lanmei: fruit(["#9fb4ff", "#5a6be0", "#3a45a8"], path("M64 22l-12 -8l4 12l-10 6l14 0l4 10l4 -10l14 0l-10 -6l4 -12z", "#3a45a8")),
+      hlds_img_caomei: fruit(["#ff9a9a", "#f0484f", "#b52c37"], greens, seeds),
+      hlds_img_putao: fruit(["#d9a8ff", "#a765f5", "#6a34bd"], greens),
+      hlds_img_juzi: fruit(["#ffc98a", "#ff9a35", "#d0661a"], greens),
+      hlds_img_ningmeng: fruit(["#fff3a0", "#ffd83b", "#d9a31a"], greens),
+      hlds_img_pingguo: fruit(["#ff9c92", "#e8363f", "#a81f33"], path("M64 20Q62 6 70 0", "none", line("#7a4a2b", 7)) + greens),
+      hlds_img_taozi: fruit(["#ffd9d0", "#ff9fb0", "#e0688a"], greens, path("M64 12Q50 60 64 116", "none", `${line("#e0688a", 4)} opacity=".6"`)),
+      hlds_img_tiangua: fruit(["#d9f7a0", "#9bd95a", "#5fa83a"], greens, path("M20 64H108M64 14V116M30 30L98 98M98 30L30 98", "none", `${line("#e9ffc4", 3)} opacity=".7"`)),
+      hlds_img_xigua: fruit(["#8fe07a", "#57b94f", "#27893f"], "", stripes),
+    },
+  },
+  "activity/new_ui/354/": {
+    edge: picture(16, 16, rect(0, 0, 16, 16, 0, "#2f7d4f"), 4),
+    stick: picture(190, 190, circle(95, 95, 92, "#fff", 'fill-opacity=".18" stroke="#fff" stroke-width="5" stroke-opacity=".6"')),
+    knob: picture(84, 84, circle(42, 42, 40, "#fff", 'fill-opacity=".8"')),
+    tctw_bg_ditu: map("#7fd06a", "#9be07f", "#4fa84c", "#2f7d4f"),
+    "auto/": {
+      tctw_img_nl: picture(50, 50, draw("bone", 3, 3, 44, 3)),
+      tctw_img_pd: ball("#ffb0a0", "#e8473f"),
+      tctw_img_pt: turretHead("#ff9a7d", "#b52c37"),
+      tctw_img_ptdi: turretBase("#a3a9c2", "#676d8e"),
+      tcs_img_zhangaiwu1: picture(96, 96, draw("rock", 4, 6, 88, 4)),
+      tcs_img_zhangaiwu2: picture(96, 96, draw("cactus", 6, 4, 86, 4)),
+      tcs_img_zhangaiwu3: picture(96, 96, draw("wood", 4, 6, 88, 4)),
+      tcs_img_sheshen: segment("#ffd65c", "#e08a2b"),
+      tctw_img_st: snakeHead("#ffd65c", "#e08a2b"),
+    },
+  },
+  "activity/new_ui/1354/": {
+    stctw_bg_ditu: map("#dff0fb", "#ffffff", "#a9cfe8", "#7fb2d9"),
+    "auto/": {
+      stctw_img_lh: picture(50, 50, draw("wrapped-gift", 3, 3, 44, 3)),
+      stctw_img_zd: ball("#ffffff", "#8cc7dc"),
+      stctw_img_pt: turretHead("#b9e3f5", "#3b82b5"),
+      stctw_img_ptdi: turretBase("#e4f4ff", "#7fb2d9"),
+      stctw_img_za1: picture(96, 96, draw("snowman", 4, 4, 88, 4)),
+      stctw_img_za2: picture(96, 96, draw("evergreen-tree", 4, 4, 88, 4)),
+      stctw_img_za3: picture(96, 96, draw("ice", 6, 8, 82, 4)),
+      stctw_img_s: segment("#ff9c92", "#d9393f"),
+      stctw_img_st: snakeHead("#ff9c92", "#d9393f"),
+    },
+  },
   "activity/new_ui/game/": {
     paw: "bone",
+    heart: "red-heart",
     shade: picture(16, 16, rect(0, 0, 16, 16, 0, "#241d4a", 'opacity=".62"'), 4),
   },
   "activity/new_ui/3071/": {

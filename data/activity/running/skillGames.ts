@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { bird } from "@/rules/activity/skillGames";
+import { bird, fruits, jumps, snake, tower } from "@/rules/activity/skillGames";
 import { running, type Till } from "../running";
 
 const WEEK = 7;
@@ -14,9 +14,56 @@ function steps({ free }: Till, marks: readonly number[], percent = 3): [id: numb
 }
 
 export default [
-  running(bird)({
-    ...fair, code: Act.BirdieJump, entrance: 16, title: "飞天狗将", banner: "扇扇翅膀，穿过骨头丛林", look: ["dove", "blue"],
-    help: "点一下屏幕，训练师就往上飞一下。穿过一对骨头得一分，碰到骨头或飞出天空就结束。\n<@title>奖励\n最好成绩每达到一个目标，奖励立即到手。想玩几次都可以。",
-    config: (till) => [steps(till, [5, 10, 20, 40, 70]), [["点一下屏幕，往上飞一下", "从骨头中间穿过去", "最好成绩越高，奖励越多"]]],
+  ...[
+    { code: Act.BirdieJump, entrance: 16, title: "飞天狗将", banner: "扇扇翅膀，穿过骨头丛林", look: ["dove", "blue"] as const },
+    { code: 13071, entrance: 18, title: "新春飞天", banner: "穿过爆竹，飞向新年", look: ["firecracker", "red"] as const },
+  ].map((run) =>
+    running(bird)({
+      ...fair, ...run,
+      help: "点一下屏幕，训练师就往上飞一下。穿过一对骨头得一分，碰到骨头或飞出天空就结束。\n<@title>奖励\n最好成绩每达到一个目标，奖励立即到手。想玩几次都可以。",
+      config: (till) => [steps(till, [5, 10, 20, 40, 70]), [["点一下屏幕，往上飞一下", "从骨头中间穿过去", "最好成绩越高，奖励越多"]]],
+    }),
+  ),
+  running(fruits)({
+    ...fair, code: Act.HitWatermelon, entrance: 15, title: "合成大西瓜", banner: "两个一样的水果，变成更大的一个", look: ["watermelon", "green"],
+    help: "手指决定水果落在哪里，松开就落下。两个一样的水果碰在一起，会变成更大的一个。水果堆过红线，游戏结束。\n<@title>次数\n每天可以玩三次，最好成绩每达到一个目标，奖励立即到手。",
+    config: (till) => [steps(till, [100, 250, 450, 700, 1000]), null, null, [null, ["移动手指，松开让水果落下", "两个一样的水果会变大", "别让水果堆过红线"]]],
   }),
+  ...[
+    { code: Act.GluttonousSnake, entrance: 16, title: "贪吃小蛇", banner: "吃得越多，长得越长", look: ["snake", "green"] as const, obstacles: [12, 15] as const },
+    { code: 1354, entrance: 18, title: "雪地小蛇", banner: "在雪地里捡礼物", look: ["wrapped-gift", "teal"] as const, obstacles: [14, 18] as const },
+    { code: 2354, entrance: 21, title: "生日小蛇", banner: "一口一口，吃出生日快乐", look: ["birthday-cake", "pink"] as const, obstacles: [14, 18] as const },
+  ].map(({ obstacles, ...run }) =>
+    running(snake)({
+      ...fair, ...run,
+      help: "按住屏幕拖动，小蛇就跟着转向。吃到东西会变长，碰到障碍、炮弹或地图边缘就结束。\n<@title>保护\n开始后的三秒里，障碍和炮弹伤不到它。",
+      config: (till) => [
+        null, steps(till, [10, 25, 45, 70, 100]).map(([, mark, rewards]) => [mark, null, rewards]),
+        [[[26, 30], obstacles, [3, 4], [2.6, 3.4, 2.2], [250, 320], 260], ["按住屏幕拖动来转向", "吃到东西就变长", "躲开障碍、炮弹和边缘"]],
+      ],
+    }),
+  ),
+  ...[
+    { code: Act.Activity1071, entrance: 17, title: "汪汪高楼", banner: "一层一层，盖到云里去", look: ["houses", "blue"] as const },
+    { code: 11071, entrance: 20, title: "蛋糕高塔", banner: "放得越准，得分越高", look: ["shortcake", "pink"] as const },
+  ].map((run) =>
+    running(tower)({
+      ...fair, ...run,
+      help: "点一下屏幕，吊着的楼层就会落下。放得正中是完美，放歪了会掉下去。掉三次游戏结束。",
+      config: (till) => [steps(till, [5, 12, 22, 35, 50]), [["点一下屏幕，放下一层楼", "对准下面那一层", "掉下三层就结束"]]],
+    }),
+  ),
+  ...[
+    { code: Act.UltimateJump, entrance: 15, title: "极限跳跳", banner: "按得越久，跳得越远", look: ["person-running", "teal"] as const },
+    { code: 5071, entrance: 18, title: "新春跳跳", banner: "一步一跳，福气来到", look: ["red-paper-lantern", "red"] as const },
+    { code: 6071, entrance: 19, title: "月下跳跳", banner: "踩着月饼去看月亮", look: ["full-moon", "purple"] as const },
+  ].map((run) =>
+    running(jumps)({
+      ...fair, ...run,
+      help: "按住屏幕蓄力，松开就跳。按得越久，跳得越远。落在正中得分更多，黄色垫子得分翻倍，蓝色垫子会移动。",
+      config: (till) => [
+        steps(till, [10, 25, 50, 90, 140]), [[[1, ""], [2, "mul"], [3, "move"]], [120, 640], 1, 2, 2, 1], ["按住屏幕蓄力，松开就跳", "落在正中得分更多", "没踩到垫子就结束"],
+      ],
+    }),
+  ),
 ];

@@ -26,3 +26,31 @@ type Game<Config> = Rule<Config, GameData>;
 
 export type BirdConfig = readonly [steps: readonly Step[], tips: readonly [Tips], figure?: string];
 export const bird: Game<BirdConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+
+export type FruitConfig = readonly [steps: readonly Step[], unused: null, unused: null, rules: readonly [unused: null, tips: Tips]];
+export const fruits: Game<FruitConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+
+type Range = readonly [min: number, max: number];
+export type SnakeConfig = readonly [
+  unused: null,
+  steps: readonly (readonly [mark: number, unused: null, rewards: readonly Triple[]])[],
+  field: readonly [
+    readonly [food: Range, obstacles: Range, turrets: Range, seconds: readonly number[], snake: readonly [speed: number,
+    turning: number], bulletSpeed?: number],
+    tips: Tips,
+  ],
+];
+export const snake: Game<SnakeConfig> = ({ config: [, steps], data }) =>
+  resultSteps(steps.map(([mark, , rewards], i) => [i + 1, mark, rewards]), data);
+
+export type TowerConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
+export const tower: Game<TowerConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+
+/** A block's type, and whether it multiplies points or drifts. */
+type BlockType = readonly [type: number, kind: "" | "mul" | "move"];
+export type JumpConfig = readonly [
+  steps: readonly Step[],
+  field: readonly [types: readonly BlockType[], way: Range, usual: number, middle: number, rate: number, drift: number],
+  tips: Tips,
+];
+export const jumps: Game<JumpConfig> = ({ config: [steps], data }) => resultSteps(steps, data);

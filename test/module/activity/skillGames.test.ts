@@ -5,7 +5,11 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView337EndView } from "@/module/activity/games/ActView337EndView";
 import type { GameField } from "@/module/min_game/field/GameField";
 import { GameResults } from "@/module/min_game/gameResults";
+import { FruitField } from "@/module/min_game/games/fruits/FruitField";
+import { JumpViewComp } from "@/module/min_game/games/jump/JumpViewComp";
 import { MGFlyBirdMainComponent } from "@/module/min_game/games/MinGameFlyBird/MGFlyBirdMainComponent";
+import { SnakeMain } from "@/module/min_game/games/snake/SnakeMain";
+import { ActViewTowerEvn } from "@/module/min_game/games/tower/ActViewTowerEvn";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
@@ -21,10 +25,12 @@ const result = (): ActView337EndView => UIMgr.Ins.getView<ActView337EndView>("Ac
 async function play<F extends GameField>(code: number, Field: AnyClass<F>): Promise<F> {
   if (!ActivityModule.Ins.isViewHasOpen(code)) ActivityModule.Ins.openViewByCode(code);
   await onScreen("ActEntranceView");
-  await touch("开始");
-  const field = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentInChildren(Field)!;
-  await until(() => field.isPlaying);
+  const find = (): F | null => UIMgr.Ins.getView("ActEntranceView")!.root.getComponentInChildren(Field);
+  await until(find);
+  const field = find()!;
   field.update = () => {};
+  await touch("开始");
+  await until(() => field.isPlaying);
   return field;
 }
 
@@ -82,4 +88,76 @@ test("the result shows how far the player has come and what that has won", async
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
   expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 2]);
+});
+
+test("two equal fruits become the next larger, and a jar that is full ends the run; its plays are counted", async () => {
+  const field = await play(Act.HitWatermelon, FruitField);
+  expect(data(Act.HitWatermelon)).toMatchObject({ times: 2, isPlaying: true });
+  field["fruits"] = [];
+  for (const x of [-60, 0]) field["add"](2, x, -300);
+  run(field, undefined, 1);
+  expect([field["fruits"].map(({ kind }) => kind), field.score]).toEqual([[3], 6]);
+  run(field, () => field.drop(Math.random() * 500 - 250));
+  const best = field.score;
+  expect([field.isPlaying, best > 200]).toEqual([false, true]);
+  await until(() => data(Act.HitWatermelon).isPlaying === false);
+  expect(data(Act.HitWatermelon).hGrade).toBe(best);
+  await closeResult();
+  // Who leaves midway has played, too.
+  await play(Act.HitWatermelon, FruitField);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await until(() => data(Act.HitWatermelon).isPlaying === false);
+  const ask = (args: object): Promise<Outcome> =>
+    outcome(ActivityModule.Ins.doCommonOperation({ code: Act.HitWatermelon, jsonArgs: JSON.stringify(args) }));
+  // A second try may be begun twice, since the answer can get lost; there is no fourth one.
+  for (const args of [{ id: 1 }, { id: 1 }, { grade: 1 }, { grade: 19999 }]) expect(await ask(args)).toBe(Outcome.Reply);
+  expect([await ask({ id: 1 }), data(Act.HitWatermelon).hGrade]).toEqual([Outcome.Refused, best]);
+});
+
+test("the snake is safe for its first seconds, but never from the edge", async () => {
+  const field = await play(Act.GluttonousSnake, SnakeMain);
+  const begin = (): void => {
+    field.startGame();
+    Object.assign(field, { food: [{ x: 200, y: 0 }], turrets: [], obstacles: [{ x: 300, y: 0, look: 1 }] });
+    field.steer({ x: 100, y: 0 });
+  };
+  field.host = undefined;
+  begin();
+  run(field, undefined, 2);
+  expect([field.isPlaying, field.score]).toEqual([true, 1]);
+  run(field, undefined, 3);
+  expect([field.isPlaying, field["head"].x]).toEqual([false, expect.closeTo(724, -1)]);
+  begin();
+  field["invincibleTimePassTime"] = 3;
+  run(field, undefined, 2);
+  expect([field.isPlaying, field["head"].x]).toEqual([false, expect.closeTo(256, -1)]);
+});
+
+test("who drops storeys over the middle builds high; three lost ones end the run", async () => {
+  const field = await play(Act.Activity1071, ActViewTowerEvn);
+  const aim = (): void => {
+    const { swinging, top } = { swinging: field["swinging"], top: field.top };
+    if (swinging && Math.abs(swinging.x - (top?.x ?? 0)) < 20) field.drop();
+  };
+  run(field, aim, 60);
+  expect([field.isPlaying, field.score > 20]).toEqual([true, true]);
+  run(field, () => field["swinging"] && Math.abs(field["swinging"].x - field.top!.x) > 130 && field.drop(), 60);
+  expect(field.isPlaying).toBe(false);
+});
+
+test("the longer the finger rests, the further the jump; who misses the block falls", async () => {
+  const field = await play(Act.UltimateJump, JumpViewComp);
+  const jump = (share: number): void => {
+    const { at, nextBlock } = { at: field["at"], nextBlock: field.nextBlock };
+    const way = Math.hypot(nextBlock.x - at.x, nextBlock.y - at.y) * share;
+    field.press();
+    run(field, undefined, ((way - 120) / 520) * 1.15);
+    field.release();
+    run(field, undefined, 0.5);
+  };
+  for (let i = 0; i < 20; i++) jump(1);
+  expect([field.isPlaying, field.score > 25]).toEqual([true, true]);
+  jump(0.5);
+  run(field, undefined, 1);
+  expect(field.isPlaying).toBe(false);
 });

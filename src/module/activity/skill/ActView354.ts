@@ -1,0 +1,46 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { snake } from "@/rules/activity/skillGames";
+import { type SnakeArt, SnakeMain } from "../../min_game/games/snake/SnakeMain";
+import { activity } from "../ActivityConfig";
+import { gamePage, isOpenStep } from "./gamePage";
+
+const WOODS: SnakeArt = {
+  foodSp: "activity/new_ui/354/auto/tctw_img_nl",
+  bulletSp: "activity/new_ui/354/auto/tctw_img_pd",
+  topBatterSp: "activity/new_ui/354/auto/tctw_img_pt",
+  bottomBatterSp: "activity/new_ui/354/auto/tctw_img_ptdi",
+  obstacleSp: "activity/new_ui/354/auto/tcs_img_zhangaiwu",
+  bodySp: "activity/new_ui/354/auto/tcs_img_sheshen",
+  headSp: "activity/new_ui/354/auto/tctw_img_st",
+  labSizeColor: 0x87ffba,
+  bgSp: "activity/new_ui/354/tctw_bg_ditu",
+};
+
+/** By code. */
+const Act354DataByCode: Readonly<Record<number, SnakeArt>> = {
+  354: WOODS,
+  1354: {
+    foodSp: "activity/new_ui/1354/auto/stctw_img_lh",
+    bulletSp: "activity/new_ui/1354/auto/stctw_img_zd",
+    topBatterSp: "activity/new_ui/1354/auto/stctw_img_pt",
+    bottomBatterSp: "activity/new_ui/1354/auto/stctw_img_ptdi",
+    obstacleSp: "activity/new_ui/1354/auto/stctw_img_za",
+    bodySp: "activity/new_ui/1354/auto/stctw_img_s",
+    headSp: "activity/new_ui/1354/auto/stctw_img_st",
+    labSizeColor: 0x06fe00,
+    bgSp: "activity/new_ui/1354/stctw_bg_ditu",
+  },
+  2354: WOODS,
+};
+
+@RefClass
+export class ActView354 extends gamePage(snake, SnakeMain, { unit: "分数", tips: ([, , [, tips]]) => tips }) {
+  override skinName = "activity/prefabs/views/games/ActView354";
+
+  override updateByCode(code: number): void {
+    this.field.dress(Act354DataByCode[code] ?? WOODS);
+  }
+}
+
+activity(snake)([Act.GluttonousSnake, 1354, 2354], { view: ActView354, noticeFunc: isOpenStep });

@@ -1,0 +1,167 @@
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { Mathf } from "@/extension/utils/Mathf";
+import { bind } from "@/extension/view/ResBase";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+
+/** From the smallest to the one that is worth the whole afternoon. */
+export const FRUITS: readonly (readonly [name: string, radius: number])[] = [
+  ["lanmei", 26], ["caomei", 35], ["putao", 45], ["juzi", 56], ["ningmeng", 67],
+  ["pingguo", 80], ["taozi", 94], ["tiangua", 110], ["xigua", 130],
+];
+const ART = "activity/new_ui/2017/auto/hlds_img_";
+/** How many kinds are dropped, and with how many a run begins. */
+const [DROPPED, FIRST] = [4, 3];
+
+interface Fruit {
+  kind: number;
+  x: number;
+  y: number;
+  /** Where it was a step ago, which tells its speed. */
+  px: number;
+  py: number;
+  angle: number;
+  /** Seconds since it was let go, and those that it has stood above the line. */
+  age: number;
+  above: number;
+}
+
+/** The jar: its half width, its floor, the line under which all have to fit, and where fruits hang. */
+const [WALL, FLOOR, LINE, HANGS] = [300, -330, 210, 290];
+const [GRAVITY, DRAG, ROUNDS] = [1700, 0.9985, 4];
+/** Units of a step at most, to the side and upwards. */
+const [ASIDE, UP] = [3, 1];
+/** Seconds until the next fruit hangs, in which a new one may be above the line, and that it may stay there. */
+const [PAUSE, YOUNG, PATIENCE] = [0.55, 1, 1.2];
+const radiusOf = (kind: number): number => FRUITS[kind]![1];
+
+/** Fruits drop into a jar, and two equal ones become the next larger. */
+@RefClass
+export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite, next: GameSprite, guide: Node, touchArea: Node }) {
+  fruit: Prefab | null = null;
+  private fruits: Fruit[] = [];
+  private crowd: Crowd | undefined;
+  private x = 0;
+  private kind = 0;
+  private following = 0;
+  private wait = 0;
+
+  override onEnable(): void {
+    const { touchArea } = this.ui;
+    const aim = (touch: TouchEvent): void => void (this.x = this.ui.jar.toLocal(touch.point).x);
+    this._undo.listen(this, touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], aim);
+    this._undo.listen(this, touchArea, NodeEvent.TouchEnd, (touch: TouchEvent) => {
+      aim(touch);
+      this.drop();
+    });
+  }
+
+  protected override reset(): void {
+    this.fruits = [];
+    this.x = this.wait = 0;
+    this.kind = this.deal();
+    this.following = this.deal();
+    for (let i = 0; i < FIRST; i++) this.add(i % DROPPED, (i - 1) * 150, FLOOR + 60);
+  }
+
+  private deal(): number {
+    return Math.floor(Math.random() * DROPPED);
+  }
+
+  private add(kind: number, x: number, y: number): Fruit {
+    const one = { kind, x, y, px: x, py: y, angle: 0, age: 0, above: 0 };
+    this.fruits.push(one);
+    return one;
+  }
+
+  drop(x = this.x): void {
+    if (!this.isPlaying || this.wait > 0) return;
+    const reach = WALL - radiusOf(this.kind);
+    // Nothing stands on a point for ever.
+    this.add(this.kind, Mathf.clamp(x, -reach, reach), HANGS).x += Math.random() - 0.5;
+    [this.kind, this.following, this.wait] = [this.following, this.deal(), PAUSE];
+  }
+
+  override step(seconds: number): void {
+    this.wait -= seconds;
+    for (const one of this.fruits) {
+      // Who is pressed out of a crowd isn't thrown.
+      const vx = Mathf.clamp((one.x - one.px) * DRAG, -ASIDE, ASIDE);
+      const vy = Math.min((one.y - one.py) * DRAG, UP);
+      one.px = one.x;
+      one.py = one.y;
+      one.x += vx;
+      one.y += vy - GRAVITY * seconds * seconds;
+      one.age += seconds;
+    }
+    for (let i = 0; i < ROUNDS; i++) this.part();
+    for (const one of this.fruits) {
+      one.angle -= (((one.x - one.px) / radiusOf(one.kind)) * 180) / Math.PI;
+      const isAbove = one.age > YOUNG && one.y + radiusOf(one.kind) > LINE;
+      one.above = isAbove ? one.above + seconds : 0;
+    }
+    if (this.fruits.some(({ above }) => above > PATIENCE)) this.end();
+  }
+
+  /** Has nothing lie in something else; equal fruits that touch become one. */
+  private part(): void {
+    const { fruits } = this;
+    for (let i = 0; i < fruits.length; i++) {
+      const a = fruits[i]!;
+      for (let j = i + 1; j < fruits.length; j++) {
+        const b = fruits[j]!;
+        const [dx, dy, apart] = [b.x - a.x, b.y - a.y, radiusOf(a.kind) + radiusOf(b.kind)];
+        const far = Math.hypot(dx, dy) || 0.01;
+        if (far >= apart) continue;
+        if (a.kind === b.kind) return this.merge(a, b);
+        const [weightA, weightB] = [radiusOf(a.kind) ** 2, radiusOf(b.kind) ** 2];
+        const push = (apart - far) / far / (weightA + weightB);
+        a.x -= dx * push * weightB;
+        a.y -= dy * push * weightB;
+        b.x += dx * push * weightA;
+        b.y += dy * push * weightA;
+      }
+      const radius = radiusOf(a.kind);
+      a.x = Mathf.clamp(a.x, radius - WALL, WALL - radius);
+      if (a.y < FLOOR + radius) {
+        a.y = FLOOR + radius;
+        // What lies on the floor rolls to a stop.
+        a.px += (a.x - a.px) * 0.04;
+      }
+    }
+  }
+
+  private merge(a: Fruit, b: Fruit): void {
+    this.fruits = this.fruits.filter((one) => one !== a && one !== b);
+    const kind = a.kind + 1;
+    this.gain((kind * (kind + 1)) / 2 + (FRUITS[kind] ? 0 : 100));
+    AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+    if (FRUITS[kind]) this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2).age = YOUNG;
+  }
+
+  protected override draw(): void {
+    const { jar, hanging, next, guide } = this.ui;
+    const show = (sprite: GameSprite, kind: number, size: number): void => {
+      sprite.source = ART + FRUITS[kind]![0];
+      sprite.node.setSize(size, size);
+    };
+    this.crowd ??= new Crowd(this.fruit!, jar);
+    this.crowd.show(this.fruits, (node, one) => {
+      node.setPosition(one.x, one.y);
+      node.angle = one.angle;
+      show(node.getComponent(GameSprite)!, one.kind, 2 * radiusOf(one.kind));
+    });
+    const reach = WALL - radiusOf(this.kind);
+    show(hanging, this.kind, 2 * radiusOf(this.kind));
+    hanging.node.setPosition(Mathf.clamp(this.x, -reach, reach), HANGS);
+    hanging.node.active = guide.active = this.wait <= 0;
+    guide.x = hanging.node.x;
+    show(next, this.following, 50);
+  }
+}

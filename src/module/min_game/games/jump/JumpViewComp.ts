@@ -1,0 +1,201 @@
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import type { JumpConfig } from "@/rules/activity/skillGames";
+import { Act343RoleEntity } from "../../../activity/dice/Act343RoleEntity";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+
+interface Block extends Point {
+  type: number;
+  /** How it drifts about its place. */
+  phase: number;
+  home: Point;
+}
+
+enum Figure {
+  Stands,
+  Charges,
+  Flies,
+  Falls,
+}
+
+const { hypot, sin, PI, min, random, floor, abs } = Math;
+/** Half the axes of a block's top, and the part of them that is its very middle. */
+const [A, B, MIDDLE] = [98, 56, 0.24];
+/** Seconds of a full charge and of a jump, its height, and the way of a drifting block. */
+const [FULL, FLIGHT, LEAP, DRIFT] = [1.15, 0.42, 130, 46];
+const [FIRST, SECOND]: readonly [Point, Point] = [{ x: -140, y: -140 }, { x: 110, y: 0 }];
+/** Where the figure comes to rest while the view follows. */
+const REST: Point = { x: 0, y: -120 };
+const [NEAR, FAR] = [290, 450];
+
+/** Within the rhombus of a block's top; 0 is its middle, 1 its edge. */
+const offset = (at: Point, block: Point): number => abs(at.x - block.x) / A + abs(at.y - block.y) / B;
+
+/** The longer the finger rests, the further the trainer jumps. */
+@RefClass
+export class JumpViewComp extends bind(GameField, {
+  world: Node, blockParent: Node, hero: Act343RoleEntity, powerLine: Node, lb_pop: GameLabel, touchArea: Node,
+}) {
+  block: Prefab | null = null;
+  private art = "";
+  private _mulTypes: number[] = [];
+  private _moveTypes: number[] = [];
+  private types = 1;
+  private dist: readonly [least: number, most: number] = [120, 620];
+  /** For a landing in the middle, and anywhere else. */
+  private _MARK: readonly [number, number] = [2, 1];
+  private _MULRATE = 2;
+  private _ICE_MOVE = 1;
+  private blocks: Block[] = [];
+  private crowd: Crowd | undefined;
+  private at: Point = FIRST;
+  private from: Point = FIRST;
+  private to: Point = FIRST;
+  private figure = Figure.Stands;
+  private time = 0;
+  private clock = 0;
+  private view: Point = { x: 0, y: 0 };
+
+  override onEnable(): void {
+    const { touchArea } = this.ui;
+    this._undo.listen(this, touchArea, NodeEvent.TouchStart, () => this.press());
+    this._undo.listen(this, touchArea, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.release());
+  }
+
+  dress(art: string): void {
+    this.art = art;
+  }
+
+  override prepare([, [types, dist, usual, middle, rate, ice]]: JumpConfig): void {
+    const ofKind = (kind: string): number[] => types.filter(([, one]) => one === kind).map(([type]) => type);
+    [this._mulTypes, this._moveTypes] = [ofKind("mul"), ofKind("move")];
+    Object.assign(this, { types: types.length, dist, _MARK: [middle, usual], _MULRATE: rate, _ICE_MOVE: ice });
+  }
+
+  protected override reset(): void {
+    Object.assign(this, { blocks: [], at: FIRST, figure: Figure.Stands, time: 0, clock: 0, view: { x: 0, y: 0 } });
+    this.createBlock(FIRST, 0);
+    this.createBlock(SECOND, 0);
+    stopTweens(this.ui.lb_pop.node);
+    this.ui.lb_pop.node.opacity = 0;
+    this.ui.hero.stand(FIRST, SECOND);
+  }
+
+  private createBlock({ x, y }: Point, type: number): void {
+    this.blocks.push({ x, y, home: { x, y }, type, phase: random() * 2 * PI });
+  }
+
+  get curBlock(): Block {
+    return this.blocks.at(-2)!;
+  }
+
+  get nextBlock(): Block {
+    return this.blocks.at(-1)!;
+  }
+
+  /** The track goes left and right by turns. */
+  pdDir(): void {
+    const [before, newest] = [this.curBlock.home, this.nextBlock.home];
+    const far = hypot(newest.x - before.x, newest.y - before.y);
+    const distance = NEAR + (FAR - NEAR) * random();
+    const [x, y] = [-(newest.x - before.x) / far, (newest.y - before.y) / far];
+    this.createBlock({ x: newest.x + x * distance, y: newest.y + y * distance }, floor(random() * this.types));
+    if (this.blocks.length > 7) this.blocks.shift();
+  }
+
+  press(): void {
+    if (!this.isPlaying || this.figure !== Figure.Stands) return;
+    this.figure = Figure.Charges;
+    this.time = 0;
+  }
+
+  release(): void {
+    if (!this.isPlaying || this.figure !== Figure.Charges) return;
+    const [least, most] = this.dist;
+    const way = least + (most - least) * min(this.time / FULL, 1);
+    const [dx, dy] = [this.nextBlock.x - this.at.x, this.nextBlock.y - this.at.y];
+    const far = hypot(dx, dy);
+    this.from = this.at;
+    this.to = { x: this.at.x + (dx / far) * way, y: this.at.y + (dy / far) * way };
+    this.figure = Figure.Flies;
+    this.time = 0;
+    AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+  }
+
+  override step(seconds: number): void {
+    this.time += seconds;
+    this.clock += seconds;
+    for (const block of this.blocks) {
+      if (this._moveTypes.includes(block.type + 1) && block === this.nextBlock) {
+        block.x = block.home.x + DRIFT * this._ICE_MOVE * sin(this.clock * 1.6 + block.phase);
+      }
+    }
+    if (this.figure === Figure.Flies) {
+      const part = min(this.time / FLIGHT, 1);
+      this.at = { x: this.from.x + (this.to.x - this.from.x) * part, y: this.from.y + (this.to.y - this.from.y) * part };
+      if (part === 1) this.land();
+    } else if (this.figure === Figure.Falls && this.time > 0.6) return this.end();
+    const follow = min(1, 6 * seconds);
+    this.view.x += (REST.x - (this.curBlock.x + this.nextBlock.x) / 2 - this.view.x) * follow;
+    this.view.y += (REST.y - this.curBlock.y - this.view.y) * follow;
+  }
+
+  private land(): void {
+    const miss = offset(this.at, this.nextBlock);
+    this.time = 0;
+    if (miss > 1) {
+      // Who falls short of the edge is still where he was.
+      this.figure = offset(this.at, this.curBlock) <= 1 ? Figure.Stands : Figure.Falls;
+      if (this.figure === Figure.Falls) AudioMgr.Ins.playSound(AudioConfig.Close_View);
+      return;
+    }
+    this.figure = Figure.Stands;
+    const isMiddle = miss < MIDDLE;
+    const rate = this._mulTypes.includes(this.nextBlock.type + 1) ? this._MULRATE : 1;
+    const points = this._MARK[isMiddle ? 0 : 1] * rate;
+    this.gain(points);
+    AudioMgr.Ins.playSound(isMiddle ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
+    this.cheer(points);
+    this.pdDir();
+  }
+
+  private cheer(points: number): void {
+    const { lb_pop } = this.ui;
+    lb_pop.string = `+${points}`;
+    stopTweens(lb_pop.node);
+    Object.assign(lb_pop.node, { x: this.at.x, y: this.at.y + 130, opacity: 255 });
+    tween(lb_pop.node).to(0.5, { y: this.at.y + 190 }).to(0.2, { opacity: 0 }).start();
+  }
+
+  protected override draw(): void {
+    const { world, blockParent, hero, powerLine } = this.ui;
+    const { at, figure, time } = this;
+    world.setPosition(this.view.x, this.view.y);
+    this.crowd ??= new Crowd(this.block!, blockParent);
+    // The furthest stands behind.
+    this.crowd.show([...this.blocks].reverse(), (node, block) => {
+      const isPressed = block === this.curBlock && figure === Figure.Charges;
+      node.setPosition(block.x, block.y);
+      node.scaleY = isPressed ? 1 - 0.2 * min(time / FULL, 1) : 1;
+      node.getComponent(GameSprite)!.source = this.art + (block.type + 1);
+    });
+    const { model } = hero.ui;
+    const isFlying = figure === Figure.Flies;
+    const fall = figure === Figure.Falls ? 900 * time * time : 0;
+    hero.node.setPosition(at.x, at.y + (isFlying ? LEAP * sin(PI * min(time / FLIGHT, 1)) : 0) - fall);
+    hero.node.scaleY = figure === Figure.Charges ? 1 - 0.25 * min(time / FULL, 1) : 1;
+    model.isFlipX = this.nextBlock.x < at.x;
+    const charge = figure === Figure.Charges ? min(time / FULL, 1) : 0;
+    powerLine.parent!.active = charge > 0;
+    powerLine.width = 200 * charge;
+  }
+}

@@ -1,0 +1,205 @@
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Point } from "@/engine/geometry";
+import type { Prefab } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { Mathf } from "@/extension/utils/Mathf";
+import { bind } from "@/extension/view/ResBase";
+import type { SnakeConfig } from "@/rules/activity/skillGames";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+
+export interface SnakeArt {
+  foodSp: string;
+  bulletSp: string;
+  topBatterSp: string;
+  bottomBatterSp: string;
+  /** 1 to 3 follows. */
+  obstacleSp: string;
+  bodySp: string;
+  headSp: string;
+  labSizeColor: number;
+  bgSp: string;
+}
+
+type Range = readonly [min: number, max: number];
+interface Bullet extends Point {
+  vx: number;
+  vy: number;
+}
+interface Turret extends Point {
+  /** Seconds until its next shot, and the place of that in the timing list. */
+  wait: number;
+  turn: number;
+}
+
+const { floor, random, abs, hypot, atan2, PI } = Math;
+const between = ([least, most]: Range): number => least + floor(random() * (most - least + 1));
+/** The margin at the edge, half the sides of what hits and of what can be eaten, and the seconds of protection. */
+const [EDGE, HIT_STONE, HIT_BULLET, EAT, SAFE] = [26, 44, 30, 46, 3];
+/** Nothing lies so near to the start, and how many steps lie between two segments of the body. */
+const [CLEAR, GAP] = [230, 18];
+/** The joystick's reach. */
+const REACH = 70;
+
+/** A snake eats its way over a map, past stones and turrets. */
+@RefClass
+export class SnakeMain extends bind(GameField, {
+  mapBg: GameSprite, foodLayer: Node, bodyLayer: Node, obstacleLayer: Node, batterLayer: Node, bulletLayer: Node, snake: GameSprite,
+  labSize: GameLabel,
+  touchArea: Node, ndJoystick: Node, knob: Node,
+}) {
+  piece: Prefab | null = null;
+  private art: SnakeArt | undefined;
+  private config: SnakeConfig[2][0] = [[20, 20], [5, 5], [2, 2], [3], [200, 150], 0];
+  private head: Point = { x: 0, y: 0 };
+  /** The way that it goes; none until the player steers. */
+  private dir: Point | undefined;
+  private angle = 0;
+  private trail: Point[] = [];
+  private food: Point[] = [];
+  private obstacles: (Point & { look: number })[] = [];
+  private turrets: Turret[] = [];
+  private bullets: Bullet[] = [];
+  private invincibleTimePassTime = 0;
+  private readonly crowds = new Map<Node, Crowd>();
+
+  override onEnable(): void {
+    const { touchArea, ndJoystick } = this.ui;
+    const { TouchStart, TouchMove, TouchEnd, TouchCancel } = NodeEvent;
+    this._undo.listen(this, touchArea, TouchStart, (touch: TouchEvent) => {
+      Object.assign(ndJoystick, this.node.toLocal(touch.point), { active: this.isPlaying });
+      this.ui.knob.setPosition(0, 0);
+    });
+    this._undo.listen(this, touchArea, TouchMove, (touch: TouchEvent) => this.steer(ndJoystick.toLocal(touch.point)));
+    this._undo.listen(this, touchArea, [TouchEnd, TouchCancel], () => void (ndJoystick.active = false));
+  }
+
+  steer({ x, y }: Point): void {
+    const far = hypot(x, y);
+    if (far < 8) return;
+    this.dir = { x: x / far, y: y / far };
+    const reach = Math.min(far, REACH);
+    this.ui.knob.setPosition(this.dir.x * reach, this.dir.y * reach);
+  }
+
+  dress(art: SnakeArt): void {
+    this.art = art;
+    this.ui.mapBg.source = art.bgSp;
+    this.ui.snake.source = art.headSp;
+    this.ui.labSize.node.color = art.labSizeColor;
+  }
+
+  override prepare([, , [config]]: SnakeConfig): void {
+    this.config = config;
+  }
+
+  protected override reset(): void {
+    const [food, obstacles, turrets, times] = this.config;
+    Object.assign(this, { head: { x: 0, y: 0 }, dir: undefined, angle: 0, trail: [], bullets: [], invincibleTimePassTime: 0 });
+    const some = <T extends object>(range: Range, more: (i: number) => T): (Point & T)[] =>
+      Array.from({ length: between(range) }, (_, i) => ({ ...this.getMapRandomPos(), ...more(i) }));
+    this.food = some(food, () => ({}));
+    this.obstacles = some(obstacles, () => ({ look: between([1, 3]) }));
+    this.turrets = some(turrets, (i) => ({ wait: times[0]! + i * 0.7, turn: 0 }));
+    this.ui.ndJoystick.active = false;
+  }
+
+  private getMapRandomPos(): Point {
+    const { width, height } = this.ui.mapBg.node;
+    const place = (size: number): number => (random() - 0.5) * (size - 160);
+    let at = { x: place(width), y: place(height) };
+    while (hypot(at.x - this.head.x, at.y - this.head.y) < CLEAR) at = { x: place(width), y: place(height) };
+    return at;
+  }
+
+  override step(seconds: number): void {
+    const { head, dir } = this;
+    const [speed, turning] = this.config[4];
+    if (dir) {
+      const wanted = (atan2(dir.y, dir.x) * 180) / PI;
+      const turn = ((wanted - this.angle + 540) % 360) - 180;
+      this.angle += Mathf.clamp(turn, -turning * seconds, turning * seconds);
+      const way = (this.angle * PI) / 180;
+      this.trail.unshift({ ...head });
+      this.trail.length = Math.min(this.trail.length, (this.score + 3) * GAP);
+      head.x += Math.cos(way) * speed * seconds;
+      head.y += Math.sin(way) * speed * seconds;
+    }
+    this.shoot(seconds);
+    const { width, height } = this.ui.mapBg.node;
+    if (abs(head.x) > width / 2 - EDGE || abs(head.y) > height / 2 - EDGE) return this.end();
+    const near = (size: number) => (one: Point): boolean => abs(one.x - head.x) <= size && abs(one.y - head.y) <= size;
+    if (this.invincibleTimePassTime < SAFE) {
+      if (dir) this.invincibleTimePassTime += seconds;
+    } else if (this.obstacles.some(near(HIT_STONE)) || this.bullets.some(near(HIT_BULLET))) return this.end();
+    const isEaten = near(EAT);
+    for (const [i, one] of this.food.entries()) {
+      if (!isEaten(one)) continue;
+      this.food[i] = this.getMapRandomPos();
+      this.gain();
+      AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+    }
+  }
+
+  private shoot(seconds: number): void {
+    const [, , , times, , speed = 0] = this.config;
+    const { head } = this;
+    const { width, height } = this.ui.mapBg.node;
+    for (const turret of this.turrets) {
+      turret.wait -= seconds;
+      if (turret.wait > 0 || !this.dir) continue;
+      turret.turn++;
+      turret.wait = times[turret.turn % times.length]!;
+      const [dx, dy] = [head.x - turret.x, head.y - turret.y];
+      const scale = (speed || 400) / (hypot(dx, dy) || 1);
+      this.bullets.push({ x: turret.x, y: turret.y, vx: dx * scale, vy: dy * scale });
+    }
+    for (const bullet of this.bullets) {
+      bullet.x += bullet.vx * seconds;
+      bullet.y += bullet.vy * seconds;
+    }
+    this.bullets = this.bullets.filter(({ x, y }) => abs(x) < width / 2 && abs(y) < height / 2);
+  }
+
+  protected override draw(): void {
+    const { art, head, ui } = this;
+    if (!art) return;
+    const { mapBg, snake, labSize, foodLayer, bodyLayer, obstacleLayer, batterLayer, bulletLayer } = ui;
+    // The map moves beneath the head, up to its edges.
+    const view = (at: number, size: number, shown: number): number => -Mathf.clamp(at, (shown - size) / 2, (size - shown) / 2);
+    const { width, height } = mapBg.node;
+    mapBg.node.setPosition(view(head.x, width, this.node.width), view(head.y, height, this.node.height));
+    type Of<T, Value> = (thing: T) => Value;
+    const show = <T extends Point>(
+      layer: Node, things: readonly T[], size: number, look: Of<T, string>, turn: Of<T, number> = () => 0,
+    ): void => {
+      let crowd = this.crowds.get(layer);
+      if (!crowd) this.crowds.set(layer, (crowd = new Crowd(this.piece!, layer)));
+      crowd.show(things, (node, thing) => {
+        node.setPosition(thing.x, thing.y);
+        node.setSize(size, size);
+        node.angle = turn(thing);
+        node.getComponent(GameSprite)!.source = look(thing);
+      });
+    };
+    const toHead = (one: Point): number => (atan2(head.y - one.y, head.x - one.x) * 180) / PI;
+    show(foodLayer, this.food, 50, () => art.foodSp);
+    show(obstacleLayer, this.obstacles, 96, ({ look }) => art.obstacleSp + look);
+    const parts = this.turrets.flatMap((turret) => [{ ...turret, isTop: false }, { ...turret, isTop: true }]);
+    show(batterLayer, parts, 100, ({ isTop }) => (isTop ? art.topBatterSp : art.bottomBatterSp), (one) => (one.isTop ? toHead(one) : 0));
+    show(bulletLayer, this.bullets, 34, () => art.bulletSp);
+    show(bodyLayer, this.trail.filter((_, i) => i % GAP === GAP - 1).reverse(), 54, () => art.bodySp);
+    snake.node.setPosition(head.x, head.y);
+    snake.node.angle = this.angle;
+    // It blinks while nothing can hurt it.
+    const isSafe = this.invincibleTimePassTime < SAFE && !!this.dir;
+    snake.node.opacity = isSafe && floor(this.invincibleTimePassTime * 8) % 2 ? 120 : 255;
+    labSize.string = String(this.score);
+    labSize.node.setPosition(head.x, head.y + 58);
+  }
+}

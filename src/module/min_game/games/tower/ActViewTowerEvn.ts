@@ -1,0 +1,170 @@
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+
+enum State {
+  SWING,
+  DROP,
+  LAND,
+  /** It has met the edge, or nothing, and is lost. */
+  OUT,
+}
+
+interface Block {
+  state: State;
+  x: number;
+  y: number;
+  /** Degrees, and how fast it turns and moves. */
+  angle: number;
+  spin: number;
+  vx: number;
+  vy: number;
+  look: number;
+}
+
+const [WIDTH, HEIGHT] = [150, 110];
+/** The hook, its rope, how far it swings and how fast, which grows with the tower up to so many blocks. */
+const [HOOK, ROPE, SWING, SLOW, FAST, HARD] = [430, 200, 52, 1.7, 3, 40];
+const [GRAVITY, LIVES, LOOKS] = [2600, 3, 4];
+/** Parts of a block by which one may miss the middle: for a perfect landing, and at all. */
+const [PERFECT, HOLDS] = [0.09, 0.52];
+/** Where the tower's top comes to rest, and the ground. */
+const [TOP, GROUND] = [-130, -310];
+
+/** A hook swings blocks over a tower; each tap drops one. */
+@RefClass
+export class ActViewTowerEvn extends bind(GameField, {
+  gp_block: Node, hook: Node, line: Node, ground: Node, lb_pop: GameLabel, lives: Node, touchArea: Node,
+}) {
+  block: Prefab | null = null;
+  perfectAddNum = 1;
+  private art = "";
+  private blocks: Block[] = [];
+  private crowd: Crowd | undefined;
+  private time = 0;
+  private lost = 0;
+  private landed = 0;
+  /** How far the view has risen, and how far it shall. */
+  private rise = 0;
+
+  override onEnable(): void {
+    this._undo.listen(this, this.ui.touchArea, NodeEvent.TouchStart, () => this.drop());
+  }
+
+  /** What a perfect landing adds, and the pictures of the blocks. */
+  dress(perfectAddNum: number, art: string): void {
+    Object.assign(this, { perfectAddNum, art });
+  }
+
+  protected override reset(): void {
+    this.blocks = [];
+    this.time = this.lost = this.landed = this.rise = 0;
+    stopTweens(this.ui.lb_pop.node);
+    this.ui.lb_pop.node.opacity = 0;
+    this.createItem();
+  }
+
+  createItem(): void {
+    const look = 1 + (this.landed % LOOKS);
+    this.blocks.push({ state: State.SWING, x: 0, y: 0, angle: 0, spin: 0, vx: 0, vy: 0, look });
+  }
+
+  private get swinging(): Block | undefined {
+    return this.blocks.find(({ state }) => state === State.SWING);
+  }
+
+  /** The block on top; none before the first one has landed. */
+  get top(): Block | undefined {
+    return this.blocks.findLast(({ state }) => state === State.LAND);
+  }
+
+  drop(): void {
+    const { swinging } = this;
+    if (this.isPlaying && swinging) Object.assign(swinging, { state: State.DROP, spin: 0, vx: 0, vy: 0, angle: 0 });
+  }
+
+  private get turn(): number {
+    const speed = SLOW + (FAST - SLOW) * Math.min(this.landed / HARD, 1);
+    return (SWING * Math.PI * Math.sin(this.time * speed)) / 180;
+  }
+
+  override step(seconds: number): void {
+    this.time += seconds;
+    const { turn, swinging } = this;
+    if (swinging) {
+      const [x, y] = [Math.sin(turn) * ROPE * 1.35, HOOK + this.rise - Math.cos(turn) * ROPE];
+      Object.assign(swinging, { x, y, angle: (turn * 180) / Math.PI / 2 });
+    }
+    for (const one of this.blocks) {
+      if (one.state !== State.DROP && one.state !== State.OUT) continue;
+      one.vy -= GRAVITY * seconds;
+      one.x += one.vx * seconds;
+      one.y += one.vy * seconds;
+      one.angle += one.spin * seconds;
+      if (one.state === State.DROP) this.land(one);
+    }
+    const fallen = this.blocks.filter(({ state, y }) => state === State.OUT && y < this.rise + GROUND - 300);
+    if (fallen.length) {
+      this.blocks = this.blocks.filter((one) => !fallen.includes(one));
+      this.lost += fallen.length;
+      if (this.lost >= LIVES) return this.end();
+      this.createItem();
+    }
+    const goal = Math.max(0, (this.top?.y ?? GROUND) - TOP);
+    this.rise += (goal - this.rise) * Math.min(1, 5 * seconds);
+    // What lies far below is seen no more.
+    if (this.blocks.length > 12) this.blocks.splice(0, 1);
+  }
+
+  private land(one: Block): void {
+    const { top } = this;
+    const floor = (top ? top.y : GROUND - HEIGHT / 2) + HEIGHT;
+    if (one.y > floor) return;
+    const miss = top ? (one.x - top.x) / WIDTH : 0;
+    if (Math.abs(miss) > 1) return void (one.state = State.OUT);
+    if (Math.abs(miss) > HOLDS) {
+      Object.assign(one, { state: State.OUT, y: floor, vx: Math.sign(miss) * 130, vy: 120, spin: -Math.sign(miss) * 170 });
+      return AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    }
+    const isPerfect = !!top && Math.abs(miss) < PERFECT;
+    Object.assign(one, { state: State.LAND, y: floor, x: isPerfect ? top.x : one.x, vx: 0, vy: 0 });
+    this.landed++;
+    this.gain(isPerfect ? this.perfectAddNum : 1);
+    AudioMgr.Ins.playSound(isPerfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
+    if (isPerfect) this.cheer();
+    this.createItem();
+  }
+
+  private cheer(): void {
+    const { lb_pop } = this.ui;
+    lb_pop.string = i18n("完美！");
+    stopTweens(lb_pop.node);
+    Object.assign(lb_pop.node, { opacity: 255, scale: 0.6 });
+    tween(lb_pop.node).to(0.15, { scaleX: 1.1, scaleY: 1.1 }).delay(0.4).to(0.25, { opacity: 0 }).start();
+  }
+
+  protected override draw(): void {
+    const { gp_block, hook, line, ground, lives } = this.ui;
+    const { rise, turn } = this;
+    gp_block.y = -rise;
+    ground.y = GROUND - rise;
+    hook.setPosition(0, HOOK);
+    line.angle = (turn * 180 * 1.2) / Math.PI;
+    this.crowd ??= new Crowd(this.block!, gp_block);
+    this.crowd.show(this.blocks, (node, { x, y, angle, look }) => {
+      node.setPosition(x, y);
+      node.angle = angle;
+      node.getComponent(GameSprite)!.source = this.art + look;
+    });
+    for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.lost ? 255 : 70;
+  }
+}
