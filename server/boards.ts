@@ -122,12 +122,15 @@ const entry = ({ kind }: Board, { one, key, rank }: Place, world: World): Fill<C
 
 const DAYS = 30;
 
-/** A player's place; 0 for none. */
-export function placeOf(player: Player, world: World, type: RankType): number {
+/** All places of a player's board of players. */
+export function standings(player: Player, world: World, type: RankType): (Place & { one: Player })[] {
   const known = boards.get(type)!;
-  const places = placesIn(known, { world, now: world.now, subType: 0 }, known.groupOf(player, world));
-  return places.find(({ one }) => (one as Player).playerId === player.playerId)?.rank ?? 0;
+  return placesIn(known, { world, now: world.now, subType: 0 }, known.groupOf(player, world)) as (Place & { one: Player })[];
 }
+
+/** A player's place; 0 for none. */
+export const placeOf = (player: Player, world: World, type: RankType): number =>
+  standings(player, world, type).find(({ one }) => one.playerId === player.playerId)?.rank ?? 0;
 
 /** Pays the places of a board by letter, as they stood at a time; of some groups alone, if told so. */
 export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {

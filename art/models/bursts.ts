@@ -60,7 +60,7 @@ export function effect(tone: Tone, animations: Record<string, Kind>): Model {
 export const single = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
 
 /** A burst in several tones, with an animation each. */
-function bursts(colours: Record<string, Tone>): Model {
+export function bursts(colours: Record<string, Tone>): Model {
   const own = Object.entries(colours).map(([name, tone]) => [name, parts(tone)] as const);
   const names = Object.keys(own[0]![1]);
   return {

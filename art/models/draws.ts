@@ -1,7 +1,7 @@
 // What moves until the prize of a draw comes out.
 import type { Model, Part } from "../../tools/art/skeleton";
-import { icon, line, path, picture, rays } from "../kit";
-import { effect, single } from "./bursts";
+import { down, icon, ink, line, path, picture, rays, type Tone } from "../kit";
+import { bursts, effect, single } from "./bursts";
 
 /** Something that comes, searches about and goes. */
 const searching = (name: string, thing: string): Model => ({
@@ -73,7 +73,64 @@ const arriving: Model = {
   },
 };
 
+/** A ship that rocks, with somebody aboard. */
+const ship = (dog: string, [light, dark, sail]: readonly [string, string, string]): Model => ({
+  parts: {
+    ship: { at: [0, 20] },
+    mast: { on: "ship", at: [-26, 74], shows: picture(90, 130, path("M66 124V6", "none", line("#7a4a2b", 7)) + path("M60 12L8 96H60z", sail, line(ink, 5)) + path("M72 30L88 96H72z", "#fff", line(ink, 4))) },
+    dog: { on: "ship", at: [30, 44], shows: icon(dog, 70) },
+    hull: { on: "ship", shows: picture(170, 62, path("M6 8H164L138 56H34z", down(light, dark), line(ink, 6)) + path("M18 22H152", "none", `${line("#fff", 5)} opacity=".6"`)) },
+  },
+  motions: { daiji: { seconds: 2, turn: { ship: [-5, 5, -5] }, move: { ship: [[0, 0], [0, 7], [0, 0]] } } },
+});
+
+const vase = picture(190, 220, path("M66 12H124L118 50Q176 90 160 150Q150 206 95 208Q40 206 30 150Q14 90 72 50z", down("#8ae0d0", "#2a8f94"), line(ink, 8)) + path("M34 118Q95 146 156 118M38 150Q95 178 152 150", "none", line("#fff6d8", 7)) + path("M60 84Q66 72 80 64", "none", `${line("#fff", 9)} opacity=".7"`));
+const shards = [0, 1, 2, 3, 4, 5, 6, 7];
+/** A vase nobody knows the worth of. */
+const unknown: Model = {
+  parts: { rays: { shows: picture(380, 380, rays(380, "#fff6b8", "#ffffff")) }, vase: { shows: vase } },
+  motions: { ui_qqjs: { seconds: 4, turn: { rays: [0, 30, 60], vase: [-2, 2, -2] }, move: { vase: [[0, 0], [0, 8], [0, 0]] } } },
+};
+const broken: Model = {
+  parts: {
+    vase: { shows: vase },
+    ...Object.fromEntries(shards.map((i) => [`shard${i}`, { hidden: true as const, shows: picture(64, 56, path("M6 12L40 4L58 30L30 52L8 40z", i % 2 ? "#2a8f94" : "#8ae0d0", line(ink, 6))) }])),
+  },
+  motions: {
+    ui_qqjs_pogd: {
+      seconds: 1.2,
+      turn: { vase: [0, -6, 8, -8, 0, 0, 0], ...Object.fromEntries(shards.map((i) => [`shard${i}`, [0, 0, 0, 0, 60 * i - 200, 130 * i - 400, 140 * i - 420]])) },
+      move: Object.fromEntries(shards.map((i) => [`shard${i}`, [[0, 0], [0, 0], [0, 0], [0, 0], [(i - 3.5) * 34, 70 - (i % 3) * 30], [(i - 3.5) * 50, -70], [(i - 3.5) * 52, -80]] as [number, number][]])),
+      show: { vase: [[0.6, null]], ...Object.fromEntries(shards.map((i) => [`shard${i}`, [[0.6, `shard${i}`]] as [number, string][]])) },
+    },
+  },
+};
+/** The hammer falls. */
+const gavel: Model = {
+  parts: { block: { shows: picture(220, 60, path("M10 30H210L196 56H24z", down("#b67c47", "#7a4a2b"), line(ink, 7))), at: [0, -90] }, gavel: { shows: icon("hammer", 240), joint: [200, 220], at: [110, -60] } },
+  motions: { ui_qqjs_pmcg: { seconds: 1.1, turn: { gavel: [0, -50, -54, 26, 14, 26, 20, 20] }, fade: { gavel: [0, 1, 1, 1, 1, 1, 1, 0], block: [0, 1, 1, 1, 1, 1, 1, 0] }, size: { block: [[1, 1], [1, 1], [1, 1], [1.1, 0.85], [1, 1], [1, 1]] } } },
+};
+const spirit: Model = {
+  parts: { spirit: { shows: icon("ghost", 150) } },
+  motions: { daiji: { seconds: 2.4, move: { spirit: [[0, 0], [0, 16], [0, 0]] }, turn: { spirit: [-4, 4, -4] } } },
+};
+
+/** As the cans of each floor open. */
+const opened: Record<string, Tone> = {
+  ui_zadan_lan: "blue", ui_zadan_cheng: "orange", ui_zadan_jin: "gold", ui_zanangua_lv: "green", ui_zanangua_jin: "orange", ui_zanangua_hong: "red",
+  deng2: "blue", deng1: "red", deng3: "gold", ui_baoxiang_lan: "blue", ui_baoxiang_zi: "purple", ui_baoxiang_jin: "gold",
+};
+
 export default {
+  "activity/new_ui/423/spine/ui_hd_kh/ui_hd_kh": effect("gold", { ui_hd_kh: "burst" }),
+  "activity/new_ui/423/spine/ui_hd_qp/ui_hd_qp": searching("ui_hd_qp", "red-paper-lantern"),
+  "activity/new_ui/340/spine/open": bursts(opened),
+  "activity/ui/424/spine/ui_qqjs": unknown,
+  "activity/ui/424/spine/ui_qqjs_pogd": broken,
+  "activity/ui/424/spine/ui_qqjs_pmcg": gavel,
+  "activity/ui/424/spine/spirit": spirit,
+  "activity/new_ui/368/spine/xinshi_02/xinshi_02": ship("dog-face", ["#ff9c92", "#e8485a", "#ffd24d"]),
+  "activity/new_ui/368/spine/xinshi_03/xinshi_03": ship("poodle", ["#e3b27c", "#9a6540", "#eaf6ff"]),
   "activity/new_ui/400/arrival": arriving,
   "activity/new_ui/422/spine/ui_yd_jd/ui_yd_jin": smashed(),
   "activity/new_ui/422/spine/ui_yd_zj/ui_yd_zj": bursting("ui_yd_zj", "trophy"),

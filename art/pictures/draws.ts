@@ -91,7 +91,56 @@ const card = (tone: Tone, flower: string, isOpen: boolean): Pictures[string] => 
   );
 };
 
+/** Waves that repeat every 680, on 1400. */
+const waves = (y: number, colour: string, high: number): Pictures[string] =>
+  picture(1400, 420, path(`M0 ${y}${Array.from({ length: 21 }, () => `q17 -${high} 34 0t34 0`).join("")}V420H0z`, colour) +
+    Array.from({ length: 40 }, (_, i) => path(`M${((i % 20) * 149) % 680 + (i < 20 ? 0 : 680)} ${y + 40 + ((i % 20) * 83) % 300}q12 -8 24 0t24 0`, "none", `${line("#fff", 5)} opacity=".35"`)).join(""));
+
+const curtain = (x: number, flip: number): string =>
+  `<g transform="translate(${x} 0) scale(${flip} 1)">${[0, 1, 2].map((i) => path(`M${i * 40} 180H${i * 40 + 44}V860Q${i * 40 + 22} 880 ${i * 40} 860z`, i % 2 ? "#a3344a" : "#c9485a")).join("")}</g>`;
+
+/** A jar with a sign on it, whole or with its top broken off. */
+function jar(tone: Tone, sign: string, isBroken = false): Pictures[string] {
+  const [light, middle, dark] = tones[tone];
+  const body = "M22 44Q8 76 22 108Q30 122 60 122Q90 122 98 108Q112 76 98 44z";
+  return picture(
+    120, 128,
+    ellipse(60, 118, 44, 9, ink, 'opacity=".3"') +
+      (isBroken
+        ? path("M16 78L34 66L46 84L62 66L78 84L90 68L104 78Q106 96 98 108Q90 122 60 122Q30 122 22 108Q14 96 16 78z", down(middle, dark), line(ink, 6))
+        : path(body, down(light, dark), line(ink, 6)) + rect(24, 20, 72, 26, 10, middle, line(ink, 6)) + rect(40, 6, 40, 18, 8, light, line(ink, 5)) + draw(sign, 34, 54, 52, 2) + path("M28 62Q26 76 30 90", "none", `${line("#fff", 6)} opacity=".6"`)),
+  );
+}
+const jars = (names: readonly (readonly [whole: string, broken: string, tone: Tone])[], sign: string): Pictures =>
+  Object.fromEntries(names.flatMap(([whole, broken, tone]) => [[whole, jar(tone, sign)], ...(broken ? [[broken, jar(tone, sign, true)]] : [])]));
+const floor = (top: string, bottom: string, ...around: Place[]): Pictures[string] => ground(top, bottom, things(...around));
+
 export default {
+  "activity/new_ui/423/": {
+    ground: floor("#2a2f78", "#14163a", ["full-moon", 600, 320, 130, 0.5], ["red-paper-lantern", 50, 330, 80, 0.6], ["cloud", 160, 900, 120, 0.12]),
+    frame: picture(640, 640, rect(2, 2, 636, 636, 40, ink) + rect(8, 8, 624, 624, 35, "#f2b35a") + rect(20, 20, 600, 600, 26, down("#5a2f4a", "#33203f")) + [1, 2, 3, 4].map((i) => path(`M${20 + i * 120} 30V610M30 ${20 + i * 120}H610`, "none", `${line("#f2b35a", 3)} opacity=".18"`)).join("")),
+  },
+  "activity/new_ui/340/": {
+    shelf: picture(690, 500, rect(2, 2, 686, 496, 36, ink, 'opacity=".35"') + [158, 318, 478].map((y) => rect(20, y, 650, 18, 9, "#7a4a2b") + rect(20, y, 650, 8, 4, "#e3b27c")).join("")),
+    ground_340: floor("#6a3fa8", "#2a1b48", ["bat", 60, 250, 70, 0.6], ["ghost", 660, 260, 70, 0.6], ["spider-web", 50, 880, 90, 0.4]),
+    ground_1340: floor("#c9485a", "#5a1f3a", ["firecracker", 60, 250, 70, 0.6], ["full-moon", 650, 250, 100, 0.5]),
+    ground_2340: floor("#8ae0a0", "#2f8a6a", ["cherry-blossom", 60, 250, 80, 0.7], ["butterfly", 660, 250, 70, 0.7]),
+    ground_3340: floor("#4a3fb8", "#1b1748", ["ringed-planet", 650, 250, 100, 0.7], ["rocket", 60, 250, 80, 0.7]),
+  },
+  "activity/new_ui/340/auto/": jars([["zdpd_img_dl1", "zdpd_img_dl2", "blue"], ["zdpd_img_dc1", "zdpd_img_dc2", "orange"], ["zdpd_img_dj1", "zdpd_img_dj2", "gold"]], "cherry-blossom"),
+  "activity/new_ui/340/auto1/": jars([["wsjh_img_lgz1", "wsjh_img_lgz2", "green"], ["wsjh_img_cgz1", "wsjh_img_cgz2", "orange"], ["wsjh_img_hgz1", "wsjh_img_hgz2", "red"]], "jack-o-lantern"),
+  "activity/ui/1340/auto/": jars([["cjhd_icon_dllan2", "", "blue"], ["cjhd_icon_dlhong2", "", "red"], ["cjhd_icon_dljin2", "", "gold"]], "red-paper-lantern"),
+  "activity/new_ui/3340/auto/": jars([["qwpd_img_xz1", "qwpd_img_xz2", "blue"], ["qwpd_img_xz3", "qwpd_img_xz4", "purple"], ["qwpd_img_xz5", "qwpd_img_xz6", "gold"]], "star"),
+  "activity/ui/424/ui/": {
+    hall: ground("#4a2f6a", "#241a40", ellipse(360, 400, 330, 190, "#fff0b0", 'opacity=".12"'), rect(0, 560, 720, 440, 0, down("#8a5a3c", "#4f3226")), ...[0, 1, 2, 3, 4, 5].map((i) => path(`M0 ${600 + i * 70}H720`, "none", `${line("#3a241b", 4)} opacity=".5"`)), curtain(0, 1), curtain(720, -1)),
+    pedestal: picture(260, 90, ellipse(130, 76, 124, 13, ink, 'opacity=".35"') + rect(30, 22, 200, 52, 8, down("#e8e0ff", "#a79fcb"), line(ink, 5)) + rect(12, 6, 236, 26, 10, "#fff", line(ink, 5))),
+    bubble: picture(214, 84, path("M92 66L106 82L120 66z", "#fff", line(ink, 5)) + rect(3, 3, 208, 66, 18, "#fff", line(ink, 5)) + path("M94 64L106 76L118 64z", "#fff"), [24, 24, 24, 24]),
+    strike: picture(40, 8, rect(0, 0, 40, 8, 4, "#ff5a5f"), 3),
+  },
+  "activity/new_ui/368/": {
+    ground: ground("#8ae3ff", "#2f8fdc", things(["cloud", 90, 222, 80, 0.9], ["desert-island", 560, 222, 70, 0.8])),
+    sea1: waves(30, "#3fa5e8", 14), sea2: waves(30, "#2a83cc", 18),
+  },
   "activity/new_ui/1353/": {
     ground: ground("#8a4fc8", "#3b2570", things(["full-moon", 640, 300, 150, 0.35], ["cherry-blossom", 60, 330, 80, 0.4], ["cherry-blossom", 680, 820, 70, 0.3])),
     table: picture(640, 620, rect(2, 2, 636, 616, 40, ink) + rect(8, 8, 624, 604, 35, down("#2f7d6a", "#1c5548")) + rect(24, 24, 592, 572, 26, "none", 'stroke="#f2c25c" stroke-width="5" opacity=".7"')),

@@ -2,10 +2,14 @@ import type { Fill } from "@/extension/socket/fields";
 import * as ActivityProto from "@/proxy/proto/ActivityProto";
 import { type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { lanternRiddle } from "@/rules/activity/lanternRiddle";
 import type { Run } from "../../data/activity/running";
-import { operate, operationsOf, periodOf, runOf, runsFor, visit } from "../activity/activities";
+import { layAnew } from "../activities/lanternRiddle";
+import { dataAt, operate, operationsOf, periodOf, runOf, runsFor, visit } from "../activity/activities";
 import "../activity/activityBoards";
 import "../activity/paidDeals";
+import { developerOrders, recordOf } from "../developerOrders";
+import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { News } from "../News";
 import type { Session } from "../Session";
@@ -20,6 +24,14 @@ const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Act
 const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.stringify(visit(run, session).data) });
 
 const news = new News((session) => runsFor(session.player, session.world).map((run) => [run.code, dataOf(session, run)]));
+
+developerOrders({}, {
+  /** A new board for the level under way. */
+  refreshLanternRiddleData(extra, { player, world }) {
+    const { code = 0 } = recordOf<{ code: number }>(extra);
+    layAnew(dataAt(lanternRiddle, code, player, world) ?? refuse(ErrorCode.Missing));
+  },
+});
 
 export default family(
   "Activity",

@@ -28,7 +28,7 @@ export interface Entry<R extends AnyRule = AnyRule> {
   /** What the window's bar shows of the player's holdings. */
   bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
   /** The panels of its leaderboard and of what places win (`RankConfig`), to which the page's head leads. */
-  ranks?: readonly [board: string | null, prizes: string];
+  ranks?: readonly [board: string | null, prizes?: string];
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
   /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */

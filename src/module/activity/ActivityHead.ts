@@ -30,7 +30,7 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     }
   }
 
-  private get ranks(): readonly (string | null)[] {
+  private get ranks(): readonly (string | null | undefined)[] {
     return ActivityConfig.Ins.getConfig(this.data)?.ranks ?? [];
   }
 

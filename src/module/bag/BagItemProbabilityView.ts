@@ -55,13 +55,14 @@ export class ItemProbabilityComp extends bind(BaseComponent<ChanceGroup>, { colo
 
 /** The odds of a box, the best first. */
 @RefClass
-export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListView }) {
+export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListView, lb_title: GameLabel }) {
   static override readonly demo = { dataString: "[[3,30000102,1,500],[3,31001005,5,1234],[1,1,50,3266],[3,30000001,100,5000]]" };
 
   override skinName = "bag/prefabs/view/bagItemProbabilityView";
 
-  override updateView({ dataString, groups }: { dataString: string; groups?: ChanceGroup[] }): void {
-    const { ScrollView: list } = this.ui;
+  override updateView({ dataString, groups, title }: { dataString: string; groups?: ChanceGroup[]; title?: string }): void {
+    const { ScrollView: list, lb_title } = this.ui;
+    lb_title.string = title ?? i18n("概率情报");
     list.dataProvider = groups ?? this.groupsOf(dataString);
     list.scrollView?.scrollToTop();
   }

@@ -230,6 +230,7 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView1353Reward: prizes(RankType.RankingTypeFlopGame),
   ActView422Rank: points(RankType.RankingTypeLuckyGoldenEgg),
   ActView422Reward: prizes(RankType.RankingTypeLuckyGoldenEgg),
+  ActView423Reward: extreme(Act.LanternRiddle),
   ActView385Rank: points(RankType.RankingTypeLotteryDrawTower),
   ActView385Reward: [
     brings("奖励详情", "关数", towerRewards, tab("关卡奖励")),

@@ -11,9 +11,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isAffordable } from "@/rules/activity/exchange";
 import { recruit } from "@/rules/activity/recruit";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { RewardList } from "../../common/entites/RewardList";
-import type { HeroDataLoader } from "../../hero/HeroEntity";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -31,10 +29,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
   override draw(): void {
     const { ui, config: { t_const: { cost, max_times = 0 }, t_pool = [] }, data } = this;
     const heroes = t_pool.filter(({ reward: [type] }) => type === Number(Entity.EEntityTypeHero));
-    for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) {
-      const [type, code] = heroes[i]?.reward ?? [0, 0];
-      model.model = (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) as HeroDataLoader | null)?.model ?? "";
-    }
+    for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) model.code = heroes[i]?.reward[1] ?? 0;
     ui.arrival.node.active = false;
     ui.lb_desc_0.string = i18n`已招募${data.extractTimes ?? 0}/${max_times}次`;
     ui.draws.node.active = !!cost;

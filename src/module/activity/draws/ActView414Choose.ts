@@ -24,6 +24,8 @@ export interface WishChoice {
   wishes: readonly Wish[];
   /** The place of the one that is chosen; -1 for none. */
   chosen: number;
+  /** Above the prizes, where there are several kinds. */
+  tab?: string;
   choose(place: number): void;
 }
 
@@ -36,7 +38,7 @@ export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { 
     const { base_item, img_chose, lb_left, soldOut } = this.ui;
     base_item.data = GeneralConfig.entityOf(wish.reward);
     img_chose.active = wish.isChosen;
-    lb_left.string = `${wish.left}/${wish.total}`;
+    lb_left.string = wish.total ? `${wish.left}/${wish.total}` : "";
     soldOut.active = !wish.left;
   }
 }
@@ -54,7 +56,7 @@ export class ActView414Choose extends bind(BasePanel, {
   };
 
   override skinName = "activity/prefabs/views/ActView414Choose";
-  private choice!: WishChoice;
+  protected choice!: WishChoice;
   private place = -1;
 
   override addEvents(): void {
@@ -65,6 +67,10 @@ export class ActView414Choose extends bind(BasePanel, {
   }
 
   override updateView(choice: WishChoice): void {
+    this.show(choice);
+  }
+
+  protected show(choice: WishChoice): void {
     this.choice = choice;
     this.pick(choice.chosen);
   }

@@ -27,4 +27,4 @@ export class ActView43 extends ActView28 {
 }
 
 activity(exchange)([28, 2122], { view: ActView28 });
-activity(exchange)([43], { view: ActView43 });
+activity(exchange)([43, 425], { view: ActView43 });

@@ -1,0 +1,46 @@
+import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
+import { operations } from "../activity/operations";
+import { any } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { randomInt } from "../random";
+import { settle } from "../settle";
+
+const [START, AGAIN, SELL, DEMO] = [1, 2, 3, 4];
+/** The first bid is one of these; each round it rises by one, unless that round is the last. */
+const FIRST = [2, 3];
+/** Percent: from the second round on one may be the last, and half of those end well. */
+const [LAST, WELL] = [35, 50];
+
+export default operations(auction)({
+  begin: () => ({}),
+  operate({ config, data, player }, { type }) {
+    const { t_const: { costs }, t_npc_bid_talk } = config;
+    const { curRound = 0, isFinish, curNpcCode, curRoundMoney = 0, isDemo } = data;
+    const begin = (more: AuctionData): void => {
+      const { npcCode } = any(t_npc_bid_talk.filter(({ isFinalNpc }) => !isFinalNpc));
+      Object.assign(data, { curRound: 1, curNpcCode: npcCode, curRoundMoney: any(FIRST), ...more });
+    };
+    if (type === START || type === DEMO) {
+      if (curRound) refuse(ErrorCode.BadRequest);
+      const settled = settle(player, type === START ? costs : []);
+      begin({ isDemo: type === DEMO });
+      return settled;
+    }
+    if (!curRound || (type !== AGAIN && type !== SELL)) return refuse(ErrorCode.BadRequest);
+    if (type === SELL) {
+      const settled = settle(player, [], isDemo ? [] : [priceOf(config, data)]);
+      for (const name of Object.keys(data) as (keyof AuctionData)[]) delete data[name];
+      return settled;
+    }
+    if (isFinish) refuse(ErrorCode.NotReached);
+    const isLast = randomInt(100) < LAST;
+    const isWell = randomInt(100) < WELL;
+    const others = t_npc_bid_talk.filter(({ npcCode, isFinalNpc }) => (isLast ? !!isFinalNpc : !isFinalNpc && npcCode !== curNpcCode));
+    const money = isLast ? (isWell ? curRoundMoney : Math.floor(curRoundMoney / 2)) : curRoundMoney + 1;
+    Object.assign(data, {
+      curRound: curRound + 1, isFinish: isLast, lastNpcCode: curNpcCode, lastRoundMoney: curRoundMoney,
+      curNpcCode: any(others).npcCode, curRoundMoney: money,
+    });
+    return {};
+  },
+});

@@ -1,0 +1,41 @@
+import { CHOSEN, cans, cansOn, choiceOn, type CansData, FLOORS, isFound } from "@/rules/activity/cans";
+import { operations } from "../activity/operations";
+import { any } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { settle } from "../settle";
+
+const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
+const POINTS = 10;
+
+const floorOf = (config: Parameters<typeof cansOn>[0], floor: number): Pick<CansData, "poollayerK" | "gameJarShow" | "zMap" | "places"> =>
+  ({ poollayerK: floor, gameJarShow: cansOn(config, floor).map(([id]) => [id]), zMap: [], places: [] });
+
+export default operations(cans)({
+  begin: ({ config }) => ({ ...floorOf(config, 1), chosen: [0, 0, 0] }),
+  ranked: { by: ({ grade }) => grade, perStage: 8 },
+  operate({ config, data, player }, { id, floor, place }) {
+    if (id === CHOOSE) {
+      const isOver = floor === data.poollayerK && isFound(config, data);
+      if (!config[1][Number(floor) - 1]?.[Number(place) - 1] || isOver) refuse(ErrorCode.BadRequest);
+      data.chosen[Number(floor) - 1] = Number(place);
+      return {};
+    }
+    if (id === CLIMB) {
+      if (!isFound(config, data)) refuse(ErrorCode.NotReached);
+      Object.assign(data, floorOf(config, (data.poollayerK % FLOORS) + 1));
+      return {};
+    }
+    const all = cansOn(config, data.poollayerK);
+    const whole = all.map((_, i) => i + 1).filter((one) => !data.places.includes(one));
+    if (id !== BREAK || !whole.includes(place as number)) return refuse(ErrorCode.BadRequest);
+    const choice = choiceOn(config, data, data.poollayerK) ?? refuse(ErrorCode.NotReached);
+    const left = all.filter(([can]) => !data.zMap.includes(can));
+    const [can, , prizes, , , group] = any(left);
+    const special = left.length === 1 ? [config[0][data.poollayerK - 1]!] : [];
+    const settled = settle(player, config[6], [...(group === CHOSEN ? [choice] : prizes), ...special]);
+    data.zMap.push(can);
+    data.places.push(place as number);
+    data.grade = (data.grade ?? 0) + POINTS;
+    return settled;
+  },
+});

@@ -1,0 +1,57 @@
+import { isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
+import { Lantern, switched } from "@/rules/lanterns";
+import { operations } from "../activity/operations";
+import { any } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { settle } from "../settle";
+
+const [MOVE, RESET] = [1, 2];
+const SIDE = 5;
+const BLOCKED = 4;
+
+interface Kept extends RiddleData {
+  /** As the board was at first. */
+  start?: string;
+}
+
+const textOf = (cells: readonly Lantern[]): string =>
+  JSON.stringify(Array.from({ length: SIDE }, (_, row) => cells.slice(row * SIDE, (row + 1) * SIDE)));
+
+/** A board made backwards, from lit lanterns: as many moves as its level, or three at least. */
+function lay(level: number): Pick<Kept, "start" | "lanternData"> {
+  const all = Array.from({ length: SIDE ** 2 }, (_, i) => i);
+  const blocked = new Set(Array.from({ length: Math.min(Math.floor(level / 3), BLOCKED) }, () => any(all)));
+  const free = all.filter((cell) => !blocked.has(cell));
+  let cells = all.map((cell): Lantern => (blocked.has(cell) ? Lantern.Blocked : Lantern.Lit));
+  for (let i = 0; i < level + 2 && free.length; i++) cells = switched(cells, free.splice(free.indexOf(any(free)), 1)[0]!);
+  if (isSolved(cells)) return lay(level);
+  return { lanternData: textOf(cells), start: textOf(cells) };
+}
+
+export const layAnew = (data: RiddleData): void => void Object.assign(data, lay(data.level));
+
+export default operations(lanternRiddle)({
+  begin: () => ({ level: 1, ...lay(1) }),
+  operate({ config: { t_level }, data, player }, { id, pos }) {
+    const level = t_level[data.level - 1] ?? refuse(ErrorCode.Limit);
+    if (id === RESET) {
+      data.lanternData = (data as Kept).start!;
+      return {};
+    }
+    const [row, column] = (Array.isArray(pos) ? pos : []) as unknown[];
+    const isCell = [row, column].every((one) => typeof one === "number" && Number.isInteger(one) && one >= 1 && one <= SIDE);
+    const cells = lanternsOf(data);
+    const touched = (Number(row) - 1) * SIDE + Number(column) - 1;
+    if (id !== MOVE || !isCell || cells[touched] === Lantern.Blocked) return refuse(ErrorCode.BadRequest);
+    const after = switched(cells, touched);
+    if (!isSolved(after)) {
+      data.lanternData = textOf(after);
+      return {};
+    }
+    const settled = settle(player, [], level.reward);
+    data.level++;
+    if (t_level[data.level - 1]) layAnew(data);
+    else data.lanternData = textOf(after);
+    return settled;
+  },
+});

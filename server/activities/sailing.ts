@@ -1,0 +1,35 @@
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { sailing, type Sailor } from "@/rules/activity/sailing";
+import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { triesOf } from "../activity/tries";
+import { standings } from "../boards";
+import { pick } from "../chance";
+import { randomInt } from "../random";
+import { settle } from "../settle";
+
+/** How far an addition brings the ship. */
+const [LEAST, MORE] = [20, 21];
+const [NEAR, FIRST] = [3, 6];
+
+export default operations(sailing)({
+  begin: () => ({ rankPre: [], rankAft: [], rankOther: [] }),
+  ranked: { by: ({ mileage }) => mileage, perStage: 12 },
+  refresh({ data, player, world }) {
+    if (world.isResident(player)) return;
+    const all = standings(player, world, RankType.RankingTypeSailDraw);
+    const sailors = all.map(({ one: { name, serverId }, key, rank }): Sailor => ({ rank, key, playerBaseInfo: { name, serverId } }));
+    const own = all.findIndex(({ one }) => one.playerId === player.playerId);
+    data.self = sailors[own];
+    data.rankPre = own < 0 ? [] : sailors.slice(Math.max(own - NEAR, 0), own);
+    data.rankAft = own < 0 ? [] : sailors.slice(own + 1, own + 1 + NEAR).reverse();
+    data.rankOther = own < 0 ? sailors.slice(0, FIRST) : [];
+  },
+  operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player }, args) {
+    if (!("num" in args)) return undefined;
+    const found = Array.from({ length: triesOf(args) }, () => pick(t_reward_n, ({ weight }) => weight));
+    const settled = settle(player, times([cost], found.length), found.flatMap(({ rewards }) => rewards));
+    data.mileage = found.reduce((sum) => sum + LEAST + randomInt(MORE), data.mileage ?? 0);
+    return settled;
+  },
+});

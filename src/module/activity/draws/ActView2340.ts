@@ -1,0 +1,212 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ease } from "@/engine/ease";
+import { Node, NodeEvent } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { cans, cansOn, type CansData, choiceOn, CHOSEN, FLOORS, isFound } from "@/rules/activity/cans";
+import type { Chance } from "../../bag/BagItemProbabilityView";
+import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { ActView340Chose } from "./ActView340Chose";
+import type { ActView340Item, CanView } from "./ActView340Item";
+import { CAN_LOOKS } from "./canLooks";
+
+const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
+/** Seconds that the player sees what a can held, and before and on the way up. */
+const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
+/** Of a floor. */
+const HEIGHT = 620;
+
+/** Floors of cans to break, with the prize that the player has chosen in one of them. */
+@RefClass
+export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
+  _node_scroll: Node, _list_can: ListView, _lb_floor: GameLabel, _btn_block: Node,
+  _btn_add: GameButton, _icon_big: BaseItem, _icon_sp_reward: BaseItem,
+  _btn_choose: CommonButtonComponent, _btn_preview: CommonButtonComponent, _btn_shop: CommonButtonComponent,
+  _ButtonGift: GameButton, _giftBtnTxt: TimerComponent, _img_ground: GameSprite,
+  _btn_next: CommonButtonComponent, _btn_one_tap: ColorCostBtnComponent,
+}) {
+  override skinName = "activity/prefabs/views/halloween/ActView2340";
+  override readonly busy = "正在敲罐子，请稍候";
+  /** The player wants a run to end. */
+  private isStopped = false;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { ui } = this;
+    const [shop, gifts] = [this.config?.[8], this.config?.[9]];
+    this.onPick(ui._list_can, ({ place, isBroken }: CanView) => isBroken || this.smash(place));
+    for (const button of [ui._btn_add, ui._btn_choose]) this.onPress(button, () => this.chooseBig());
+    this.onPress(ui._btn_preview, () => this.showFloor());
+    this.onPress(ui._btn_next, () => this.climb());
+    this.onPress(ui._btn_one_tap, () => this.run());
+    this.listen(ui._btn_block, NodeEvent.TouchEnd, () => void (this.isStopped = true));
+    this.onPress(ui._btn_shop, () => shop && ActivityModule.Ins.openViewByCode(shop));
+    this.onPress(ui._ButtonGift, () => gifts && ActivityModule.Ins.openViewByCode(gifts));
+    const dot = NoticeType.makeActivityType(shop ?? 0);
+    this.undo(NoticeMgr.Ins.addNoticeListener(dot, ui._btn_shop.node, { scale: 0.6, x: 54, y: 20 }));
+    this.undo(() => stopTweens(ui._node_scroll));
+  }
+
+  private get look() {
+    return CAN_LOOKS[this.code]!;
+  }
+
+  private get choice(): Triple | undefined {
+    return choiceOn(this.config, this.data, this.data.poollayerK);
+  }
+
+  override draw(): void {
+    const { ui, config, data, choice } = this;
+    const [, , , , , , , , shop, gifts] = config;
+    stopTweens(ui._node_scroll);
+    ui._node_scroll.y = 0;
+    ui._btn_block.active = false;
+    ui._img_ground.source = `activity/new_ui/340/ground_${this.code}`;
+    this.lay(data);
+    const isUp = isFound(config, data);
+    ui._btn_add.node.active = !choice;
+    ui._icon_big.node.active = !!choice;
+    ui._icon_big.data = GeneralConfig.entityOf(choice);
+    ui._btn_choose.node.active = !!choice && !isUp;
+    ui._icon_sp_reward.data = GeneralConfig.entityOf(config[0][data.poollayerK - 1]);
+    ui._btn_next.node.active = isUp;
+    ui._btn_one_tap.node.active = data.places.length < data.gameJarShow.length;
+    ui._btn_shop.node.active = !!shop;
+    const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
+    ui._ButtonGift.node.active = isSold;
+    const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
+    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw());
+    ui._btn_one_tap.cost = config[6];
+  }
+
+  private lay(data: CansData): void {
+    const { _list_can, _lb_floor } = this.ui;
+    const looks = this.look.tiers[data.poollayerK - 1]!;
+    _lb_floor.string = i18n(looks.floor);
+    _list_can.dataProvider = data.gameJarShow.map((_, i): CanView => {
+      const at = data.places.indexOf(i + 1);
+      return { place: i + 1, looks, isBroken: at >= 0, prize: this.prizeOf(data, data.zMap[at]) };
+    });
+  }
+
+  private prizeOf(data: CansData, id: number | undefined): Triple | undefined {
+    const [, , prizes, , , group] = cansOn(this.config, data.poollayerK).find(([can]) => can === id) ?? [];
+    return group === CHOSEN ? choiceOn(this.config, data, data.poollayerK) : prizes?.[0];
+  }
+
+  // Cans
+
+  /** Why no can can be broken now, which the player is told. */
+  private isReady(showTip = true): boolean {
+    if (!this.choice) {
+      if (showTip) PopMgr.Ins.show(i18n("请先选择这一层的心仪奖励"));
+      return false;
+    }
+    return EntityDataLoader.Ins.checkEnough(this.config[6], showTip);
+  }
+
+  private smash(place: number): void {
+    if (this.isReady()) this.operate({ id: BREAK, place }, (reward) => this.crack(reward, place, () => reward.show()));
+  }
+
+  private crack(reward: HeldReward, place: number, done: () => void): void {
+    const data = reward.info as CansData;
+    AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
+    this.ui._list_can.getItemCompByIndex<ActView340Item>(place - 1)?.smash(this.prizeOf(data, data.zMap.at(-1)));
+    this.after(SEEN, done);
+  }
+
+  /** One can after the other, until the chosen prize is found, nothing pays for another one, or the player taps. */
+  private run(): void {
+    if (!this.isReady()) return;
+    const wasFound = isFound(this.config, this.data);
+    const places = this.data.gameJarShow.map((_, i) => i + 1).filter((place) => !this.data.places.includes(place));
+    this.isStopped = false;
+    const next = (reward: HeldReward, place: number): void => {
+      // The taps that end it have to come through.
+      this.after(0, () => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, false));
+      this.ui._btn_block.active = true;
+      this.crack(reward, place, () => this.after(this.look.tapSpeed, () => {
+        const isOver = this.isStopped || (!wasFound && isFound(this.config, reward.info as CansData)) || !this.isReady(false);
+        const following = isOver ? undefined : places.shift();
+        if (following === undefined) reward.show();
+        else reward.operate({ id: BREAK, place: following }, (more) => next(more, following));
+      }));
+    };
+    const first = places.shift()!;
+    this.operate({ id: BREAK, place: first }, (reward) => next(reward, first));
+  }
+
+  private climb(): void {
+    this.operate({ id: CLIMB }, (reward) => {
+      const { _node_scroll } = this.ui;
+      tween(_node_scroll)
+        .delay(WAIT)
+        .to(WAY / 2, { y: -HEIGHT }, { ease: ease.inSine })
+        .call(() => this.lay(reward.info as CansData))
+        .set({ y: HEIGHT })
+        .to(WAY / 2, { y: 0 }, { ease: ease.outSine })
+        .call(() => reward.show())
+        .start();
+    });
+  }
+
+  // Around them
+
+  private chooseBig(): void {
+    const { config, data, look: { tiers } } = this;
+    openScreen(ActView340Chose, {
+      floor: data.poollayerK - 1,
+      floors: Array.from({ length: FLOORS }, (_, floor) => ({
+        tab: i18n(tiers[floor]!.floor), chosen: (data.chosen[floor] ?? 0) - 1,
+        wishes: config[1][floor]!.map((reward) => ({ reward, left: 1, total: 0 })),
+        choose: (place: number) => void this.operate({ id: CHOOSE, floor: floor + 1, place: place + 1 }),
+      })),
+    });
+  }
+
+  /** What the floor holds, the best first, and how much of it is found. */
+  private showFloor(): void {
+    const { config, data, look: { tiers } } = this;
+    const all = cansOn(config, data.poollayerK);
+    const items = [...new Set(all.map(([, , , , , group]) => group))].flatMap((group): Chance[] => {
+      const ids = all.flatMap(([id, , , , , one]) => (one === group ? id : []));
+      const [type, code, num] = this.prizeOf(data, ids[0]) ?? [];
+      const item = type && code ? EntityDataLoader.Ins.getDataLoader({ type, code, num }) : null;
+      return item ? [{ item, probability: `${ids.filter((id) => data.zMap.includes(id)).length}/${ids.length}` }] : [];
+    });
+    items.sort((a, b) => b.item.color - a.item.color);
+    const name = i18n(tiers[data.poollayerK - 1]!.floor);
+    openScreen("BagItemProbabilityView", { title: i18n("本层奖励"), groups: [{ color: 6, name, items }] });
+  }
+}
+
+activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
+  view: ActView2340, bar: purse, litBy: (_code, config) => config[8] ?? undefined, ranks: ["ActView340Rank", "ActView340Reward"],
+});

@@ -1,0 +1,83 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { sailing } from "@/rules/activity/sailing";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { ActView23BgComp } from "../race/ActView23";
+import { TriesBar } from "../TriesBar";
+import { ActView368ItemComp } from "./ActView368ItemComp";
+
+/** Seconds that the ship sails on, and how far the others fall behind meanwhile. */
+const [SAIL, BEHIND] = [1.6, 60];
+
+/** The player's ship between those before and behind it. */
+@RefClass
+export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
+  ActView368Self: ActView368ItemComp,
+  ActView368Item1: ActView368ItemComp, ActView368Item2: ActView368ItemComp, ActView368Item3: ActView368ItemComp,
+  ActView368Item4: ActView368ItemComp, ActView368Item5: ActView368ItemComp, ActView368Item6: ActView368ItemComp,
+  fleet: Node, bg_1: ActView23BgComp, bg_2: ActView23BgComp, content: ListView, additions: TriesBar,
+}) {
+  override skinName = "activity/prefabs/views/Actview368";
+  override readonly busy = "小船正在航行，请稍候";
+
+  override addEvents(): void {
+    super.addEvents();
+    // Others sail on meanwhile.
+    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
+    this.undo(() => this.rest());
+  }
+
+  private get others(): ActView368ItemComp[] {
+    const { ui } = this;
+    return [ui.ActView368Item1, ui.ActView368Item2, ui.ActView368Item3, ui.ActView368Item4, ui.ActView368Item5, ui.ActView368Item6];
+  }
+
+  override draw(): void {
+    const { ui, config: { t_const: { cost }, t_reward_n }, data } = this;
+    this.rest();
+    const { self, rankPre, rankAft, rankOther } = data;
+    const [one, two, three] = [...rankPre].reverse();
+    const near = self ? [three, two, one, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
+    for (const [i, ship] of this.others.entries()) ship.data = { rankData: near[i], isself: false };
+    ui.ActView368Self.data = { rankData: self, isself: true };
+    ui.content.dataProvider = GeneralConfig.convertRewardList(t_reward_n.map(({ rewards }) => rewards[0]!));
+    ui.additions.data = {
+      captions: [i18n("添加1次"), i18n("添加10次")], cost,
+      go: (num) => void this.operate({ num }, (reward) => this.sail(reward)),
+    };
+  }
+
+  private sail(reward: HeldReward): void {
+    const { additions, bg_1, bg_2, fleet } = this.ui;
+    const show = (): void => reward.show({ mulConfig: additions.again((num) => i18n`添加${num}次`) });
+    if (additions.isSkipped) return show();
+    AudioMgr.Ins.playSound(AudioConfig.Fish_Cast);
+    bg_1.setFloatTime(SAIL);
+    bg_2.setFloatTime(SAIL);
+    for (const one of this.others) one.ui.RankNode.node.active = false;
+    tween(fleet).to(SAIL, { x: -BEHIND }).start();
+    this.after(SAIL, show);
+  }
+
+  /** All lie at their places again. */
+  private rest(): void {
+    const { fleet } = this.ui;
+    stopTweens(fleet);
+    fleet.x = 0;
+    for (const one of this.others) one.ui.RankNode.node.active = true;
+  }
+}
+
+activity(sailing)([Act.NewNormalDraw2], { view: ActView368, bar: purse, ranks: ["ActView368Rank"] });

@@ -1,0 +1,108 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { lanternRiddle, lanternsOf } from "@/rules/activity/lanternRiddle";
+import { Lantern, switched } from "@/rules/lanterns";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { RewardList } from "../../common/entites/RewardList";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { ActView337EndView } from "../games/ActView337EndView";
+import type { HeldReward } from "../HeldReward";
+
+const [MOVE, RESET] = [1, 2];
+const SIDE = 5;
+/** Seconds between two moves. */
+const PAUSE = 0.5;
+/** Notes that the player has seen the page today. */
+const SEEN = "ActView423";
+
+/** Lanterns to light, which switch with their neighbours. */
+@RefClass
+export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
+  lanternLayer: ListView, curLayerLb: GameLabel, btn_refresh: CommonButtonComponent, BtnPreview: CommonButtonComponent,
+  getRewardSpine1: GameSpine, refreshSpine: GameSpine,
+}) {
+  override readonly busy = "灯笼正在点亮，请稍候";
+  private last = 0;
+  /** The lanterns after a move, until its data have come. */
+  private moved: { data: object; cells: Lantern[] } | undefined;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { lanternLayer, btn_refresh, BtnPreview } = this.ui;
+    this.onPick(lanternLayer, (lantern: Lantern, i) => this.touch(lantern, i));
+    this.onPress(btn_refresh, () => this.restart());
+    this.onPress(BtnPreview, () => openScreen("CommonRewardPreviewView", { entityList: new RewardList(this.level.reward.flat()) }));
+    UserCacheMgr.Ins.saveTodayData(SEEN, { isSkip: true });
+    NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
+  }
+
+  private get isOver(): boolean {
+    return this.data.level > this.config.t_level.length;
+  }
+
+  /** The one under way, or the last. */
+  private get level() {
+    const { t_level } = this.config;
+    return t_level[Math.min(this.data.level, t_level.length) - 1]!;
+  }
+
+  override draw(): void {
+    const { ui, data, level, isOver } = this;
+    ui.getRewardSpine1.node.active = ui.refreshSpine.node.active = false;
+    ui.curLayerLb.string = i18n`第${level.id}层`;
+    ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
+    ui.lanternLayer.dataProvider = this.moved?.data === data ? this.moved.cells : lanternsOf(data);
+  }
+
+  private touch(lantern: Lantern, i: number): void {
+    if (this.isOver) return PopMgr.Ins.show(i18n("已通关所有关卡"));
+    const now = TimeMgr.Ins.realTime;
+    if (lantern === Lantern.Blocked || now - this.last < PAUSE) return;
+    const moved = this.operate({ id: MOVE, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] }, (reward) => {
+      this.moved = { data: this.data, cells: switched(lanternsOf(this.data), i) };
+      this.ui.lanternLayer.dataProvider = this.moved.cells;
+      AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
+      if (reward.loaders.length) this.celebrate(reward);
+      else reward.count();
+    });
+    if (moved) this.last = now;
+  }
+
+  /** The board stays lit until the player has seen what it brings; then the next one comes. */
+  private celebrate(reward: HeldReward): void {
+    const { getRewardSpine1, refreshSpine } = this.ui;
+    const isLast = this.data.level >= this.config.t_level.length;
+    const next = (): void => reward.count();
+    this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => openScreen(ActView337EndView, {
+      reward: reward.loaders, unit: i18n`恭喜您，成功通关第${this.level.id}层`,
+      seen: () => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next))),
+    })));
+  }
+
+  private restart(): void {
+    if (this.isOver) return PopMgr.Ins.show(i18n("已经通关所有关卡，无法重置"));
+    askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: RESET }));
+  }
+}
+
+activity(lanternRiddle)([Act.LanternRiddle], {
+  view: ActView423, ranks: [null, "ActView423Reward"],
+  noticeFunc: () => !UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>(SEEN)?.isSkip,
+});

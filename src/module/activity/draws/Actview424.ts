@@ -1,0 +1,180 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { AvatarLO } from "@/config/hero";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
+import { isAffordable } from "@/rules/activity/exchange";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { HeldReward } from "../HeldReward";
+import type { Bidder } from "./Actview424Item";
+
+enum Do { Start = 1, Again, Sell, Demo }
+
+/** Seconds from a bid to what somebody says of it, and until all are silent. */
+const [COMMENT, SILENCE] = [2, 6];
+const MARKET = Act.FantasticExchangeShop;
+
+const any = <T>(all: readonly T[]): T | undefined => all[RandomUtils.getRandomInt(0, all.length - 1)];
+const shuffled = <T>(all: readonly T[]): T[] => {
+  const left = [...all];
+  return all.map(() => left.splice(RandomUtils.getRandomInt(0, left.length - 1), 1)[0]!);
+};
+
+/** An antique, and those who bid for it. */
+@RefClass
+export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
+  rolelayer: ListView, Label_title: GameLabel, lb_layers: GameLabel, auction: Node, auctionNum: GameLabel, auctionIcon: GameSprite,
+  centerspine: GameSpine, centerspinepo: GameSpine, hammer: GameSpine, verdict: GameLabel, blacknode: Node,
+  btn_start: ColorCostBtnComponent, btn_demo: CommonButtonComponent, btn_again: CommonButtonComponent, btn_sure: CommonButtonComponent,
+  btn_shop: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/424/ActView424";
+  override readonly busy = "正在一锤定音，请稍候";
+  private order: AuctionConfig["t_npc_bid_talk"] = [];
+  /** Who says something now. */
+  private talk = { npcCode: 0, text: "" };
+  private stopTalk = (): void => {};
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_start, btn_demo, btn_again, btn_sure, btn_shop, verdict } = this.ui;
+    this.order = [];
+    this.talk = { npcCode: 0, text: "" };
+    this.onPress(btn_start, () => EntityDataLoader.Ins.checkEnough(this.config.t_const.costs, true) && this.ask(Do.Start));
+    this.onPress(btn_demo, () => this.ask(Do.Demo));
+    this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Do.Again)));
+    this.onPress(btn_sure, () => askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
+    this.onPress(btn_shop, () => ActivityModule.Ins.openViewByCode(MARKET));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(MARKET), btn_shop.node, { scale: 0.6, x: 54, y: 20 }));
+    this.undo(() => stopTweens(verdict.node));
+    // What was finished as the player left is settled first.
+    if (this.data?.isFinish) this.operate({ type: Do.Sell });
+  }
+
+  override draw(): void {
+    const { ui, config: { t_const: { costs } }, data } = this;
+    const isOn = !!data.curRound;
+    if (!isOn || !this.order.length) this.order = shuffled(this.config.t_npc_bid_talk);
+    for (const part of [ui.centerspinepo, ui.hammer]) part.node.active = false;
+    ui.blacknode.active = false;
+    ui.verdict.node.opacity = 0;
+    ui.centerspine.node.active = true;
+    for (const button of [ui.btn_start, ui.btn_demo]) button.node.active = !isOn;
+    for (const button of [ui.btn_again, ui.btn_sure]) button.node.active = isOn;
+    ui.btn_start.cost = costs;
+    this.drawRound(data);
+  }
+
+  private drawRound(data: AuctionData): void {
+    const { ui, config } = this;
+    const { curRound = 0, isFinish } = data;
+    const price = priceOf(config, data);
+    const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(price[0], price[1])?.icon ?? "";
+    ui.Label_title.string = isFinish ? i18n("已鉴定的古董") : i18n("未鉴定的古董");
+    ui.lb_layers.string = curRound ? i18n`第${curRound}轮` : "";
+    ui.auction.active = curRound > 0;
+    ui.auctionNum.string = String(price[2]);
+    ui.auctionIcon.source = icon;
+    ui.rolelayer.dataProvider = this.order.map(({ npcCode, isFinalNpc }): Bidder => {
+      const [isNow, isBefore] = [npcCode === data.curNpcCode, npcCode === data.lastNpcCode];
+      return {
+        avatar: isFinalNpc ? undefined : npcCode, tips: npcCode === this.talk.npcCode ? this.talk.text : "", itemicon: icon,
+        costnum: isNow ? data.curRoundMoney : isBefore ? data.lastRoundMoney : undefined, showline: !isNow && isBefore,
+      };
+    });
+  }
+
+  private ask(type: Do): void {
+    this.operate({ type }, (reward) => {
+      const data = reward.info as AuctionData;
+      this.converse(data);
+      if (data.isFinish) this.finish(reward, data);
+      else reward.show();
+    });
+  }
+
+  /** The bidder speaks, and then somebody else has something to say of it. */
+  private converse(data: AuctionData): void {
+    const { config: { t_npc_bid_talk, t_npc_advice_talk } } = this;
+    const say = (npcCode: number, text: string): void => {
+      this.talk = { npcCode, text };
+      this.drawRound(data);
+    };
+    const bidder = t_npc_bid_talk.find(({ npcCode }) => npcCode === data.curNpcCode);
+    this.stopTalk();
+    say(bidder?.npcCode ?? 0, this.getLang(any(bidder?.text ?? []) ?? ""));
+    const others = t_npc_bid_talk.filter(({ npcCode, isFinalNpc }) => !isFinalNpc && npcCode !== data.curNpcCode);
+    const comment = this.after(COMMENT, () => {
+      const words = this.getLang(any(t_npc_advice_talk)?.text1 ?? "");
+      say(any(others)?.npcCode ?? 0, `${AvatarLO.get(data.curNpcCode ?? 0)?.name ?? ""}, ${words}`);
+    });
+    const silence = this.after(SILENCE, () => say(0, ""));
+    this.stopTalk = () => {
+      comment();
+      silence();
+    };
+  }
+
+  private strike(done: () => void): void {
+    const { blacknode, hammer } = this.ui;
+    blacknode.active = true;
+    AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
+    this.undo(showOnce(hammer, "ui_qqjs_pmcg", () => {
+      blacknode.active = false;
+      done();
+    }));
+  }
+
+  private sell(): void {
+    this.stopTalk();
+    this.talk = { npcCode: 0, text: "" };
+    this.operate({ type: Do.Sell }, (reward) => this.strike(() => reward.show()));
+  }
+
+  /** The last bid has fallen: as high as the one before it's a success, and else the antique breaks. */
+  private finish(reward: HeldReward, data: AuctionData): void {
+    const { btn_again, btn_sure, verdict, centerspine, centerspinepo } = this.ui;
+    btn_again.node.active = btn_sure.node.active = false;
+    const isWell = data.curRoundMoney === data.lastRoundMoney;
+    const settle = (): void => reward.operate({ type: Do.Sell }, (all) => all.show());
+    this.after(COMMENT, () => {
+      this.stopTalk();
+      this.strike(() => {
+        AudioMgr.Ins.playSound(isWell ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
+        verdict.string = isWell ? i18n("鉴定成功") : i18n("鉴定失败");
+        tween(verdict.node).to(0.4, { opacity: 255 }).delay(0.7).to(0.4, { opacity: 0 }).start();
+        if (isWell) return void this.after(1.5, settle);
+        centerspine.node.active = false;
+        this.undo(showOnce(centerspinepo, "ui_qqjs_pogd", settle));
+      });
+    });
+  }
+}
+
+type AuctionConfig = Actview424["config"];
+
+activity(auction)([Act.FantasticAppreciate], {
+  view: Actview424,
+  noticeFunc: (given) => (given.data.curRound ?? 0) > 0 || isAffordable(given),
+  bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],
+});

@@ -1,0 +1,42 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { any, type Cost, tries } from "./tries";
+
+/** What a can holds. */
+export type Can = readonly [id: number, unused: null, prizes: readonly Triple[], unused: null, unused: null, group: number];
+type Pool = readonly [cans: readonly Can[]];
+
+export type Cans = readonly [
+  /** What the last can of each floor brings beside its own prize. */
+  special: readonly Triple[],
+  /** The prizes to choose from on each floor. */
+  choices: readonly (readonly Triple[])[],
+  unused: null, low: Pool, middle: Pool, high: Pool, cost: Cost, unused: null, shop: number | null, gifts: number | null,
+];
+
+export interface CansData {
+  /** The floor, from 1. */
+  poollayerK: number;
+  /** The cans of the floor; nobody knows where they stand. */
+  gameJarShow: [id: number][];
+  /** Those that are broken, and where they stood. */
+  zMap: number[];
+  places: number[];
+  /** The place of the prize chosen for each floor, from 1; 0 for none. */
+  chosen: number[];
+  grade?: number;
+}
+
+export const FLOORS = 3;
+/** The group of the can with the chosen prize. */
+export const CHOSEN = 1;
+
+export const cansOn = (config: Cans, floor: number): readonly Can[] => (config[2 + floor] as Pool)[0];
+export const choiceOn = (config: Cans, { chosen }: CansData, floor: number): Triple | undefined =>
+  config[1][floor - 1]?.[(chosen[floor - 1] ?? 0) - 1];
+/** The chosen prize has been found, and the way up is open. */
+export const isFound = (config: Cans, { poollayerK, zMap }: CansData): boolean =>
+  cansOn(config, poollayerK).some(([id, , , , , group]) => group === CHOSEN && zMap.includes(id));
+
+/** Floors of cans to break, and the shop for what is in them. */
+export const cans: Rule<Cans, CansData> = ({ config }) => tries(any(config[6]));

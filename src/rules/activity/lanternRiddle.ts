@@ -1,0 +1,21 @@
+import type { Triple } from "@/config/table";
+import { type Rule, stateOf } from "../activity";
+import { Lantern } from "../lanterns";
+
+interface Levels {
+  t_level: readonly { id: number; reward: readonly Triple[] }[];
+}
+
+export interface RiddleData {
+  /** From 1; one more than there are once all are solved. */
+  level: number;
+  /** Lines of lanterns as JSON. */
+  lanternData: string;
+}
+
+export const lanternsOf = ({ lanternData }: RiddleData): Lantern[] => (JSON.parse(lanternData || "[]") as Lantern[][]).flat();
+export const isSolved = (lanterns: readonly Lantern[]): boolean => !lanterns.includes(Lantern.Dark);
+
+/** Boards of lanterns to light, one after the other; the move that solves one pays. */
+export const lanternRiddle: Rule<Levels, RiddleData> = ({ config, data: { level } }) =>
+  config.t_level.map(({ id, reward }, i) => ({ id, rewards: reward, status: stateOf(false, level > i + 1) }));

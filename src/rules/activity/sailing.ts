@@ -1,0 +1,27 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { any, type Const, type Cost, tries } from "./tries";
+
+interface Sailing extends Const<{ cost: Cost }> {
+  t_reward_n: readonly { rewards: readonly Triple[]; weight: number }[];
+}
+
+export interface Sailor {
+  rank: number;
+  /** In metres. */
+  key: number;
+  playerBaseInfo: { name: string; serverId?: number };
+}
+
+export interface SailingData {
+  mileage?: number;
+  /** The player's own place, and those before and behind it, the nearest of each last. */
+  self?: Sailor;
+  rankPre: Sailor[];
+  rankAft: Sailor[];
+  /** The first places, for who has none. */
+  rankOther: Sailor[];
+}
+
+/** Each addition brings something, and the ship further. */
+export const sailing: Rule<Sailing, SailingData> = ({ config }) => tries(any(config.t_const.cost));

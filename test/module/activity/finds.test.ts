@@ -1,0 +1,120 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { cans, CHOSEN } from "@/rules/activity/cans";
+import { isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
+import { Lantern, switched } from "@/rules/lanterns";
+import { dataAt } from "../../../server/activity/activities";
+import { settle } from "../../../server/settle";
+import { onScreen, until } from "../../support/client";
+import { closeReward, diamonds, outcome, press, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
+
+const [TICKET, COIN] = [50004001, 50002801];
+const { FantasticAppreciate: AUCTION, NanGuaDeng: CANS, LanternRiddle: LANTERNS, NewNormalDraw2: SHIP } = Act;
+const data = (code: Act) => ActivityModule.Ins.getData(code);
+const game = startGame("demo", () => [AUCTION, CANS, LANTERNS, SHIP].every(data));
+const held = (item = TICKET): number => game.demo.holdings.items[item] ?? 0;
+const page = () => UIMgr.Ins.getView("ActEntranceView")!;
+const ask = (code: Act, args: object): Promise<Outcome> =>
+  outcome(ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify(args) }));
+
+async function open(code: Act): Promise<void> {
+  ActivityModule.Ins.openViewByCode(code);
+  await until(() => ActivityModule.Ins.isViewHasOpen(code) && page().getElm("area"));
+}
+
+test("an antique is sold for its bid, and one that was finished as the player left pays as they return, once", async () => {
+  await open(AUCTION);
+  const [tickets, coins] = [held(), held(COIN)];
+  await touch("开始鉴定");
+  await until(() => data(AUCTION).curRound === 1);
+  const bid = data(AUCTION).curRoundMoney;
+  await touch("成交", "确 定");
+  await closeReward();
+  expect([tickets - held(), held(COIN) - coins, !!data(AUCTION).curRound]).toEqual([1, bid, false]);
+  UIMgr.Ins.close("ActEntranceView", true);
+
+  await ask(AUCTION, { type: 1 });
+  while (!data(AUCTION).isFinish) {
+    await ask(AUCTION, { type: 2 });
+    await until(() => data(AUCTION).curRound > 1);
+  }
+  const last = data(AUCTION).curRoundMoney;
+  await open(AUCTION);
+  await until(() => !data(AUCTION).curRound);
+  expect(held(COIN) - coins).toBe(bid + last);
+  expect(await ask(AUCTION, { type: 3 })).toBe(Outcome.Refused);
+});
+
+test("a demonstration costs nothing and pays nothing", async () => {
+  const before = [held(), held(COIN)];
+  for (const type of [4, 3]) expect(await ask(AUCTION, { type })).toBe(Outcome.Reply);
+  expect([held(), held(COIN)]).toEqual(before);
+});
+
+test("cans break one after the other until the chosen prize is found; then the way up is open", async () => {
+  settle(game.demo, [], [[3, TICKET, 20]]);
+  await open(CANS);
+  await touch("一键敲罐");
+  expect(game.notices.at(-1)).toBe("请先选择这一层的心仪奖励");
+  press("ActEntranceView", "_btn_add");
+  await onScreen("ActView340Chose");
+  await until(() => UIMgr.Ins.getView("ActView340Chose")!.getElm("wish"));
+  tap(UIMgr.Ins.getView("ActView340Chose")!.getElm("wish")!);
+  press("ActView340Chose", "btn_sure");
+  await until(() => data(CANS).chosen[0] === 1);
+  const tickets = held();
+  await touch("一键敲罐");
+  await closeReward();
+  const { zMap } = data(CANS);
+  expect([tickets - held(), zMap.indexOf(CHOSEN)]).toEqual([zMap.length, zMap.length - 1]);
+  await touch("进入下一层");
+  await until(() => data(CANS).poollayerK === 2);
+  expect(dataAt(cans, CANS, game.demo, game.server.world)!.zMap).toEqual([]);
+});
+
+/** The cells to touch: each of the 2^25 choices follows from that of the first line. */
+function solve(board: readonly Lantern[]): number[] {
+  for (let first = 0; first < 2 ** 5; first++) {
+    let cells = [...board];
+    const touched: number[] = [];
+    for (let i = 0; i < 25; i++) {
+      const isDue = i < 5 ? !!((first >> i) & 1) : cells[i - 5] === Lantern.Dark;
+      if (!isDue || cells[i] === Lantern.Blocked) continue;
+      touched.push(i);
+      cells = switched(cells, i);
+    }
+    if (isSolved(cells)) return touched;
+  }
+  throw new Error("nothing solves that board");
+}
+
+test("lanterns that all shine pay once, and the next board comes", async () => {
+  await open(LANTERNS);
+  await until(() => page().getElm("lantern"));
+  const own = (): RiddleData => dataAt(lanternRiddle, LANTERNS, game.demo, game.server.world)!;
+  const moves = solve(lanternsOf(own()));
+  const last = moves.pop()!;
+  for (const i of moves) expect(await ask(LANTERNS, { id: 1, pos: [Math.floor(i / 5) + 1, (i % 5) + 1] })).toBe(Outcome.Reply);
+  const before = game.demo.holdings.money[1]!;
+  tap(page().getElm("lanternLayer")!.children[last]!);
+  await onScreen("ActView337EndView");
+  UIMgr.Ins.close("ActView337EndView", true);
+  await until(() => diamonds() === game.demo.holdings.money[1]);
+  expect([own().level, game.demo.holdings.money[1]! > before]).toEqual([2, true]);
+  await until(() => page().getElm("curLayerLb") && data(LANTERNS).level === 2);
+});
+
+test("the ship sails past others, who lie before and behind it", async () => {
+  settle(game.demo, [], [[3, TICKET, 20]]);
+  await open(SHIP);
+  await touch("添加10次");
+  await closeReward();
+  await until(() => data(SHIP).self);
+  const { self, rankPre, rankAft } = data(SHIP);
+  const ranks = [...rankPre, self, ...[...rankAft].reverse()].map(({ rank }: { rank: number }) => rank);
+  expect(ranks).toEqual(ranks.map((_, i) => ranks[0]! + i));
+});
