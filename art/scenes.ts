@@ -242,3 +242,29 @@ export const arena = (edge: string, [top, bottom]: readonly [string, string], pa
 /** What lies behind the arena ends where this begins; the first row of fighters stands a little lower. */
 export const landscape = (behind: string[], ground: string, before: string[]): Picture =>
   picture(width, height, move(0, -70, behind.join("")) + ground + move(0, 50, before.join("")));
+
+/** Rows of spectators. */
+const seatRow = (y: number, heads: readonly string[], [light, , dark]: Shades): string =>
+  rect(-10, y + 12, 740, 60, 0, dark) +
+  Array.from({ length: 26 }, (_, i) => circle(-4 + i * 29, y + ((i * 7) % 11), 15, heads[(i * 3 + y) % heads.length]!)).join("") +
+  rect(-10, y + 26, 740, 34, 0, light);
+const lamp = (x: number, turn: number, dark: string): string =>
+  path("M0 0L-130 620H130z", "#fff3c0", `opacity=".13" transform="translate(${x} 190) rotate(${turn})"`) +
+  rect(x - 34, 168, 68, 34, 8, dark) + [-20, 0, 20].map((dx) => circle(x + dx, 185, 9, "#fff6d0")).join("");
+const pennant = (x: number, colour: string, dark: string): string =>
+  path(`M${x} 560V410`, "none", line(dark, 8)) + path(`M${x + 4} 414Q${x + 36} 402 ${x + 74} 420Q${x + 40} 438 ${x + 4} 462z`, colour);
+
+const SEATS = {
+  purple: { seats: ["#6a46a8", "#5a3a94", "#4a2f7e"], heads: ["#7a58b8", "#9a78d8", "#6a4aa8", "#b08ae0", "#5a3e98"] },
+  orange: { seats: ["#b8603c", "#a04e34", "#843c30"], heads: ["#d8845a", "#f0a878", "#c06c48", "#ffc090", "#a85a40"] },
+} as const;
+
+/** Where competitions are held: stands, flags and lamps around the ground. */
+export function stadium(top: string, bottom: string, tone: keyof typeof SEATS, ground: readonly [edge: string, light: string, dark: string]): Picture {
+  const { seats, heads } = SEATS[tone];
+  const flags = ["#ffbd2b", "#fb5a5f", "#35c9bd", "#ffbd2b"].map((colour, i) => pennant(60 + i * 177, colour, seats[2]));
+  const rows = [560, 610, 660].map((y) => seatRow(y, heads, seats));
+  const lamps = [lamp(110, -16, seats[2]), lamp(610, 16, seats[2])];
+  const back = [sky(top, bottom), ...lamps, ...flags, ...rows, hill(730, "M0 0H720", ground[2], seats[1])];
+  return landscape(back, arena(ground[0], [ground[1], ground[2]], ground[2]), []);
+}

@@ -1,9 +1,16 @@
-import { backdrop, icon, medal, type Pictures } from "../kit";
+import type { Picture } from "../../tools/art/atlas";
+import { backdrop, icon, medal, move, picture, type Pictures } from "../kit";
+import { stadium } from "../scenes";
+
+/** The part of a stadium in which two teams meet. */
+const stage = ({ body }: Picture): Picture => picture(720, 400, move(0, -540, body));
 
 export default {
   "season_arena/new_ui/": {
     jjc_img_di2: backdrop("#f0955a", "#a84a50"),
     jjc_img_di3: backdrop("#7a6af0", "#4a2f8c"),
+    stage1: stage(stadium("#f08a4a", "#ffe0a0", "orange", ["#843c30", "#ffd9a0", "#e0a060"])),
+    stage2: stage(stadium("#2f3a8c", "#8a9af0", "purple", ["#4a2f7e", "#c8c0f8", "#8a80d0"])),
     record: medal("scroll", "brown"),
     rank: medal("bar-chart", "blue"),
     reward: medal("wrapped-gift", "pink"),

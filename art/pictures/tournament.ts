@@ -1,28 +1,7 @@
-import { circle, down, draw, ink, line, medal, path, picture, type Pictures, rays, rect, type Tone, tones } from "../kit";
-import { arena, cloud, ellipse, hill, landscape, sky } from "../scenes";
+import { circle, down, draw, ink, line, medal, picture, type Pictures, rays, rect, type Tone, tones } from "../kit";
+import { ellipse, stadium } from "../scenes";
 
-/** Rows of spectators, under flags and lamps. */
-const stand = (y: number, colours: readonly string[]): string => {
-  const heads = Array.from({ length: 26 }, (_, i) => circle(-4 + i * 29, y + ((i * 7) % 11), 15, colours[i % colours.length]!));
-  return rect(-10, y + 12, 740, 60, 0, "#4a2f7e") + heads.join("") + rect(-10, y + 26, 740, 34, 0, "#6a46a8");
-};
-const lamp = (x: number, turn: number): string =>
-  path("M0 0L-130 620H130z", "#fff3c0", `opacity=".13" transform="translate(${x} 190) rotate(${turn})"`) +
-  rect(x - 34, 168, 68, 34, 8, "#3a2568") + [-20, 0, 20].map((dx) => circle(x + dx, 185, 9, "#fff6d0")).join("");
-const flag = (x: number, tone: Tone): string =>
-  path(`M${x} 560V410`, "none", line("#3a2568", 8)) + path(`M${x + 4} 414Q${x + 36} 402 ${x + 74} 420Q${x + 40} 438 ${x + 4} 462z`, tones[tone][1]);
-
-const crowd = ["#7a58b8", "#9a78d8", "#6a4aa8", "#b08ae0", "#5a3e98"];
-const stadium = landscape(
-  [
-    sky("#2a1a58", "#d0609a"), cloud(80, 330, 0.9, 0.25, "#e8a0d0"), cloud(500, 280, 1.1, 0.25, "#e8a0d0"), lamp(110, -16), lamp(610, 16),
-    flag(60, "yellow"), flag(230, "red"), flag(420, "teal"), flag(590, "yellow"),
-    stand(560, crowd), stand(610, crowd.toReversed()), stand(660, crowd), hill(730, "M0 0H720", "#8a5cc0", "#5a3a94"),
-  ],
-  arena("#4a2f7e", ["#e8b8f0", "#a878d0"], "#8a5cb8"),
-  [],
-);
-
+const stadiumAtDusk = stadium("#2a1a58", "#d0609a", "purple", ["#4a2f7e", "#e8b8f0", "#a878d0"]);
 const trophy = picture(420, 420, rays(420, "#ffe682", "#fff6b8", 14) + draw("trophy", 90, 78, 240, 6) + draw("fire", 22, 232, 110, 4) + draw("fire", 288, 232, 110, 4));
 
 /** A stage's card in the schedule. */
@@ -54,7 +33,7 @@ const bar = (tone: Tone) => picture(32, 24, rect(1, 1, 30, 22, 7, ink) + rect(4,
 
 export default {
   "highPVP/new_ui/": {
-    stadium, trophy,
+    stadium: stadiumAtDusk, trophy,
     hall: medal("trophy", "yellow"),
     shop: medal("shopping-bags", "pink"),
     bets: medal("crystal-ball", "purple"),

@@ -65,6 +65,8 @@ const NEAR = 6;
 /** Residents take part from so many stages earlier on: who comes first finds weaker ones, too. */
 const EARLIER = 10;
 const RESTS = 190301;
+/** An absence brings a challenge every so many hours, up to so many. */
+const [QUIET, VISITS] = [8, 5];
 const DEMO = { points: 1340, battles: 3 };
 
 /** An arena in which players take points from each other. */
@@ -77,7 +79,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     of[demo.playerId] = DEMO.points;
   });
 
-  const own = records(name, () => ({ day: 0, fought: 0, bought: 0, added: 0, offered: [] as number[], battles: [] as Battle[] }));
+  const own = records(name, () => ({ day: 0, fought: 0, bought: 0, added: 0, offered: [] as number[], battles: [] as Battle[], metDt: 0 }));
   const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { fought: 0, bought: 0, added: 0 });
 
   const pointsOf = ({ playerId }: Player, world: World): number | undefined => points(world).of[playerId];
@@ -88,8 +90,9 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   }
 
   function infoOf(player: Player, world: World): Fill<SSeasonArenaInfo_SeasonArena_S2C> {
-    const grade = join(player, world);
-    const state = today(player, world);
+    join(player, world);
+    meet(player, world);
+    const [grade, state] = [pointsOf(player, world), today(player, world)];
     return { grade, rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought };
   }
 
@@ -111,8 +114,19 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     return entries.sort((a, b) => b.grade! - a.grade!);
   }
 
-  /** Has one player challenge another: both win or lose points. One of some hours ago is a memory alone. */
-  function challenge(player: Player, rival: Player, world: World, hoursAgo = 0): { grade: number; tGrade: number } {
+  /** Whoever was away has been challenged meanwhile. */
+  function meet(player: Player, world: World): void {
+    const state = own(player);
+    const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / 3600 / QUIET), VISITS) : 0;
+    if (!state.metDt || visits) state.metDt = world.now;
+    for (let i = visits; i; i--) {
+      const rivals = near(player, world).filter((one) => world.isResident(one));
+      if (rivals.length) challenge(rivals[randomInt(rivals.length)]!, player, world, (i - 0.5) * QUIET);
+    }
+  }
+
+  /** Has one player challenge another: both win or lose points, unless it's a memory alone. */
+  function challenge(player: Player, rival: Player, world: World, hoursAgo = 0, isMemory = false): { grade: number; tGrade: number } {
     const before = [join(player, world), join(rival, world)] as const;
     const { successRewards, failRewards } = row(ArenaRewardsLO, feature);
     const paid = (rewards: readonly Triple[]) => () => settle(player, [], rewards).clientReward;
@@ -124,8 +138,8 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const stake = isWon ? stakeOf(before[0], before[1]) : stakeOf(before[1], before[0]);
     const [grade, tGrade] = isWon ? [stake, -stake] : [-stake, stake];
     const sides = [player, rival].map(({ playerId: id }, i) => ({ id, before: before[i]!, after: before[i]! + [grade, tGrade][i]! }));
-    if (!hoursAgo) for (const { id, after } of sides) points(world).of[id] = after;
-    const battle = { uuid, at: world.now - hoursAgo * 3600, sides, result };
+    if (!isMemory) for (const { id, after } of sides) points(world).of[id] = after;
+    const battle = { uuid, at: world.now - Math.round(hoursAgo * 3600), sides, result };
     for (const one of [player, rival]) if (!world.isResident(one)) own(one).battles = [...own(one).battles, battle].slice(-KEPT);
     return { grade, tGrade };
   }
@@ -135,8 +149,8 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
       const rivals = near(player, world);
       for (let hours = DEMO.battles; hours; hours--) {
         const rival = rivals[hours]!;
-        if (hours % 2) challenge(player, rival, world, hours);
-        else challenge(rival, player, world, hours);
+        if (hours % 2) challenge(player, rival, world, hours, true);
+        else challenge(rival, player, world, hours, true);
       }
     }
     const players = new Map(world.players.map((one) => [one.playerId, one]));

@@ -10,6 +10,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
 import { ARENA, stakeOf, zoneOf } from "@/rules/arena";
+import { DAY } from "@/rules/serverZone";
 import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import type { Holdings } from "../../server/Player";
@@ -110,4 +111,17 @@ test("the stronger the loser, the more the winner takes; points lead through the
   const duels = [[1000, 1000], [1000, 1200], [1200, 1000], [500, 3000], [1000, 3]];
   expect(duels.map(([winner, loser]) => stakeOf(winner!, loser!))).toEqual([20, 30, 10, 40, 3]);
   expect([0, 1199, 1200, 1400].map(zoneOf)).toEqual([1, 1, 2, 3]);
+});
+
+test("who comes back after days has been challenged meanwhile", async () => {
+  const isOwn = (one: { playerId?: number } | undefined): boolean => one?.playerId === game.demo.playerId;
+  const challengers = (): number => local().records.filter(({ defenceBaseInfo }) => isOwn(defenceBaseInfo)).length;
+  const ask = (): Promise<Outcome> => outcome(SeasonArenaProxy.Ins.GetBattleRecordRequest());
+  await ask();
+  const [before, grade] = [challengers(), local().points];
+  game.server.world.skip(2 * DAY);
+  await outcome(SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest());
+  await ask();
+  expect(challengers() - before).toBe(5);
+  expect(local().points).not.toBe(grade);
 });

@@ -5,9 +5,11 @@ import { ArenaRewardsLO } from "@/config/arena";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -15,11 +17,14 @@ import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonAre
 import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { HeroModule } from "../hero/HeroModule";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
 import { ArenaEventType, type PointsArena } from "./PointsArena";
 import { SeasonArenaBattleRecordView } from "./SeasonArenaBattleRecordView";
 import type { ChallengeRow } from "./SeasonArenaChallengeItem";
 import { SeasonArenaModule } from "./SeasonArenaModule";
+import { TeamFigures } from "./TeamFigures";
 
 const TICKET = 30000159;
 
@@ -31,6 +36,12 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
   _myFight: GameLabel,
   _myScore: GameLabel,
   _resourceBar: ResourceBarComponent,
+  stage: GameSprite,
+  own: TeamFigures,
+  other: TeamFigures,
+  aboutRival: Node,
+  lb_rival: GameLabel,
+  lb_rivalScore: GameLabel,
   rivals: ListView,
   _recordBtn: GameButton,
   _rankBtn: GameButton,
@@ -94,6 +105,20 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
   protected _updateChallengeList(): void {
     const onChallenge = (rival: Rival): void => this.preview(rival);
     this.ui.rivals.dataProvider = this.arena.chalList.map((rival): ChallengeRow => ({ rival, server: this.serverOf(rival), onChallenge }));
+    this.face();
+  }
+
+  /** Who stands next above the player, or else below, waits on the ground. */
+  private face(): void {
+    const { own, other, aboutRival, lb_rival, lb_rivalScore } = this.ui;
+    const { chalList, points, moduleId } = this.arena;
+    const next = chalList.findLast(({ grade = 0 }) => grade >= points) ?? chalList[0];
+    own.data = [...HeroModule.Ins.heroList].filter(({ pos }) => pos);
+    other.data = [];
+    aboutRival.active = !!next;
+    lb_rival.string = next?.baseInfo?.name ?? "";
+    lb_rivalScore.string = String(next?.grade ?? 0);
+    findPlayer(this, next?.baseInfo?.playerId, ({ heroList }) => (other.data = [...(heroList ?? [])]), moduleId);
   }
 
   protected serverOf(_rival: Rival): string {
