@@ -6,7 +6,8 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as ServerBossProto from "@/proxy/proto/ServerBossProto";
 import type { ServerBossGuild_ServerBoss_S2C, ServerBossPlayer_ServerBoss_S2C } from "@/proxy/proto/ServerBossProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { board, guildBoard } from "../boards";
+import { board, guildBoard, payPlaces } from "../boards";
+import { whenOver } from "../calendar";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
@@ -36,6 +37,10 @@ const hurtOfGuild = ({ id = 0 }: { id?: number }, when: { world: World; now: num
 
 board(RankType.RankingTypePlayerServerBossHurt, hurtOf);
 guildBoard(RankType.RankingTypeGuildServerBossHurt, hurtOfGuild);
+
+whenOver("ServerBoss", startOfServerWeek, (world, last) => {
+  for (const type of [RankType.RankingTypePlayerServerBossHurt, RankType.RankingTypeGuildServerBossHurt]) payPlaces(world, type, last);
+});
 
 function bossOf({ now }: World): ServerBossBossLO {
   const all = rows(ServerBossBossLO).all;

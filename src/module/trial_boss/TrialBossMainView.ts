@@ -54,6 +54,7 @@ export class TrialBossMainView extends bind(BaseView, {
   packs: ListView,
   pro_bar: UnequalProgressBar,
   rank_btn: GameButton,
+  reward_btn: GameButton,
   receive_btn: CommonButtonComponent,
   challenge_btn: CommonButtonComponent,
 }) {
@@ -66,9 +67,10 @@ export class TrialBossMainView extends bind(BaseView, {
     route_tab_bar.onItemSelectCallback = (index) => this.choose(TABS[index]!.feature);
     for (const { feature } of TABS) this.listen(bossOf(feature), TrialBossEventType.InfoUpdate, this.draw);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.draw);
-    this.onPress(rank_btn, () =>
-      openScreen("CommonRankAndRewardPanel", { configName: `${Feature[this.feature]}Rank` }),
-    );
+    const showBoard = (kind: "Rank" | "Reward") => (): void =>
+      openScreen("CommonRankAndRewardPanel", { configName: `${Feature[this.feature]}${kind}` });
+    this.onPress(rank_btn, showBoard("Rank"));
+    this.onPress(this.ui.reward_btn, showBoard("Reward"));
     this.onPress(receive_btn, () => bossOf(this.feature).receive());
     this.onPress(challenge_btn, () => bossOf(this.feature).challenge());
     this.onPress(order_btn, () => ActivityModule.Ins.openViewByCode(ORDER));
