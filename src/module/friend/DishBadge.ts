@@ -8,6 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import { DishState, dishState } from "@/rules/friend";
+import { PlayerModule } from "../player/PlayerModule";
 import { dishPicture } from "./DishSlot";
 import { CanBgMap } from "./FriendCanType";
 
@@ -24,10 +25,11 @@ export class DishBadge extends bind(BaseComponent<Dish | undefined>, {
     const state = dishState(dish, TimerManager.Ins.getServerTime());
     const { tip_bg_01, can_icon, can_name_lb, status_tip_lb } = this.ui;
     const row = FriendCansLO.get(dish?.level ?? 0);
+    const isMine = dish?.playerId === PlayerModule.Ins.playerId;
     this.node.active = state === DishState.Free || state === DishState.Occupied;
     tip_bg_01.source = CanBgMap[row?.color ?? 0]!;
     can_icon.source = dishPicture(dish?.level);
     can_name_lb.string = i18n(row?.name ?? "暂无料理");
-    status_tip_lb.string = state === DishState.Occupied ? i18n("已占领") : "";
+    status_tip_lb.string = state !== DishState.Occupied ? "" : isMine ? i18n("我占领了") : i18n("他人占领");
   }
 }

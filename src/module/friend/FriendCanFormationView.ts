@@ -74,8 +74,9 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     _gp_noEnemy.active = !playerId;
     free_dish.source = dishPicture(level);
     battle_can_name_lb.string = i18n(FriendCansLO.get(level)?.name ?? "");
+    _lb_rightFightCap.node.parent!.active = !!playerId;
     _lb_rightFightCap.string = i18n("战力：") + "???";
-    confirmBtn.string = i18n(playerId ? "开 战" : "布 阵");
+    confirmBtn.string = i18n(playerId ? "开 战" : "占 领");
     confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
     findPlayer(this, playerId, (player) => this.showEnemy(player), this._moduleId);
   }

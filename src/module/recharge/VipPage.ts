@@ -11,6 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { askFirst } from "../common/CommonTipsDialog";
 import { type PrivilegeLine, privilegesOf } from "./privileges";
 import { RechargeModule } from "./RechargeMoudle";
 import { vipLevel } from "./vipLevels";
@@ -76,7 +77,10 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
 
   private claim(): void {
     const { level } = this.data;
-    if (this.isClaimed || !VipUpgradeLO.get(level)?.costs.checkEnough(true)) return;
-    PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
+    const { costs } = VipUpgradeLO.get(level) ?? {};
+    if (this.isClaimed || !costs?.checkEnough(true)) return;
+    const take = (): void => void PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
+    if (costs.triples.length) askFirst({ cost: costs.triples, costTips: i18n("兑换？") }, take);
+    else take();
   }
 }

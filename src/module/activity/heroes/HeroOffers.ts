@@ -68,7 +68,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     skill.ui.skillName.node.active = !!text;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, offer.status === Status.HASBUY);
-    showRow(btn_buy, offer, { [Status.HASBUY]: i18n("已购买") });
+    showRow(btn_buy, offer, { [Status.HASBUY]: i18n(offer.isOwned ? "已获得" : "已购买") });
   }
 
   private showDetails(): void {
