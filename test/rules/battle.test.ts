@@ -137,14 +137,14 @@ test("attributes are what they were once a buff has gone", () => {
   expect(all(20)).toEqual([1150, expect.closeTo(0.15), 11_000, 11_000]);
 });
 
-test("who has lost more of the largest life than there was lives on", () => {
+test("what cuts the largest life takes its share of the first one, whatever others have added to that", () => {
   const self = { id: 10, type: SkillType.Normal, targetType: Target.Self, hurtTarget: -1, buff: [7, 8] };
   const rows = tables([plain], [self], [
     { id: 7, type: BuffType.LifeAdd, effect: [10_000], totalTimes: 1 },
     { id: 8, type: BuffType.LifeReducce, effect: [8000], totalTimes: 3 },
   ]);
   const lives = [2, 3, 4, 5, 6].map((steps) => play(rows, [fighter(1101), fighter(2101, {}, { skills: [] })], steps).of(1101).life);
-  expect(Math.min(...lives)).toBe(1);
+  expect([...new Set(lives)]).toEqual([12_000]);
 });
 
 test("a third thunder lets its bearer rage at once, a fourth clears them", () => {

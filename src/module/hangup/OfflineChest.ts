@@ -21,6 +21,16 @@ export function idleTime(): { seconds: number; isFull: boolean } {
   return { isFull, seconds: isFull ? hangUpLimit : now - hangUpLGDt };
 }
 
+/** Heaps a bowl as time has gone by; an empty one stands in until the heap has come. */
+export function fillBowl(heap: GameSpine, empty: Node): void {
+  const { seconds, isFull } = idleTime();
+  const some = seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
+  const name = isFull ? HEAPS[0][1] : (HEAPS.find(([from]) => seconds >= from)?.[1] ?? some);
+  heap.source = name && `hangup/new_spine/ui_goupen_01/${name}`;
+  if (name) heap.play(name, true);
+  empty.active = !name || !heap.isLoaded;
+}
+
 /** The bowl on the home screen that fills while time goes by. */
 export class OfflineChest extends bind(SubView, {
   btn_offline_reward: GameButton,
@@ -45,27 +55,18 @@ export class OfflineChest extends bind(SubView, {
   }
 
   updateOfflineRewardCD(): void {
-    const { lb_reward_cd, img_icon_full } = this.ui;
+    const { lb_reward_cd, img_icon_full, sp_icon1, img_bowl } = this.ui;
     this.clearOfflineTimer();
     img_icon_full.active = false;
-    if (!HangUpModule.Ins.hangupInfo) return this.showHeap("");
+    if (!HangUpModule.Ins.hangupInfo) return;
     const { seconds, isFull } = idleTime();
     img_icon_full.active = isFull;
     lb_reward_cd.string = TimerManager.Ins.getFormatBySecond1(seconds);
-    const some = seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
-    this.showHeap(isFull ? HEAPS[0][1] : (HEAPS.find(([from]) => seconds >= from)?.[1] ?? some));
+    fillBowl(sp_icon1, img_bowl);
     if (!isFull) this.timer = TimeMgr.Ins.callLater(1, () => this.updateOfflineRewardCD());
   }
 
   clearOfflineTimer(): void {
     TimeMgr.Ins.remove(this.timer);
-  }
-
-  private showHeap(name: string): void {
-    const { sp_icon1, img_bowl } = this.ui;
-    sp_icon1.source = name && `hangup/new_spine/ui_goupen_01/${name}`;
-    if (name) sp_icon1.play(name, true);
-    // It stands in until the heap has come.
-    img_bowl.active = !name || !sp_icon1.isLoaded;
   }
 }

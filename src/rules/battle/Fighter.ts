@@ -85,6 +85,8 @@ export class Fighter {
   readonly angerMax: number;
   life: number;
   lifeMax: number;
+  /** With which it began. */
+  readonly firstLifeMax: number;
   anger: number;
   /** Bits of `BattleAIEntityStatusFlag`. */
   status = 0;
@@ -111,7 +113,7 @@ export class Fighter {
     this.entityType = info.entityType;
     this.level = info.level;
     this.life = info.life;
-    this.lifeMax = this.lifeSum = info.lifeMax;
+    this.firstLifeMax = this.lifeMax = this.lifeSum = info.lifeMax;
     this.anger = info.anger;
     this.angerMax = info.angerMax;
     for (const [type, value] of info.attr) this.attr[type] = value;

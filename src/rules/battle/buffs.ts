@@ -46,7 +46,7 @@ const attribute = (sign: 1 | -1): BuffHelper => ({
       return false;
     }
     if (type !== Attr.Life) return change(holder, buff, type, sign);
-    buff.amount = sign * share(holder.lifeMax, buff);
+    buff.amount = sign * share(holder.firstLifeMax, buff);
     holder.changeLifeMax(buff.amount);
     holder.life = Math.min(holder.lifeMax, holder.life + Math.max(0, buff.amount));
   },

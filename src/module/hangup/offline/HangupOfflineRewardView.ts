@@ -4,13 +4,16 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
@@ -19,13 +22,15 @@ import { idleBonuses } from "../../activity/card/cards";
 import { openScreen } from "../../common/openScreen";
 import { RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
-import { idleTime } from "../OfflineChest";
+import { fillBowl, idleTime } from "../OfflineChest";
 import { BowlNotice } from "./BowlNotice";
 import { idleOffer } from "./HangupBuyOfflineTimeView";
 
 /** What has gathered in the bowl, and how to have more of it. */
 @RefClass
 export class HangupOfflineRewardView extends bind(BasePanel, {
+  bowl: GameSpine,
+  img_bowl: Node,
   ScrollView_reward: ListView,
   emptyTip: Node,
   lb_time: GameLabel,
@@ -66,7 +71,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     const rewards = [...(HangUpModule.Ins.hangupInfo?.hangUpRewards ?? [])];
     ScrollView_reward.dataProvider = rewards;
     emptyTip.active = !rewards.length;
-    blueButton.node.active = rewards.length > 0;
+    UIUtils.setGrey(blueButton.node, !rewards.length);
     btn_buyTime.node.active = !!idleOffer();
     this.updateTime();
     adv.node.active = SDKMgr.Ins.hasAds;
@@ -80,8 +85,9 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   }
 
   private updateTime(): void {
-    const { lb_time, lb_limit } = this.ui;
+    const { lb_time, lb_limit, bowl, img_bowl } = this.ui;
     const { seconds, isFull } = idleTime();
+    fillBowl(bowl, img_bowl);
     lb_time.string = i18n("已累积产出：") + TimerManager.Ins.getFormatBySecond1(seconds);
     lb_time.node.color = isFull ? 0xff8d86 : 0xffffff;
     lb_limit.string = i18n`最多累积${(HangUpModule.Ins.hangupInfo?.hangUpLimit ?? 0) / 3600}小时`;
@@ -100,7 +106,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     if (toggle_subscript.isValid) toggle_subscript.isChecked = BowlNotice.Ins.isOn;
   }
 
-  private onClick(): void {
-    HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
+  private onClick(): Asked | undefined {
+    return this.ui.emptyTip.active ? undefined : HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
   }
 }
