@@ -50,6 +50,7 @@ export class BattleResultView extends bind(BaseView, {
   medal: GameSprite,
   win_eff: Node,
   player_head_gp: Node,
+  members: ListView,
   playerHead_l: PlayerVSAvatar,
   playerHead_r: PlayerVSAvatar,
   season_arena_grade_gp: Node,
@@ -98,6 +99,8 @@ export class BattleResultView extends bind(BaseView, {
     const [won, lost] = BattleUtils.isBattleCampPosChanged(battle) ? outcomes.reverse() : outcomes;
     this.showOutcome(!!config?.outcome || battle.result === won, config?.outcome);
     this.showDuel(battle);
+    ui.members.node.active = !!battle.menberInfo;
+    ui.members.dataProvider = battle.menberInfo ?? [];
     // Seen again, a battle pays nothing.
     const reward = battle.battleType === BattleType.EBattleTypeBattleBack ? undefined : battle.clientReward;
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(reward);

@@ -1,0 +1,135 @@
+import { randomUUID } from "node:crypto";
+import type { Triple } from "@/config/table";
+import { Json } from "@/extension/basecore/Json";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { scores } from "@/rules/activity/scores";
+import { IDLE_STEP, teamBoss, type TeamBossData, teamIdle, teamScore } from "@/rules/activity/teams";
+import { DAY } from "@/rules/serverZone";
+import { dataAt, ownOf, runsFor } from "../activity/activities";
+import { type Own, operations } from "../activity/operations";
+import { ErrorCode, refuse } from "../errors";
+import { sendMail } from "../mails";
+import { duel } from "../modes/fight";
+import { hangUp } from "../modes/hangUp";
+import type { Player } from "../Player";
+import { settle } from "../settle";
+import { shared } from "../shared";
+import { membersOf, type Team, teamEvents, teamOf, tellMembers } from "../team/teams";
+import type { World } from "../World";
+
+// The boss
+
+/** How many sections each team has passed, and in which run. */
+const progress = shared("TeamBoss", () => ({ teams: {} as Record<number, { startDt: number; passed: number }> }));
+
+/** A player's part in the run that has the boss now. */
+function bossOf(player: Player, world: World): Own<typeof teamBoss> | undefined {
+  if (world.isResident(player)) return undefined;
+  const run = runsFor(player, world).find(({ rule }) => rule === teamBoss);
+  return run && (ownOf(run, player, world) as unknown as Own<typeof teamBoss>);
+}
+
+const passedBy = ({ data }: { data: TeamBossData }): number => data.currentId - 1;
+
+/** A team begins where its founder stands. */
+function passedBySquad(team: Team, world: World): number {
+  const own = membersOf(team, world).map((member) => bossOf(member, world)).find(Boolean);
+  const known = progress(world).teams[team.id];
+  if (!own) return known?.passed ?? 0;
+  if (known?.startDt === own.startDt) return known.passed;
+  const founder = bossOf(world.findPlayer(team.founder), world);
+  const passed = founder ? passedBy(founder) : 0;
+  progress(world).teams[team.id] = { startDt: own.startDt, passed };
+  return passed;
+}
+
+teamEvents[Type.TeamBoss] = {
+  own(player, world) {
+    const own = bossOf(player, world);
+    return own ? { sectionId: passedBy(own), targeted: own.data.targeted } : {};
+  },
+  sectionOf: passedBySquad,
+
+  /** The members fight one after the other, until somebody wins. */
+  challenge({ player, world }, id) {
+    const own = bossOf(player, world) ?? refuse(ErrorCode.Closed);
+    const team = teamOf(player, Type.TeamBoss, world)!;
+    if (passedBy(own) >= own.config.length || id !== passedBySquad(team, world) + 1) refuse(ErrorCode.BadRequest);
+    const [, level, enemies] = own.config[id - 1] ?? refuse(ErrorCode.Limit);
+    const foes = (Json.parse(enemies) as [code: number, isBoss: number][]).map(([code, isBoss]) => (
+      isBoss ? { code, level, life: 4, atk: 1.5, isBoss: true } : { code, level }
+    ));
+    const members = membersOf(team, world);
+    const groupId = randomUUID();
+    const hasWon = members.some((member) =>
+      duel(world, BattleType.EBattleTypeTeamExpedition, { player: member }, foes, { watchers: members, groupId }).result
+        === Result.EBattleResultWin);
+    if (hasWon) {
+      progress(world).teams[team.id]!.passed = id;
+      for (const member of members) {
+        const one = bossOf(member, world);
+        if (one && passedBy(one) < id) one.data.currentId++;
+        world.tellChanges(member);
+      }
+    }
+    tellMembers(members, Type.TeamBoss, world);
+    return members;
+  },
+
+  claim({ player, world }, id) {
+    const { config, data } = bossOf(player, world) ?? refuse(ErrorCode.Closed);
+    const [, , , rewards] = config[id - 1] ?? refuse(ErrorCode.Missing);
+    if (id > passedBy({ data })) refuse(ErrorCode.NotReached);
+    if (data.targeted.includes(id)) refuse(ErrorCode.Claimed);
+    data.targeted = [...data.targeted, id];
+    return settle(player, [], rewards).clientReward;
+  },
+};
+
+// Scores
+
+/** Residents gather some each day. */
+function scoreOf(member: Player, world: World): number {
+  if (!world.isResident(member)) return dataAt(scores, Act.PersonalRecharge, member, world)?.score ?? 0;
+  const days = ((world.now - world.openDt) / DAY) % 7;
+  return 10 * Math.floor((days * (20 + hangUp(member).record)) / 25);
+}
+
+teamEvents[Type.TeamRecharge] = { scoreOf: (member, _team, world) => scoreOf(member, world) };
+
+/** So many members count. */
+const sizeOf = (player: Player, type: Type, world: World): number => teamOf(player, type, world)?.members.length ?? 1;
+
+export default [
+  operations(teamBoss)({ begin: () => ({ currentId: 1, targeted: [] }) }),
+
+  operations(teamScore)({
+    begin: () => ({ paid: [] }),
+    refresh({ config: [marks], data, player, world }) {
+      const team = teamOf(player, Type.TeamRecharge, world);
+      if (!team) return;
+      const total = membersOf(team, world).reduce((sum, member) => sum + scoreOf(member, world), 0);
+      for (const [id, score, rewards] of marks) {
+        if (total < score || data.paid.includes(id)) continue;
+        data.paid = [...data.paid, id];
+        sendMail(world, player, { key: Letter.EMailTypeTeamExpedition, values: [score], attachs: [...rewards], days: 30 });
+      }
+    },
+  }),
+
+  operations(teamIdle)({
+    begin: ({ now }) => now,
+    operate(own) {
+      const { config: [rewards, efficiency, full, least], data, now, player, world } = own;
+      const elapsed = Math.min(now - data, full);
+      if (elapsed < least) refuse(ErrorCode.NotReached);
+      const [, , percent] = efficiency[sizeOf(player, Type.TeamHangUp, world) - 1]!;
+      const times = (Math.floor(elapsed / IDLE_STEP) * percent) / 100;
+      own.data = now;
+      return settle(player, [], rewards.map(([[type, code, num]]): Triple => [type, code, Math.max(Math.floor(num * times), 1)]));
+    },
+  }),
+];

@@ -1,0 +1,50 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { bind } from "@/extension/view/ResBase";
+import type { TeamMember_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { roomOf } from "@/rules/team";
+import { PlayerModule } from "../player/PlayerModule";
+import { SummonerUtils } from "../summoner/SummonerUtils";
+import { TeamExpeditionModule } from "./TeamExpeditionModule";
+import type { TeamHall } from "./TeamHallMainView";
+import { TeamHelpComp } from "./TeamHelpComp";
+import type { TeamMember } from "./TeamMemberItem";
+
+interface Block extends TeamHall {
+  /** What stands above a member, such as a score; of none for a free place, and of the player's own without a team. */
+  tell?(member?: TeamMember_GameDef_S2C): string;
+}
+
+/** The player's team on an event's page, its captain first, or the player alone, and what can be done about that. */
+@RefClass
+export class TeamBlock extends bind(BaseComponent<Block>, {
+  teamMainName: GameLabel, members: ListView, alone: Node, ownModel: RoleSpine, ownName: GameLabel, ownLabel: GameLabel,
+  TeamMainNode: TeamHelpComp,
+}) {
+  override setData(block: Block): void {
+    super.setData(block);
+    const { teamMainName, members, alone, ownModel, ownName, ownLabel, TeamMainNode } = this.ui;
+    const { teamType, tell = () => "" } = block;
+    const team = TeamExpeditionModule.Ins.getTeamInfo(teamType)?.teamInfo?.team;
+    const { playerId, name = "" } = PlayerModule.Ins.playerInfo ?? {};
+    TeamMainNode.init(block);
+    alone.active = !team;
+    members.node.active = !!team;
+    teamMainName.string = team?.name ?? name;
+    if (!team) {
+      ownModel.source = SummonerUtils.getSummonerSkinPath();
+      ownName.string = name;
+      ownLabel.string = tell({ baseInfo: { playerId } });
+      return;
+    }
+    const isLeader = ({ baseInfo }: TeamMember_GameDef_S2C): boolean => baseInfo?.playerId === team.leader;
+    const all = [...(team.members ?? [])].sort((a, b) => Number(isLeader(b)) - Number(isLeader(a)));
+    members.dataProvider = Array.from({ length: roomOf(teamType) }, (_, i): TeamMember => ({
+      playerInfo: all[i]?.baseInfo, labelStr: tell(all[i]), teamType,
+    }));
+  }
+}

@@ -1,0 +1,210 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ListView } from "@/component/ui/list/ListView";
+import { CreepLO } from "@/config/battle";
+import { HeroLO } from "@/config/hero";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
+import { type Section, teamBoss } from "@/rules/activity/teams";
+import { BattleMgr } from "../../battle/BattleMgr";
+import { BattleShellController, type IBattleShellView } from "../../battle/BattleShellController";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
+import {
+  TeamExpeditionModule, TeamExpeditionModuleEventType as Event, TeamPlayerState,
+} from "../../TeamExpeditionModule/TeamExpeditionModule";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { callsTeam, followTeam } from "./teamEntry";
+
+const TYPE = Type.TeamBoss;
+const BATTLE = BattleType.EBattleTypeTeamExpedition;
+/** By code; others look as the first one. */
+const LOOKS: Readonly<Record<number, readonly [title: string, ground: string]>> = {
+  [Act.TeamBoss]: ["组队挑战", "activity/new_ui/27/zdpd_bg_bosstz.jpg"],
+  1370: ["酷暑挑战", "activity/new_ui/10027/qwpd_bg_bosstz.jpg"],
+  2370: ["鹊桥挑战", "activity/prefabs/views/7027/wsjh_bg_jhtz.jpg"],
+};
+
+interface SectionReward {
+  section: Section;
+  isGot: boolean;
+  canGot: boolean;
+  callback(id: number): void;
+}
+
+/** What a section brings to everybody who has passed it. */
+@RefClass
+export class ActView370RewardItemComp extends bind(BaseComponent<SectionReward>, {
+  rankLb: GameLabel, rewList: ListView, imgWancheng: Node, btn_get: CommonButtonComponent,
+}) {
+  override onEnable(): void {
+    this.onPress(this.ui.btn_get, () => this.data.callback(this.data.section[0]));
+  }
+
+  override setData(reward: SectionReward): void {
+    super.setData(reward);
+    const { rankLb, rewList, imgWancheng, btn_get } = this.ui;
+    const { section: [id, , , rewards], isGot, canGot } = reward;
+    rankLb.string = i18n`第${id}关`;
+    rewList.dataProvider = GeneralConfig.convertRewardList(rewards);
+    imgWancheng.active = isGot;
+    btn_get.node.active = !isGot;
+    btn_get.string = canGot ? i18n("领取") : i18n("未通关");
+    btn_get.color = canGot ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+  }
+}
+
+@RefClass
+export class ActView370RewardView extends bind(BasePanel, { list: ListView }) {
+  static override readonly demo = (): SectionReward[] =>
+    [1, 2, 3].map((id) => ({ section: [id, 1, "", [[1, 1, 30]]], isGot: id === 1, canGot: id < 3, callback() {} }));
+  override skinName = "activity/prefabs/views/teamAct/370/ActView370RewardView";
+
+  override updateView(rewards: SectionReward[]): void {
+    this.ui.list.dataProvider = rewards;
+  }
+}
+
+/** A team fights from one boss to the next. */
+@RefClass
+export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
+  ground: GameSprite, lb_title: GameLabel, lb_time: GameLabel, lb_layer: GameLabel, lb_boss: GameLabel, lb_power: GameLabel,
+  model: HeroDynamicModel, killed: Node, btn_rewards: GameButton, btn_help: GameButton, btn_challenge: CommonButtonComponent,
+  block: TeamBlock, battleLayer: Node,
+}) implements IBattleShellView {
+  override skinName = "activity/prefabs/views/teamAct/370/ActView370";
+  private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(BATTLE));
+  private fight: Asked | undefined;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_rewards, btn_help, btn_challenge, battleLayer } = this.ui;
+    this.onPress(btn_challenge, this.challenge);
+    this.onPress(btn_help, () => this.onBtnHelpTap());
+    this.onPress(btn_rewards, () => openScreen(ActView370RewardView, this.rewards));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.TeamBossReward, btn_rewards.node, { x: 34, y: 34, scale: 0.7 }));
+    this.listen(TeamExpeditionModule.Ins, Event.BATTLE_START, () => {
+      if (this.shell.isFocus) this.shell.start();
+      else this.shell.link(this, battleLayer);
+    });
+    const stop = (): void => this.shell.unlink(this, BattleMgr.Ins.liveRoot);
+    this.listen(TeamExpeditionModule.Ins, Event.BATTLE_END, stop);
+    battleLayer.active = false;
+    if (!this.shell.isFocus && BattleMgr.Ins.getRuntime(BATTLE).hasBattle()) this.shell.link(this, battleLayer);
+    this.undo(stop);
+  }
+
+  onStartLoadResources(): void {}
+  onFinishLoadResources(): void {}
+
+  onBattleFrameShow(): void {
+    this.ui.battleLayer.active = true;
+  }
+
+  onBattleFrameHide(): void {
+    this.ui.battleLayer.active = false;
+  }
+
+  override onClose(): void {
+    this.shell.clear(false);
+  }
+
+  /** How many sections the team has passed, or the player without one. */
+  private get passed(): number {
+    const { sectionId = 0, teamInfo } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
+    return teamInfo?.team ? (teamInfo.sectionId ?? 0) : sectionId;
+  }
+
+  override draw(): void {
+    const { ground, lb_title, lb_time, lb_layer, lb_boss, lb_power, model, killed, btn_challenge, block } = this.ui;
+    const { passed, config } = this;
+    const [title, picture] = LOOKS[this.code] ?? LOOKS[Act.TeamBoss]!;
+    ground.source = picture;
+    lb_title.string = i18n(title);
+    this.decorateTimer(lb_time);
+    block.data = { teamType: TYPE, TeamChallengeTitleStr: i18n(title) };
+    const isOver = passed >= config.length;
+    const [id, , enemies] = config[Math.min(passed, config.length - 1)]!;
+    killed.active = isOver;
+    lb_layer.string = i18n`当前层数：${id}/${config.length}`;
+    const foes = (Json.parse(enemies) as [code: number, isBoss: number][] | null) ?? [];
+    const [code] = foes.findLast(([, isBoss]) => isBoss) ?? foes[0] ?? [];
+    const name = HeroLO.get(CreepLO.get(code ?? 0)?.heroId ?? 0)?.name;
+    if (code && name) {
+      lb_boss.string = `Boss.${name}`;
+      if (model.code !== code) model.code = code;
+    }
+    const members = [...(TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.members ?? [])];
+    const power = members.reduce((sum, { baseInfo }) => sum + (baseInfo?.fightCap ?? 0), 0);
+    lb_power.string = i18n("队伍战力:") + NumberFormatUtils.formatNumStyle1(power);
+    const leads = TeamExpeditionModule.Ins.getSelfState(TYPE) === TeamPlayerState.captain;
+    btn_challenge.string = isOver ? i18n("挑战完毕") : i18n("挑战");
+    btn_challenge.color = leads && !isOver ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  private challenge(): void {
+    const { passed, config, data } = this;
+    if (data.currentId > config.length) return PopMgr.Ins.show(i18n("已通关"));
+    if (TeamExpeditionModule.Ins.getSelfState(TYPE) !== TeamPlayerState.captain) {
+      return PopMgr.Ins.addMidMsg(i18n("只有队长才可以进行挑战"));
+    }
+    if (passed >= config.length) return PopMgr.Ins.addMidMsg(i18n("挑战完毕"));
+    if (this.fight) return;
+    this.fight = TeamExpeditionProxy.Ins.ChallengeRequest({ sectionId: passed + 1 });
+    this.fight.ended(() => (this.fight = undefined));
+  }
+
+  /** Those that are still to be taken first. */
+  private get rewards(): SectionReward[] {
+    const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
+    const taken = [...(targeted ?? [])];
+    const callback = (id: number): void => {
+      const refill = (): void => UIMgr.Ins.updateView(ActView370RewardView, this.rewards);
+      TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId: id }, [refill]);
+    };
+    return this.config
+      .map((section): SectionReward => ({ section, isGot: taken.includes(section[0]), canGot: sectionId >= section[0], callback }))
+      .sort((a, b) => Number(a.isGot) - Number(b.isGot));
+  }
+}
+
+const CODES = [Act.TeamBoss, 1370, 2370];
+const isCalled = callsTeam(TYPE);
+
+function hasReward(): boolean {
+  const code = CODES.find((one) => ActivityModule.Ins.isOpen(one)) ?? 0;
+  const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
+  const taken = [...(targeted ?? [])];
+  return !!ActivityModule.Ins.seen(code, teamBoss)?.config.some(([id]) => sectionId >= id && !taken.includes(id));
+}
+
+activity(teamBoss)(CODES, {
+  view: ActView370,
+  noticeFunc: () => isCalled() || hasReward(),
+  onEnterGame() {
+    NoticeMgr.Ins.registerCB(NoticeType.TeamBossReward, hasReward);
+    followTeam(TYPE, CODES)();
+  },
+});

@@ -1,0 +1,77 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { teamIdle } from "@/rules/activity/teams";
+import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
+import { TeamExpeditionModule } from "../../TeamExpeditionModule/TeamExpeditionModule";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { callsTeam, followTeam } from "./teamEntry";
+
+/** Seconds after which the chest looks heaped. */
+const HEAPED = 7200;
+
+/** A chest that fills while the team idles, the faster the larger that is. */
+@RefClass
+export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
+  block: TeamBlock, teamHangupNum: GameLabel, chest: GameSprite, img_icon_full: Node, ProgressBar: commonProgressBar, lb_elapsed: GameLabel,
+  ScrollView_reward: ListView, btn_get: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/teamAct/372/ActView372";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.btn_get, () => {
+      const [, , , least] = this.config;
+      if (this.elapsed < least) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
+      else this.operate({});
+    });
+    this.every(1, () => this.data !== undefined && this.showTime());
+  }
+
+  private get elapsed(): number {
+    return TimerManager.Ins.getServerTime() - this.data;
+  }
+
+  override draw(): void {
+    const { block, teamHangupNum, ScrollView_reward } = this.ui;
+    const [rewards, efficiency] = this.config;
+    const size = TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length ?? 1;
+    block.data = { teamType: Type.TeamHangUp };
+    teamHangupNum.string = i18n`挂机效率：${efficiency[size - 1]?.[2] ?? 0}%`;
+    ScrollView_reward.dataProvider = GeneralConfig.convertRewardList(rewards.map(([reward]) => reward));
+    this.showTime();
+  }
+
+  private showTime(): void {
+    const { chest, img_icon_full, ProgressBar, lb_elapsed, btn_get } = this.ui;
+    const [, , full, least] = this.config;
+    const elapsed = Math.min(this.elapsed, full);
+    const look = elapsed < least ? "green" : elapsed < HEAPED ? "blue" : "orange";
+    chest.source = `shuzhi/item/chest_${look}`;
+    img_icon_full.opacity = this.elapsed > full ? 255 : 0;
+    ProgressBar.init(elapsed, full);
+    lb_elapsed.string = TimerManager.Ins.getFormatBySecond1(elapsed);
+    btn_get.color = elapsed < least ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
+  }
+}
+
+const CODES = [Act.TeamHangUp];
+const isCalled = callsTeam(Type.TeamHangUp);
+activity(teamIdle)(CODES, {
+  view: ActView372,
+  noticeFunc: ({ config: [, , full], data, now }) => now - data > full || isCalled(),
+  onEnterGame: followTeam(Type.TeamHangUp, CODES),
+});

@@ -1,0 +1,16 @@
+import { UIUtils } from "@/core/utils/UIUtils";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { bind } from "@/extension/view/ResBase";
+import { PlayerHeadDataComponent } from "@/module/player/PlayerHeadDataComponent";
+import type { MemberInfo_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
+
+/** A member of the team that fights one after the other; those who have fallen are grey. */
+@RefClass
+export class BattleMemberItem extends bind(BaseComponent<MemberInfo_BattleDef_S2C>, { playerHead: PlayerHeadDataComponent }) {
+  override setData(member: MemberInfo_BattleDef_S2C): void {
+    super.setData(member);
+    this.ui.playerHead.setData({ baseInfo: member.info });
+    UIUtils.setGrey(this.node, !!member.isDead);
+  }
+}

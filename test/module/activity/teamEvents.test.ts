@@ -1,0 +1,70 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { TeamExpeditionModule, TeamPlayerState } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { scores } from "@/rules/activity/scores";
+import { IDLE_STEP } from "@/rules/activity/teams";
+import { dataAt } from "../../../server/activity/activities";
+import { mailbox } from "../../../server/mails";
+import { admit, createTeam, teamOf } from "../../../server/team/teams";
+import { until } from "../../support/client";
+import { closeReward, diamonds, startGame, touch } from "../../support/game";
+
+const game = startGame("demo", () => ActivityModule.Ins.getData(Act.TeamHangUp) && TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss));
+const passed = (): number => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.sectionId ?? 0;
+
+test("a captain leads the team from boss to boss, and each section pays once", async () => {
+  const { demo, notices, server: { world } } = game;
+  ActivityModule.Ins.openViewByCode(Act.TeamBoss);
+  await touch("挑战");
+  expect(passed()).toBe(0);
+  await touch("创建队伍", "创 建");
+  await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.captain);
+  await touch("挑战");
+  await until(() => passed() === 1);
+  await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
+  UIMgr.Ins.close("BattleResultView", true);
+  const before = diamonds();
+  await touch("btn_rewards", "领取");
+  await closeReward();
+  expect(diamonds()).toBeGreaterThan(before);
+  const team = teamOf(demo, Type.TeamBoss, world)!;
+  const member = world.residentsOf(1).find((one) => !teamOf(one, Type.TeamBoss, world))!;
+  admit(team, member, world);
+  TeamExpeditionModule.Ins.transLeaderRequest(Type.TeamBoss, member.playerId);
+  await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
+  UIMgr.Ins.close("ActView370RewardView", true);
+  await touch("挑战");
+  expect([passed(), notices]).toEqual([1, []]);
+});
+
+test("a chest fills while the team idles, the faster the more are in it", async () => {
+  const { demo, notices, server: { world } } = game;
+  ActivityModule.Ins.openViewByCode(Act.TeamHangUp);
+  await touch("领取");
+  expect(notices).toEqual(["挂机时间太短，不可领取奖励"]);
+  const team = createTeam(demo, Type.TeamHangUp, world, {});
+  for (const one of world.residentsOf(1).filter((other) => !teamOf(other, Type.TeamHangUp, world)).slice(0, 4)) admit(team, one, world);
+  await until(() => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length === 5);
+  const start = ActivityModule.Ins.getData(Act.TeamHangUp) as number;
+  world.skip(3 * IDLE_STEP);
+  ActivityModule.Ins.doCommonOperation({ code: Act.TeamHangUp });
+  await closeReward();
+  await until(() => (ActivityModule.Ins.getData(Act.TeamHangUp) as number) > start);
+});
+
+test("what the members score together comes by letter, each mark once", async () => {
+  const { demo, server: { world } } = game;
+  const letters = (): number => mailbox(demo).mails.filter(({ key }) => key === Letter.EMailTypeTeamExpedition).length;
+  createTeam(demo, Type.TeamRecharge, world, {});
+  dataAt(scores, Act.PersonalRecharge, demo, world)!.score = 160;
+  for (const _ of [1, 2]) {
+    world.tellChanges(demo);
+    await until(() => letters() === 2);
+  }
+  ActivityModule.Ins.openViewByCode(Act.TeamRecharge);
+  await touch("btn_rewards", "队伍奖励");
+});
