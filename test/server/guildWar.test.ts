@@ -116,9 +116,10 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
   const ranks = [...ranksFor(demo, world, RankType.RankingTypeGuildWarScore).ranks!];
   expect(ranks.length).toBeGreaterThan(2);
   // A round that nobody has seen counts as well, and the next season begins anew.
+  const { season } = warNow(world);
   world.skip(ROUND * ROUNDS);
   const state = warNow(world);
-  expect(Object.keys(state.matches).length).toBeLessThan(ROUNDS);
+  expect(state.season).toBe(season + 1);
   expect(zoneOf(state, guild.id)).toBeGreaterThan(0);
 });
 

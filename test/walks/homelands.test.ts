@@ -127,7 +127,7 @@ test("a free dish is taken, a held one fought for, and another of the same level
   const power = friendship(demo, world).power;
   const owner = await neighbour(2);
   await goTo(owner);
-  await touch("left_can", "占 领", "布 阵");
+  await touch("left_can", "占 领", "占 领");
   await until(() => levels().includes(2));
   expect([dishOf(owner, world).playerId, friendship(demo, world).power]).toEqual([demo.playerId, power - 5]);
 
