@@ -121,7 +121,14 @@ const opened: Record<string, Tone> = {
   deng2: "blue", deng1: "red", deng3: "gold", ui_baoxiang_lan: "blue", ui_baoxiang_zi: "purple", ui_baoxiang_jin: "gold",
 };
 
+const fir: Model = {
+  parts: { tree: { shows: icon("christmas-tree", 560), joint: [280, 530], at: [0, -250] } },
+  motions: { ui_shengdanshu: { seconds: 0.9, turn: { tree: [0, -5, 5, -6, 6, -4, 0] }, size: { tree: [[1, 1], [1.03, 0.97], [0.98, 1.02], [1, 1]] } }, daiji: { seconds: 3, turn: { tree: [-1, 1, -1] } } },
+};
+
 export default {
+  "activity/new_ui/39/effect/ui_shengdanshu": fir,
+  "activity/new_ui/39/effect/ui_shengdanshu_lh": effect("gold", { ui_shengdanshu_lh: "burst" }),
   "activity/new_ui/423/spine/ui_hd_kh/ui_hd_kh": effect("gold", { ui_hd_kh: "burst" }),
   "activity/new_ui/423/spine/ui_hd_qp/ui_hd_qp": searching("ui_hd_qp", "red-paper-lantern"),
   "activity/new_ui/340/spine/open": bursts(opened),

@@ -1,7 +1,7 @@
 // The pages of draws: what players see before the prize comes out.
 import { RING } from "@/rules/activity/treasureHunt";
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, ink, line, path, picture, type Pictures, rect, star, type Tone, tones } from "../kit";
+import { circle, down, draw, icon, ink, line, path, picture, type Pictures, rect, star, type Tone, tones } from "../kit";
 import { ellipse } from "../scenes";
 
 type Place = readonly [emoji: string, x: number, y: number, size: number, opacity?: number];
@@ -115,7 +115,15 @@ const jars = (names: readonly (readonly [whole: string, broken: string, tone: To
   Object.fromEntries(names.flatMap(([whole, broken, tone]) => [[whole, jar(tone, sign)], ...(broken ? [[broken, jar(tone, sign, true)]] : [])]));
 const floor = (top: string, bottom: string, ...around: Place[]): Pictures[string] => ground(top, bottom, things(...around));
 
+const arrow = (fill: string): Pictures[string] => picture(44, 44, path("M8 30L22 8L36 30L22 24z", fill, line(ink, 5)));
+
 export default {
+  "activity/new_ui/15/": { car: icon("racing-car", 96), track: picture(700, 760, rect(2, 2, 696, 756, 60, ink) + rect(9, 9, 682, 742, 54, down("#6fc95f", "#3f9a4c")) + rect(208, 238, 300, 319, 44, "none", line("#3b3f63", 92)) + rect(208, 238, 300, 319, 44, "none", 'stroke="#fff" stroke-width="5" stroke-dasharray="22 18" opacity=".8"') + things(["chequered-flag", 358, 370, 110], ["evergreen-tree", 300, 460, 54], ["evergreen-tree", 420, 456, 48])) },
+  "activity/new_ui/15/auto/": { fcdz_img_jiantou1: arrow("#8b92b8"), fcdz_img_jiantou2: arrow("#ffd24d") },
+  "activity/new_ui/39/": {
+    ground: ground("#3a5fb8", "#162150", rect(0, 760, 720, 240, 0, down("#ffffff", "#b9d4f5")), things(["snowflake", 80, 260, 50, 0.5], ["snowflake", 640, 420, 60, 0.5], ["snowflake", 120, 520, 40, 0.5], ["snowman", 620, 800, 130])),
+    ...Object.fromEntries(boxes.map((box, i) => [`gift${i}`, box])),
+  },
   "activity/new_ui/423/": {
     ground: floor("#2a2f78", "#14163a", ["full-moon", 600, 320, 130, 0.5], ["red-paper-lantern", 50, 330, 80, 0.6], ["cloud", 160, 900, 120, 0.12]),
     frame: picture(640, 640, rect(2, 2, 636, 636, 40, ink) + rect(8, 8, 624, 624, 35, "#f2b35a") + rect(20, 20, 600, 600, 26, down("#5a2f4a", "#33203f")) + [1, 2, 3, 4].map((i) => path(`M${20 + i * 120} 30V610M30 ${20 + i * 120}H610`, "none", `${line("#f2b35a", 3)} opacity=".18"`)).join("")),

@@ -16,6 +16,8 @@ const REQUESTS = 1500;
 /** As a request of ten asks for it. */
 test.each<[string, Act, object]>([
   ["a treasure hunt", Act.NewNormalDraw, { num: 10 }],
+  ["one with a sure prize", Act.ImmortalTreasure, { num: 10 }],
+  ["a car's race", Act.Turntable, { num: 10 }],
 ])("%s wins on average what it costs", (_name, code, args) => {
   const world = new World();
   const player = world.createPlayer(1);

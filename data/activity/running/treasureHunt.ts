@@ -23,4 +23,9 @@ export default [
     help: "每次寻宝消耗1张庆典券，从藏宝图上随机获得一份宝藏。地图中央藏着终极大奖。",
     config: hunt(some(2, HERO_BOX)),
   }),
+  running(treasureHunt)({
+    code: Act.ImmortalTreasure, entrance: 20, after: 24, days: 7, title: "秘境寻宝", banner: "寻宝次数越多，离终极大奖越近", look: ["compass", "gold"],
+    help: "每次寻宝消耗1张庆典券，从藏宝图上随机获得一份宝藏。一直没有找到终极大奖时，达到一定次数必得。",
+    config: hunt(some(1, HERO_BOX), 50),
+  }),
 ];

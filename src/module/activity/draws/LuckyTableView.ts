@@ -1,0 +1,103 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { tableDraw } from "@/rules/activity/tableDraw";
+import { activity } from "../ActivityConfig";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { TriesBar } from "../TriesBar";
+import { LuckyTableItemPos, LuckyTableItemPos_runWay, luckyTable_arrow } from "./LuckyTableItemPos";
+import { cellsOf, type LuckyTableItemComp } from "./LuckyTableItemComp";
+
+const CELLS = 12;
+/** The cell, from 0, beside which the car rests. */
+const REST = 10;
+const ROUNDS = 2;
+/** Seconds from stop to stop at full speed, and what each of the last ones takes longer. */
+const [FAST, SLOWER, BRAKING] = [0.05, 0.035, 8];
+const SEEN = 0.6;
+
+interface Arrow {
+  index: number;
+  isLit: boolean;
+}
+
+@RefClass
+export class LuckyTableArrow extends ListItemRenderComponent<Arrow> {
+  override setData(arrow: Arrow): void {
+    super.setData(arrow);
+    const [x, y, angle] = luckyTable_arrow[arrow.index]!;
+    Object.assign(this.node, { x, y, angle: -angle });
+    this.getComponent(GameSprite)!.source = `activity/new_ui/15/auto/fcdz_img_jiantou${arrow.isLit ? 2 : 1}`;
+  }
+}
+
+/** A car that drives around a board of rewards, and stops beside one. */
+@RefClass
+export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
+  _reward_parent: ListView, _arrowParent: ListView, _car: Node, draws: TriesBar,
+}) {
+  override readonly busy = "赛车正在飞驰，请稍候";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.undo(() => stopTweens(this.ui._car));
+  }
+
+  override draw(): void {
+    const { ui, config: [cost, finds] } = this;
+    stopTweens(ui._car);
+    ui._reward_parent.dataProvider = cellsOf(finds.map(([, , rewards]) => rewards), LuckyTableItemPos);
+    ui._arrowParent.dataProvider = Array.from({ length: CELLS }, (_, index): Arrow => ({ index, isLit: index === REST }));
+    this.stopAt(REST);
+    ui.draws.data = {
+      captions: [i18n("发车1次"), i18n("发车10次")], cost, go: (num) => void this.operate({ num }, (reward) => this.drive(reward)),
+    };
+  }
+
+  /** It looks to where the way goes on. */
+  private stopAt(cell: number): void {
+    const [x, y] = LuckyTableItemPos_runWay[cell]!;
+    const [nextX, nextY] = LuckyTableItemPos_runWay[(cell + 1) % CELLS]!;
+    Object.assign(this.ui._car, { x, y, angle: (Math.atan2(nextY - y, nextX - x) * 180) / Math.PI });
+  }
+
+  private drive(reward: HeldReward): void {
+    const { _car, _arrowParent, _reward_parent, draws } = this.ui;
+    const show = (): void => reward.show({ mulConfig: draws.again((num) => i18n`再发车${num}次`) });
+    if (draws.isSkipped) return show();
+    const { bingo } = reward.info as { bingo: number[] };
+    const hits = bingo.map((id) => this.config[1].findIndex(([one]) => one === id));
+    const way = ROUNDS * CELLS + ((hits.at(-1)! - REST + CELLS) % CELLS);
+    const run = tween(_car);
+    AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
+    for (let i = 1; i <= way; i++) {
+      const [before, cell] = [(REST + i - 1) % CELLS, (REST + i) % CELLS];
+      const [x, y] = LuckyTableItemPos_runWay[cell]!;
+      run.to(FAST + SLOWER * Math.max(BRAKING - (way - i), 0), { x, y }).call(() => {
+        this.stopAt(cell);
+        _arrowParent.updateOneItem(before, { index: before, isLit: false });
+        _arrowParent.updateOneItem(cell, { index: cell, isLit: true });
+      });
+    }
+    run
+      .call(() => {
+        AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+        for (const hit of new Set(hits)) _reward_parent.getItemCompByIndex<LuckyTableItemComp>(hit)?.flash();
+      })
+      .delay(SEEN)
+      .call(show)
+      .start();
+  }
+}
+
+activity(tableDraw)([Act.Turntable], { view: LuckyTableView, bar: purse });

@@ -1,0 +1,8 @@
+import type { Triple } from "@/config/table";
+import type { Rule } from "../activity";
+import { any, type Cost, tries } from "./tries";
+
+type Find = readonly [id: number, weight: number, rewards: readonly Triple[]];
+
+/** Finds of a draw, each as likely as its weight. */
+export const tableDraw: Rule<readonly [cost: Cost, finds: readonly Find[]], object> = ({ config: [cost] }) => tries(any(cost));
