@@ -42,7 +42,9 @@ export default {
     zqqd_img_wpk1: tile("brown"),
   },
   "activity/new_ui/401/ui/": { qckh_img_tbkuang: tile("night"), qckh_img_tbkuang1: tile("blue") },
-  "activity/new_ui/405/": { xiaofei: stall("spend", "shopping-cart", "money-bag", "gem-stone") },
+  "activity/new_ui/405/": {
+    xiaofei: stall("spend", "shopping-cart", "money-bag", "gem-stone"), baizhan: stall("climb", "snow-capped-mountain", "trophy", "crossed-swords"),
+  },
   "activity/new_ui/34/": {
     baoxiang: stall("chests", "toolbox", "key", "wrapped-gift"), jingsu: stall("race", "racing-car", "chequered-flag", "trophy"),
     zhaomu: stall("recruits", "dog-face", "ticket", "magic-wand"),
@@ -81,8 +83,17 @@ export default {
         [0, 170, 340, 510].map((x) => rect(x + 30, 356, 90, 8, 4, "#fff", 'opacity=".8"')).join(""),
     ),
   },
+  "activity/new_ui/1023/": {
+    table: picture(
+      680, 460,
+      rect(0, 0, 680, 460, 0, down("#ffcf8a", "#fff0cf")) + draw("fallen-leaf", 60, 50, 80) + draw("maple-leaf", 330, 30, 90) + draw("fallen-leaf", 560, 80, 70) +
+        rect(0, 290, 680, 170, 0, down("#b67c47", "#7a4a2b")) + rect(0, 290, 680, 10, 0, "#fff", 'opacity=".4"') +
+        [20, 190, 360, 530].map((x, i) => draw(["poultry-leg", "pie", "hot-beverage", "pancakes"][i]!, x, 306, 110)).join(""),
+    ),
+  },
+  "activity/new_ui/336/": { pumpkin: icon("jack-o-lantern", 120), plain: picture(120, 120, draw("jack-o-lantern", 8, 8, 104, 3, 'opacity=".45"')) },
   "shuzhi/item/": {
-    race_energy: "high-voltage", bouquet: "bouquet", chocolate: "chocolate-bar", teddy: "teddy-bear", flower_seed: "seedling", carnival_point: "glowing-star",
+    turkey: "poultry-leg", race_energy: "high-voltage", bouquet: "bouquet", chocolate: "chocolate-bar", teddy: "teddy-bear", flower_seed: "seedling", carnival_point: "glowing-star",
     sports_point: "hundred-points",
   },
   "ext_ui/activity/title/": { banner_img_zmcb: icon("magic-wand", 176), banner_img_bxcb: icon("toolbox", 176) },

@@ -39,14 +39,14 @@ export default {
   "activity/new_ui/3346/auto1/": boxes("mywz_icon_lb1", "mywz_icon_lb2"),
   ...puzzle(
     "activity/new_ui/4346/auto/", "ldch_img_pintu", "activity/new_ui/4346/ldch_img_ptbg", ["#d9566a", "#8a2a3f", "#ffb0a0"],
-    rect(0, 0, 600, 450, 0, down("#7a1f3f", "#f2705a")) + dots("#ffe27a") + draw("fireworks", 20, 20, 170) + draw("fireworks", 400, 30, 180) + rect(0, 350, 600, 100, 0, "#5c1f36") +
+    rect(0, 0, 600, 450, 0, down("#7a1f3f", "#f2705a")) + dots("#ffe27a") + draw("sparkles", 30, 40, 140) + draw("sparkles", 420, 40, 150) + draw("glowing-star", 260, 30, 80) + rect(0, 350, 600, 100, 0, "#5c1f36") +
       dogs([1002, 50, 190, 190], [1006, 200, 160, 220], [1009, 370, 190, 190]) + draw("firecracker", 10, 340, 90) + draw("red-envelope", 270, 370, 70) + draw("firecracker", 500, 340, 90),
   ),
   "activity/new_ui/4346/auto1/": boxes("ldch_icon_lb1", "ldch_icon_lb2"),
   ...puzzle(
     "activity/new_ui/5346/auto/", "sdqd_img_pintu", "activity/new_ui/5346/sdqd_img_ptbg", ["#57a0d8", "#2a5a8f", "#d8f0ff"],
     rect(0, 0, 600, 450, 0, down("#24407a", "#8fc4e8")) + dots("#ffffff") + sun(90, 90, "#f4fbff", 46) + rect(0, 330, 600, 120, 0, "#eef8ff") +
-      pine([90, 360, 1.2], leaves) + pine([530, 350, 1.1], leaves) + draw("christmas-tree", 220, 40, 170) + dogs([1001, 110, 220, 180], [1008, 320, 220, 180]) + draw("snowman", 470, 300, 120) + draw("wrapped-gift", 260, 340, 90),
+      pine([90, 360, 1.2], leaves) + pine([530, 350, 1.1], leaves) + draw("christmas-tree", 220, 120, 180) + dogs([1001, 110, 220, 180], [1008, 320, 220, 180]) + draw("snowman", 470, 300, 120) + draw("wrapped-gift", 260, 340, 90),
   ),
   "activity/new_ui/5346/auto1/": boxes("sdqd_icon_libao1", "sdqd_icon_libao2"),
 } satisfies Pictures;

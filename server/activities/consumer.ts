@@ -1,23 +1,43 @@
-import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { consumer, tasksOf } from "@/rules/activity/consumer";
-import { operations } from "../activity/operations";
+import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { consumer, consumerByChoice, type ConsumerConfig, type ConsumerData, roundsOf, tasksOf } from "@/rules/activity/consumer";
+import type { Task } from "@/rules/activity/tasks";
+import { operations, type Own } from "../activity/operations";
+import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile } from "../profile";
 
 /** Who pays with money has further to go, for more. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
+const begin = (consumerRewardType: number): ConsumerData => ({ consumerRewardType, tasks: [], roundNum: 0, totalGrade: 0 });
+const chosen = ({ config, data: { consumerRewardType: type } }: { config: ConsumerConfig; data: ConsumerData }): readonly Task[] =>
+  type ? tasksOf(config, type) : [];
 
-export default operations(consumer)({
-  begin: ({ player }) => ({ consumerRewardType: typeOf(player), tasks: [], roundNum: 0, totalGrade: 0 }),
-  tasks: ({ config, data }) => tasksOf(config, data.consumerRewardType).map(([code, , , when]) => [code, when]),
-  sums: { totalGrade: When.ConsumeDiamond },
-  took({ config, data }, { id }) {
+const hooks = {
+  tasks: (own: Own<typeof consumer>) => chosen(own).map(([code, , , when]) => [code, when] as const),
+  counted(own: Own<typeof consumer>, kind: When, num: number): void {
+    if (chosen(own)[0]?.[3] === kind) own.data.totalGrade! += num;
+  },
+  took({ config, data }: Own<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
     data.roundNum = (data.roundNum ?? 0) + 1;
-    if (data.roundNum >= config[2][0]) return;
+    if (data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
     // What was spent beyond a round counts for the next one.
     const most = Math.max(...tasksOf(config, data.consumerRewardType).map(([, [target]]) => target));
     data.tasks = data.tasks.map(({ code, key }) => ({ code, key: Math.max(key - most, 0), targeted: false }));
   },
-});
+};
+
+export default [
+  operations(consumer)({ ...hooks, begin: ({ player }) => begin(typeOf(player)) }),
+  operations(consumerByChoice)({
+    ...hooks,
+    begin: () => begin(0),
+    operate({ config: [types], data }, { id }) {
+      if (id === undefined) return undefined;
+      if (data.consumerRewardType || !types.some(([type]) => type === id)) refuse(ErrorCode.BadRequest);
+      data.consumerRewardType = id as number;
+      return {};
+    },
+  }),
+];

@@ -7,11 +7,12 @@ type Look = readonly [
   total: string, tip: string,
 ];
 
+/** Looks and rounds are for each type, or for all together. */
 export type ConsumerConfig = readonly [
-  types: readonly (readonly [type: number, tasks: readonly Task[]])[], look: readonly [Look], rounds: readonly [number],
+  types: readonly (readonly [type: number, tasks: readonly Task[]])[], looks: readonly [Look, ...Look[]], rounds: readonly number[],
 ];
 
-interface ConsumerData extends TaskData {
+export interface ConsumerData extends TaskData {
   /** Which tasks the player has; 0 before that is settled, and none for who takes no part. */
   consumerRewardType?: number;
   roundNum?: number;
@@ -21,6 +22,13 @@ interface ConsumerData extends TaskData {
 /** The tasks of a type; before there is one those of the first. */
 export const tasksOf = ([types]: ConsumerConfig, type = 0): readonly Task[] => types[Math.max(type, 1) - 1]?.[1] ?? [];
 
+const ofType = <T>(all: readonly T[] = [], type = 0): T | undefined => all[Math.max(type, 1) - 1] ?? all[0];
+export const lookOf = ([, looks]: ConsumerConfig, type?: number): Look => ofType(looks, type)!;
+export const roundsOf = ([, , rounds]: ConsumerConfig, type?: number): number | undefined => ofType(rounds, type);
+
 /** Spending that pays, over and over: the tasks are those of the player's type. */
 export const consumer: Rule<ConsumerConfig, ConsumerData> = ({ code, config, data }) =>
   data.consumerRewardType ? taskRows({ code, data, config: [1, tasksOf(config, data.consumerRewardType)] }) : [];
+
+/** The same where players choose what they want to do. */
+export const consumerByChoice: Rule<ConsumerConfig, ConsumerData> = (given) => consumer(given);

@@ -14,16 +14,13 @@ import { isWaiting, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
-import { activity } from "../ActivityConfig";
+import { activity, type Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { energyOf } from "../linked";
 import { Ladder } from "../Ladder";
 
-const ENERGY = Act.NationalExchange;
 const MOST = 99999;
 const RUN = 1.6;
 /** How far the road goes before it looks the same again. */
@@ -52,6 +49,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   btn_use: CommonButtonComponent, btn_find: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActView23";
+  protected readonly unit: string = "里程";
   /** How far the player was when the page was last drawn. */
   private mileage: number | undefined;
 
@@ -66,26 +64,31 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
   }
 
+  /** The activity that has the energy. */
+  private get source(): number {
+    return this.code + 2;
+  }
+
   /** The energy that waits. */
   private get found(): Row | undefined {
-    const [row] = ActivityModule.Ins.seen(ENERGY, energy)?.rows ?? [];
-    return row?.status === Status.AVAILABLE ? { ...row, activity: ENERGY } : undefined;
+    const [row] = ActivityModule.Ins.seen(this.source, energy)?.rows ?? [];
+    return row?.status === Status.AVAILABLE ? { ...row, activity: this.source } : undefined;
   }
 
   getDataList(): ActivityUseData {
-    const [item = 0] = (ActivityModule.Ins.getInfo(ENERGY)?.config ?? []) as number[];
+    const [item = 0] = (ActivityModule.Ins.getInfo(this.source)?.config ?? []) as number[];
     const one = [[Entity.EEntityTypeItem, item, 1]] as const;
     return {
-      activityCode: ENERGY, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: i18n("加能量"),
+      activityCode: this.source, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: i18n("加能量"),
       showResourseBar: true, showAdd10: true,
       buyFun_Actview88UseView: (num) =>
-        void ActivityModule.Ins.doCommonOperation({ code: ENERGY, jsonArgs: JSON.stringify({ num }) }),
+        void ActivityModule.Ins.doCommonOperation({ code: this.source, jsonArgs: JSON.stringify({ num }) }),
     };
   }
 
   override draw(): void {
     const { ui, data, found } = this;
-    ui.lb_mileage.string = i18n`里程 ${data.mileage}`;
+    ui.lb_mileage.string = `${i18n(this.unit)} ${data.mileage}`;
     ui.progress.show(this, this.rows);
     ui.btn_find.node.active = !!found;
     if (this.mileage !== undefined && data.mileage > this.mileage) this.run();
@@ -105,13 +108,19 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 }
 
-activity(race)([Act.ResourceRanking], {
-  view: Actview23,
-  ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"],
+/** The same at a table full of roast chicken. */
+@RefClass
+export class Actview1023 extends Actview23 {
+  override skinName = "activity/prefabs/views/ActView1023";
+  protected override readonly unit = "烤鸡";
+}
+
+const racing: Entry<typeof race> = {
   bar: energyOf,
   noticeFunc: (given) => given.rows.some(isWaiting) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
-});
-activity(energy)([ENERGY], {
-  under: [NoticeType.makeActivityType(Act.ResourceRanking)],
-  onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(Act.ResourceRanking)),
+};
+activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
+activity(race)([Act.ThanksgivingFeast], { ...racing, view: Actview1023, ranks: ["RankingTypeActivity1023", "RankingTypeActivity23_Rew"] });
+activity(energy)([Act.NationalExchange, 1025], {
+  onDataUpdate: ({ code }) => ActivityModule.Ins.recheck([code - 2]),
 });

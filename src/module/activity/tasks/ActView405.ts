@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
@@ -11,7 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isWaiting, recordOf } from "@/rules/activity";
-import { consumer, tasksOf } from "@/rules/activity/consumer";
+import { consumer, consumerByChoice, lookOf, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leadTo } from "../../common/leadTo";
@@ -39,8 +40,13 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node, { x: 118, y: 34 }));
   }
 
+  /** The tasks on show are those of this type. */
+  protected get type(): number {
+    return this.data.consumerRewardType ?? 0;
+  }
+
   override draw(): void {
-    const [, [[, , , , , , banner, , total, tip]]] = this.config;
+    const [, , , , , , banner, , total, tip] = lookOf(this.config, this.type);
     this.ui.img_banner.source = bannerOf(banner);
     this.ui.lb_total_tip.string = i18n(this.getLang(total));
     this.ui.lb_tip.string = i18n(this.getLang(tip));
@@ -50,8 +56,8 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   updateProgress(): void {
     const { lb_rounds, lb_total, rewardList, bar, btn_get, all_done } = this.ui;
     const { consumerRewardType: type = 0, roundNum = 0, totalGrade = 0 } = this.data;
-    const all = tasksOf(this.config, type);
-    const rounds = this.config[2]?.[0];
+    const all = tasksOf(this.config, this.type);
+    const rounds = roundsOf(this.config, this.type);
     const isDone = rounds !== undefined && roundNum >= rounds;
     const task = isDone ? all[0] : this.next(all);
     const key = this.progressOf(task);
@@ -78,7 +84,46 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   btnFun_get(): void {
     if (this._canGetReward) this.claim();
-    else leadTo(this.config[1][0][5]);
+    else leadTo(lookOf(this.config, this.type)[5]);
+  }
+}
+
+/** The same for one of several things to do, which players choose first. */
+@RefClass
+export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent }) {
+  override skinName = "activity/prefabs/views/ActView352";
+  private _curIndex = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    this._curIndex = 0;
+    this.ui._gp_rewards.onItemSelectCallback = (index) => {
+      this._curIndex = index;
+      this.draw();
+    };
+  }
+
+  protected override get type(): number {
+    return this.data.consumerRewardType || this._curIndex + 1;
+  }
+
+  override draw(): void {
+    const { consumerRewardType: type = 0 } = this.data;
+    const { _gp_rewards, btn_get } = this.ui;
+    _gp_rewards.node.active = !type;
+    _gp_rewards.currentIndex = this.type - 1;
+    _gp_rewards.data = this.config[0].map(([one], index) => ({ index, text: this.getLang(lookOf(this.config, one)[8]) }));
+    super.draw();
+    if (!type) btn_get.string = i18n("选择目标");
+  }
+
+  chooseTarget(): void {
+    this.operate({ id: this._curIndex + 1 });
+  }
+
+  override btnFun_get(): void {
+    if (this.data.consumerRewardType) super.btnFun_get();
+    else this.chooseTarget();
   }
 }
 
@@ -97,17 +142,28 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
   }
 
   override draw(): void {
-    this.ui.img_banner.source = bannerOf(this.config[1][0][6]);
+    this.ui.img_banner.source = bannerOf(lookOf(this.config)[6]);
     const all = tasksOf(this.config, this.data.consumerRewardType).flatMap(([, , rewards]) => rewards);
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(GeneralConfig.rewardsAdd(all, []));
   }
+}
+
+@RefClass
+export class ActView352JumpView extends ActView405JumpView {
+  static override readonly demo = { activityCode: Act.ConsumerReward };
+  override skinName = "activity/prefabs/views/ActView352JumpView";
 }
 
 const spending: Entry<typeof consumer> = {
   isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= config[1][0][4],
   noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(isWaiting),
 };
-activity(consumer)([Act.ConsumerReward], spending);
+activity(consumerByChoice)([Act.ConsumerReward], {
+  ...spending,
+  view: ActView352,
+  offer: () => ({ once: Act.ConsumerReward }),
+  offerView: ActView352JumpView,
+});
 activity(consumer)([Act.ConsumerReward2], {
   ...spending,
   view: ActView405,

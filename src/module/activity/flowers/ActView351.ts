@@ -1,0 +1,65 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { valentine } from "@/rules/activity/valentine";
+import { openScreen } from "../../common/openScreen";
+import { PlayerRow } from "../../player/PlayerRow";
+import { RankModule } from "../../rank/RankModule";
+import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+
+const MOST = 99999;
+
+interface Sender extends Place {
+  btnFunc(): void;
+}
+
+/** Somebody who sends flowers, and could do with some. */
+@RefClass
+export class ActView351Comp extends bind(PlayerRow, { rank: GameLabel, num_lb: GameLabel, button: CommonButtonComponent }) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.button, () => (this.data as Sender).btnFunc());
+  }
+
+  override setData(place: Sender): void {
+    super.setData(place);
+    const { rank, num_lb } = this.ui;
+    this.tell(place.playerBaseInfo!);
+    rank.string = String(place.rank);
+    num_lb.string = NumberFormatUtils.formatNumStyle1(place.key);
+  }
+}
+
+/** Flowers for everybody, and a place for who sends the most. */
+@RefClass
+export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list: ScrollerListComponent, lb_sent: GameLabel }) {
+  override skinName = "activity/prefabs/views/ActView351";
+
+  override draw(): void {
+    this.ui.lb_sent.string = i18n`已送出${this.data.sent ?? 0}束`;
+    if (!this.isNews) return;
+    RankModule.Ins.getRankList(RankType.RankingTypeValentineSendFlowers, undefined, 0, ({ ranks }) => {
+      this.ui.list.replaceAll([...(ranks ?? [])].map((place) => ({ ...place, btnFunc: () => this.send() })));
+    });
+  }
+
+  private send(): void {
+    const [row] = this.rows;
+    const { rewards = [], costs = [] } = row!;
+    openScreen(Actview88UseView, {
+      activityCode: this.code, key: 0, max: MOST, rewards, ext: costs, btn_buyText: i18n("送 花"), tittleText: i18n("送一束花"),
+      showResourseBar: true, showAdd10: true, buyFun_Actview88UseView: (num) => this.buy(row!, num),
+    } satisfies ActivityUseData);
+  }
+}
+
+activity(valentine)([Act.ValentineSendFlowers], { view: ActView351, bar: ({ config: [costs] }) => costs });

@@ -1,0 +1,37 @@
+import type { Triple } from "@/config/table";
+import { type Given, recordOf, type Row, type Rule, stateOf } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import { DAY, startOfServerDay } from "../serverZone";
+import type { Task, TaskData } from "./tasks";
+
+export interface PumpkinConfig {
+  days: readonly { tasks: readonly Task[]; rewards: readonly Triple[] }[];
+}
+
+export interface PumpkinData extends Partial<TaskData> {
+  /** By the day; the second place says that its reward has been taken. */
+  dayInfo?: [day: number, isTaken: boolean][];
+}
+
+export interface PumpkinRow extends Row {
+  of: "task" | "day";
+  day: number;
+}
+
+/** The day of the run, from 1. */
+export const pumpkinDay = ({ now, startDt }: Pick<Given<unknown, unknown>, "now" | "startDt">): number =>
+  Math.floor((now - startOfServerDay(startDt)) / DAY) + 1;
+
+/** Days with tasks: each pays once it has come and all of its tasks are done. */
+export const pumpkins: Rule<PumpkinConfig, PumpkinData, PumpkinRow> = ({ config: { days }, data, now, startDt }) =>
+  days.flatMap(({ tasks, rewards }, i) => {
+    const day = i + 1;
+    const rows = tasks.map(([id, [max], , , title, , jumpId]): PumpkinRow => {
+      const known = recordOf(data.tasks, id);
+      const key = Math.min(known?.key ?? 0, max);
+      return { of: "task", day, id, title, jumpId, key, max, status: known && key >= max ? Status.RECEIVED : Status.UNAVAILABLE };
+    });
+    const isDone = rows.every(({ status }) => status === Status.RECEIVED);
+    const isTaken = !!data.dayInfo?.[i]?.[1];
+    return [{ of: "day", day, id: day, rewards, status: stateOf(isDone && pumpkinDay({ now, startDt }) >= day, isTaken) }, ...rows];
+  });

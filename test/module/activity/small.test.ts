@@ -1,0 +1,58 @@
+import { expect, test } from "vitest";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { consumerByChoice } from "@/rules/activity/consumer";
+import { pumpkins } from "@/rules/activity/pumpkins";
+import { dataAt } from "../../../server/activity/activities";
+import { until } from "../../support/client";
+import { closeReward, outcome, startGame, touch } from "../../support/game";
+
+const { ConsumerReward: GOALS, HalloweenSignIn: PUMPKINS, ValentineSendFlowers: FLOWERS, ThanksgivingFeast: FEAST } = Act;
+const data = (code: Act) => ActivityModule.Ins.getData(code);
+const game = startGame("demo", () => [GOALS, PUMPKINS, FLOWERS, FEAST].every(data));
+const ask = (code: number, args: object): Promise<Outcome> =>
+  outcome(ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify(args) }));
+
+test("a goal is chosen once; its steps pay, and with the last one the next round begins", async () => {
+  ActivityModule.Ins.openViewByCode(GOALS);
+  await touch("累计积分", "选择目标");
+  await until(() => data(GOALS).consumerRewardType === 2);
+  expect([await ask(GOALS, { id: 1 }), await ask(GOALS, { id: 9 })]).toEqual([Outcome.Refused, Outcome.Refused]);
+  for (const task of dataAt(consumerByChoice, GOALS, game.demo, game.server.world)!.tasks) task.key = 85;
+  ActivityModule.Ins.askData();
+  await until(() => data(GOALS).tasks.some(({ key }: { key: number }) => key));
+  await touch("领取奖励");
+  await closeReward();
+  await until(() => data(GOALS).roundNum === 1 && data(GOALS).tasks.every(({ key }: { key: number }) => key === 5));
+});
+
+test("a pumpkin pays once its day has come and both tasks are done", async () => {
+  for (const task of dataAt(pumpkins, PUMPKINS, game.demo, game.server.world)!.tasks!) task.key = 100;
+  ActivityModule.Ins.askData();
+  await until(() => data(PUMPKINS).tasks[0]?.key === 100);
+  ActivityModule.Ins.openViewByCode(PUMPKINS);
+  await touch("点击领取奖励");
+  await closeReward();
+  await until(() => data(PUMPKINS).dayInfo[0][1]);
+  expect(await outcome(ActivityModule.Ins.getCommonReward({ code: PUMPKINS, jsonArgs: '{"code":2}' }))).toBe(Outcome.Refused);
+});
+
+test("flowers cost tickets and bring coins, for as many as one holds", async () => {
+  const { items } = game.demo.holdings;
+  ActivityModule.Ins.openViewByCode(FLOWERS);
+  await touch("送 花", "+10", "送 花");
+  await closeReward();
+  await until(() => data(FLOWERS).sent > 1);
+  const { sent } = data(FLOWERS) as { sent: number };
+  expect([items[50004001]! - game.demo.holdings.items[50004001]!, game.demo.holdings.items[50002801]]).toEqual([sent, 3 * sent]);
+  expect(await ask(FLOWERS, { id: 1, num: 100 })).toBe(Outcome.Refused);
+});
+
+test("chicken that is served takes the player on in the feast", async () => {
+  ActivityModule.Ins.openViewByCode(FEAST);
+  await touch("收集烤鸡");
+  await closeReward();
+  await touch("端上烤鸡", "使 用");
+  await until(() => data(FEAST).mileage === 10);
+});
