@@ -3,8 +3,8 @@ import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import type {
-  ApplyRecord_TeamExpedition_S2C as Application, TeamType_TeamExpedition_Enum as Type,
+import {
+  type ApplyRecord_TeamExpedition_S2C as Application, TeamType_TeamExpedition_Enum as Type,
 } from "@/proxy/proto/TeamExpeditionProto";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
 import { TeamPlayerRow } from "./TeamPlayerRow";
@@ -35,6 +35,7 @@ export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: 
 /** For the captain. */
 @RefClass
 export class TeamCaptainApplyView extends bind(BaseView, { list: ScrollerListComponent }) {
+  static override readonly demo = Type.TeamBoss;
   override skinName = "TeamExpedition/prefabs/Team_Captain_ApplyView";
   private teamType!: Type;
 

@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
-import type { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { FriendModule } from "../friend/FriendModule";
 import { GuildModule } from "../guild/GuildModule";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
@@ -63,6 +63,7 @@ export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteB
 /** Friends or members of the guild, who could join the player's team. */
 @RefClass
 export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListComponent, lb_empty: GameLabel }) {
+  static override readonly demo = { teamType: Type.TeamBoss, viewType_invite: viewTypeinvite.friend };
   override skinName = "TeamExpedition/prefabs/Team_Captain_InviteView";
   private teamType!: Type;
   private viewType!: viewTypeinvite;

@@ -133,7 +133,7 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   createTeamRResponse(teamInfo: TeamInfo | undefined): void {
-    if (!teamInfo) return;
+    if (!teamInfo?.teamType) return;
     const type = teamInfo.teamType as Type;
     this.captain_ApplyDic.delete(type);
     this._myTeamInfoDictionary.set(type, { teamType: type, ...this.getTeamInfo(type), teamInfo });
@@ -141,7 +141,7 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   updateOneTeamInfo(teamInfo: TeamInfo | undefined): void {
-    if (!teamInfo) return;
+    if (!teamInfo?.teamType) return;
     const type = teamInfo.teamType as Type;
     const known = this.getTeamInfo(type);
     if (known) this._myTeamInfoDictionary.set(type, { ...known, teamInfo });
@@ -205,7 +205,7 @@ export class TeamExpeditionModule extends BaseModule {
 
   updateUnTeamInviteOne(team: TeamInfo | undefined): void {
     const all = this.invitationsOf(team?.teamType as Type);
-    if (team && !all.some((one) => idOf(one) === idOf(team))) this.setInvitations(team.teamType as Type, [...all, team]);
+    if (team?.teamType && !all.some((one) => idOf(one) === idOf(team))) this.setInvitations(team.teamType as Type, [...all, team]);
   }
 
   /** An invitation has been refused, or taken back. */
@@ -262,8 +262,8 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   onApplyRecordPPush(record: Application | undefined): void {
-    const type = record?.teamType as Type;
-    if (record) this.refreshApplyListFun([...(this.captain_ApplyDic.get(type) ?? []), record], type);
+    const type = record?.teamType as Type | undefined;
+    if (type) this.refreshApplyListFun([...(this.captain_ApplyDic.get(type) ?? []), record!], type);
   }
 
   onClearApplyRecordPPush(type: Type, playerId: number): void {

@@ -14,7 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
-import type { TeamInfo_TeamExpedition_S2C as TeamInfo, TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { type TeamInfo_TeamExpedition_S2C as TeamInfo, TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { roomOf } from "@/rules/team";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
@@ -99,6 +99,7 @@ export class TeamTeamMemberAddListItemComp extends bind(ListItemRenderComponent<
 /** Teams to join: those that are open, or those that invite the player. */
 @RefClass
 export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListComponent, lb_empty: GameLabel }) {
+  static override readonly demo = { teamType: Type.TeamBoss, unTeamViewType: TeamTeamMemberAddViewType.applyTeam };
   override skinName = "TeamExpedition/prefabs/Team_TeamMember_AddView";
   private teamType!: Type;
   private viewType!: TeamTeamMemberAddViewType;
