@@ -14,6 +14,7 @@ import { isWaiting, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
+import { NoticeType } from "../../notice/NoticeType";
 import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
 import { activity, type Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -121,6 +122,6 @@ const racing: Entry<typeof race> = {
 };
 activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
 activity(race)([Act.ThanksgivingFeast], { ...racing, view: Actview1023, ranks: ["RankingTypeActivity1023", "RankingTypeActivity23_Rew"] });
-activity(energy)([Act.NationalExchange, 1025], {
-  onDataUpdate: ({ code }) => ActivityModule.Ins.recheck([code - 2]),
-});
+for (const [source, code] of [[Act.NationalExchange, Act.ResourceRanking], [1025, Act.ThanksgivingFeast]] as const) {
+  activity(energy)([source], { under: [NoticeType.makeActivityType(code)], onDataUpdate: () => ActivityModule.Ins.recheck([code]) });
+}
