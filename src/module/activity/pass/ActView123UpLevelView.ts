@@ -4,8 +4,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { MathLabel } from "@/extension/game/MathLabel";
 import { bind } from "@/extension/view/ResBase";
 import { ActivityConfig } from "../ActivityConfig";
-
-type Rise = readonly [level: number, before: number, code: number];
+import { type Rise, rises } from "./passEntry";
 
 /** Seconds until it goes by itself. */
 const STAY = 2.5;
@@ -22,6 +21,15 @@ export class ActView123UpLevelView extends bind(BasePanel, { lb_name: GameLabel,
     lb_name.string = ActivityConfig.Ins.getActivityImg(code)?.des_title ?? "";
     lb_level.tempValue = before;
     lb_level.value = level;
-    this.after(STAY, () => this.close());
+    this.after(STAY, () => {
+      rises.value.shift();
+      const [next] = rises.value;
+      if (next) this.updateView(next);
+      else this.close();
+    });
+  }
+
+  override onClose(): void {
+    rises.value.length = 0;
   }
 }

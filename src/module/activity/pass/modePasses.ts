@@ -7,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { isWaiting } from "@/rules/activity";
+import { isWaiting, type Seen } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -126,9 +126,14 @@ export class ActView5Jump extends PassOffer {
     const all = levels.reduce<Triple[]>((sum, [, free, paid]) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
     this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(all);
     this.ui.gp_now.active = false;
+    this.ui.gp_later.active = true;
     this.ui.lb_granted.string = i18n`直到第${after}关`;
   }
 }
+
+/** Something of it is still to be had. */
+const isLeft = ({ rows }: Seen<typeof pass>): boolean =>
+  rows.some(({ of, status }) => (of === "free" || of === "paid") && status !== Status.RECEIVED);
 
 const ofModes = { ...passEntry(ActView33, ActView33RewardView), isOpen: isPassLeft };
 activity(pass)([33], { ...ofModes, under: [NoticeType.ArenaMain] });
@@ -142,14 +147,13 @@ activity(pass)([426], {
   ...passEntry(ActView426, ActView426RewardView),
   under: [NoticeType.Canyon],
   /** From one stage on, until all has been taken. */
-  isOpen(given) {
-    const isLeft = given.rows.some(({ of, status }) => (of === "free" || of === "paid") && status !== Status.RECEIVED);
-    return isLeft && given.data.level >= orderOf(given)!.after;
-  },
+  isOpen: (given) => isLeft(given) && given.data.level >= orderOf(given)!.after,
   /** It shows until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
 });
 activity(pass)([26], { ...passEntry(ActView26, ActView26RewardView), isOpen: isPassLeft, under: [NoticeType.Champion] });
-activity(pass)([5], { ...passEntry(ActView5, ActView5Jump), isOpen: isPassLeft, under: [NoticeType.Act5_Entrance] });
+activity(pass)([5], {
+  ...passEntry(ActView5, ActView5Jump), isOpen: (given) => isPassLeft(given) && isLeft(given), under: [NoticeType.Act5_Entrance],
+});
 activity(pass)([303], passEntry(ActView303, ActView303Reward));
 activity(tasks)([306], { view: ActCommonListView });

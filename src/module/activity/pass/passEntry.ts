@@ -1,5 +1,6 @@
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { State } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hasWaiting, type Seen } from "@/rules/activity";
@@ -38,11 +39,15 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
 export const offerOf = ({ config, data }: Known): Offer | undefined =>
   ordersOf(config)[0]?.[10] && !data.isPurchase ? { once: "day" } : undefined;
 
+/** New levels that are still to be told, one after the other. */
+export const rises = new State<Rise[]>(() => []);
+export type Rise = readonly [level: number, before: number, code: number];
+
 /** Tells of a new level; the page of a fight first ends that. */
 export function tellLevel({ code, data }: { code: number; data: { level: number } }, before?: { level: number }): void {
   if (!before || data.level <= before.level) return;
-  const rise = [data.level, before.level, code];
+  const rise: Rise = [data.level, before.level, code];
   const isFighting = code === Number(Act.ExperienceWarOrder3) && ActivityModule.Ins.isViewHasOpen(ActCodeEnum.Act10027);
   if (isFighting) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, rise);
-  else UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, rise);
+  else if (rises.value.push(rise) === 1) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, rise);
 }
