@@ -109,6 +109,8 @@ export class ItemDetailView extends bind(BasePanel, {
     base_item.loader = data;
     UIUtils.showName(lb_name, data);
     lb_sub_name.string = kindOf(data) || i18n("道具");
+    // Experience has been used up by its levels.
+    lb_num.node.active = data.type !== Number(Entity.EEntityTypeExp);
     lb_num.string = i18n`数量：${NumberFormatUtils.formatNumStyle1(data.hasNum)}`;
     lb_desc.string = data.desc;
     quickAddResBtn.data = data;
