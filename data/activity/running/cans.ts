@@ -36,6 +36,6 @@ const floors = (plan: Omit<Plan, "after" | "days" | "boards" | "help">, shop: nu
 export default [
   floors({ code: Act.NanGuaDeng, entrance: 16, title: "幽灵古堡", banner: "敲开南瓜罐，里面有什么在动", look: ["jack-o-lantern", "orange"] }, 2122),
   floors({ code: Act.LanternKnockCan, entrance: 19, title: "福灯神宫", banner: "一盏一盏敲亮好运", look: ["red-paper-lantern", "red"] }, 43),
-  floors({ code: ActCodeEnum.Act2340, entrance: 20, title: "寻春敲罐", banner: "敲开罐子，找到春天", look: ["amphora", "green"] }, 2122),
+  floors({ code: ActCodeEnum.Act2340, entrance: 21, title: "寻春敲罐", banner: "敲开罐子，找到春天", look: ["amphora", "green"] }, 2122),
   floors({ code: ActCodeEnum.Act3340, entrance: 15, title: "星球派对", banner: "每一个宝箱都是一颗星", look: ["ringed-planet", "purple"] }, 2122, 8006),
 ];
