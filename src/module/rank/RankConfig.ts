@@ -1,3 +1,5 @@
+import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
@@ -6,6 +8,8 @@ import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto
 import { GuildWarRiseType_Guild_Enum as Rise } from "@/proxy/proto/GuildProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { chaptersOf, exploring, lastLayerOf } from "@/rules/activity/exploring";
+import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
 import { QaulifyingRankView } from "../qualifying/QaulifyingRankView";
@@ -106,6 +110,21 @@ function towerRewards(): ShowRewardRow[] {
     }),
   );
   return rows.sort((a, b) => a.additionData.id - b.additionData.id);
+}
+
+/** The prizes of the map's chapters: the first ones, and some more whenever the player has finished those. */
+function chapterRewards(): ShowRewardRow[] {
+  const { Ins } = ActivityModule;
+  const map = Ins.seen([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);
+  if (!map) return [];
+  const { chapter, layer } = map.data;
+  const [first, step] = map.config[7] ?? [0, 1];
+  const done = layer < lastLayerOf(chapter, ownRows) ? chapter - 1 : chapter;
+  const most = done < first ? first : first + (Math.floor((done - first) / step) + 1) * step;
+  return chaptersOf(ownRows).filter(({ chapterId }) => chapterId <= most).map(({ chapterId: id, rewards }) => {
+    const shown = GeneralConfig.convertRewardList(rewards as Triple[]);
+    return { index: id, targetDesc: i18n`第${id}章`, rewards: shown, isReceive: false, additionData: { id } };
+  });
 }
 
 const points = (rankType: RankType, more?: Tab): RankTabConfig[] => [ranks(rankType, "积分", more)];
@@ -215,6 +234,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView362Rank: points(RankType.RankingTypeWhac),
   ActView362Reward: prizes(RankType.RankingTypeWhac),
   ActView348Rank: points(RankType.RankingTypeIsland),
+  ActView348Reward: [
+    brings("章节奖励", "章节", chapterRewards, tab("章节奖励")),
+    wins(RankType.RankingTypeIsland, "排行奖励", tab("排行奖励")),
+  ],
   ActMidAutumnReward: prizes(RankType.RankingTypeMoonCake),
   ActMidAutumnRank: points(RankType.RankingTypeMoonCake),
   ActView356Rank: points(RankType.RankingTypeDogSendFlowers),

@@ -38,7 +38,7 @@ export enum EActivityType_Activity_Enum {
 }
 
 export enum ENewMagpieEventType_Activity_Enum {
-  Box = 1, BigBox = 2, RandomBoxWithLimit = 3, Shop = 4, Chapter = 5,
+  Box = 1, BigBox = 2, RandomBoxWithLimit = 3, Shop = 4, Chapter = 5, Buff = 6,
 }
 
 export enum EPlatformGiftConditionType_Activity_Enum {

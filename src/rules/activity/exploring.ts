@@ -1,17 +1,78 @@
 import { NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
-import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
-import type { Rule } from "../activity";
+import type { Triple } from "@/config/table";
+import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
+import { listOf, type Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import type { Rows } from "../rows";
 import { type Cost, tries } from "./tries";
 
 type Range = readonly [first: number, last: number, cost: Cost];
-type Map = readonly [unused0: unknown, unused1: unknown, ranges: readonly [Range, ...Range[]]];
+type Goods = readonly [id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number];
 
-/** A map to explore, chapter by chapter; a step has the price of its chapter. */
-export const exploring: Rule<Map, { chapter: number; layer: number }> = ({ config: [, , ranges], data: { chapter, layer }, tables }) => {
-  const chapters = tables(NewMagpieEventLO).all.filter(({ type }) => type === (Cell.Chapter as number));
-  const layers = tables(NewMagpieLayerLO).all.filter(({ chapterId }) => chapterId === chapter);
-  const isLast = chapter >= Math.max(...chapters.map(({ chapterId }) => chapterId));
-  if (isLast && layer >= Math.max(...layers.map(({ layerId }) => layerId))) return [];
-  const range = ranges.find(([first, last]) => chapter === 1 || (chapter >= first && chapter <= last));
-  return range ? tries([range[2][0]]) : [];
+export type ExploringConfig = readonly [
+  /** What is found on the way, each as often as its weight. */
+  events: readonly (readonly [event: number, weight: number])[] | null,
+  shop: readonly Goods[] | null, ranges: readonly [Range, ...Range[]],
+  unused0?: null, unused1?: null, unused2?: null, unused3?: null,
+  /** So many chapters' rewards are listed at first, and so many more each time. */
+  listed?: readonly [first: number, step: number],
+];
+
+export type MapCell = readonly [id: number, event: number];
+
+export interface ExploringData {
+  chapter: number;
+  /** 0 before the first one. */
+  layer: number;
+  curLayer?: readonly MapCell[] | object;
+  nextLayer?: readonly MapCell[] | object;
+  /** Those left behind, the nearest first; on the last chapter's end the lowest first, and the player's own with them. */
+  preLayer1?: readonly MapCell[];
+  preLayer2?: readonly MapCell[];
+  preLayer3?: readonly MapCell[];
+  preLayer4?: readonly MapCell[];
+  /** The player's place there, from 1 on. */
+  grid: number;
+  /** How many of its goods have been bought; it's open for as long as the player stands in it. */
+  shop?: Readonly<Record<number, number>>;
+  /** So many boxes to come hold twice as much, and the shop's goods cost so many percent less. */
+  double?: number;
+  discount?: number;
+  /** All steps of the run. */
+  steps?: number;
+}
+
+export const chaptersOf = (tables: Rows): NewMagpieEventLO[] =>
+  tables(NewMagpieEventLO).all.filter(({ type }) => type === Number(Event.Chapter)).sort((a, b) => a.chapterId - b.chapterId);
+export const lastLayerOf = (chapter: number, tables: Rows): number =>
+  Math.max(...tables(NewMagpieLayerLO).all.filter(({ chapterId }) => chapterId === chapter).map(({ layerId }) => layerId));
+
+/** The last chapter's end has been reached. */
+export const isExplored = ({ chapter, layer }: Pick<ExploringData, "chapter" | "layer">, tables: Rows): boolean =>
+  chapter >= (chaptersOf(tables).at(-1)?.chapterId ?? 0) && layer >= lastLayerOf(chapter, tables);
+
+/** The cell so many columns to the right of a place; a layer's ends meet. */
+export function cellBeside(cells: readonly MapCell[] | object | undefined, grid: number, columns: number): MapCell | undefined {
+  const all = listOf(cells);
+  return all.length ? all[(((grid - 1 + columns) % all.length) + all.length) % all.length] : undefined;
+}
+
+/** The cells of a row above the player's, or below it. */
+export function rowAt(data: ExploringData, row: number, isOver: boolean): readonly MapCell[] {
+  const { curLayer, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 } = data;
+  const down = isOver ? [preLayer4, preLayer3, preLayer2, preLayer1] : [curLayer, preLayer1, preLayer2, preLayer3, preLayer4];
+  return listOf((row === 1 && !isOver ? nextLayer : down[-row]) as readonly MapCell[]);
+}
+
+/** A map to explore, chapter by chapter; a step has the price of its chapter. Its shop sells to whoever stands in it. */
+export const exploring: Rule<ExploringConfig, ExploringData> = ({ config: [, goods, ranges], data, tables }) => {
+  const { chapter, shop = {}, discount = 0 } = data;
+  const isLeft = !isExplored(data, tables);
+  const range = ranges.find(([first, last]) => isLeft && (chapter === 1 || (chapter >= first && chapter <= last)));
+  const sold = (goods ?? []).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {
+    const key = shop[id]!;
+    const cheaper = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * (100 - discount)) / 100)]);
+    return { id, isOperation: true, rewards, costs: cheaper, key, max, left: max - key, status: key < max ? Status.CANBUY : Status.HASBUY };
+  });
+  return [...(range ? tries([range[2][0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };

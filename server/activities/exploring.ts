@@ -1,0 +1,74 @@
+import { NewMagpieEventLO } from "@/config/activity";
+import type { Triple } from "@/config/table";
+import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
+import {
+  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell,
+} from "@/rules/activity/exploring";
+import { times } from "@/rules/costs";
+import { operations } from "../activity/operations";
+import { any, pick } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { settle } from "../settle";
+import { row, rows } from "../tables";
+
+const WIDTH = 5;
+/** So many layers before a chapter's end there are shops, on every other place. */
+const SHOPS = 4;
+
+/** What lies ahead of a layer: the last one has the chapter's prize alone. */
+function layerAfter([events]: ExploringConfig, chapter: number, layer: number): MapCell[] {
+  const last = lastLayerOf(chapter, rows);
+  const prize = chaptersOf(rows).find(({ chapterId }) => chapterId === chapter)!.id;
+  const shop = rows(NewMagpieEventLO).all.find(({ type }) => type === Number(Event.Shop))!.id;
+  const idOf = (place: number): number => 1000 * chapter + 10 * (layer + 1) + place;
+  if (layer + 1 === last) return [[idOf(1), prize]];
+  return Array.from({ length: WIDTH }, (_, i) => {
+    const isShop = layer + 1 === last - SHOPS && i % 2 === 0;
+    return [idOf(i + 1), isShop ? shop : pick(events!, ([, weight]) => weight)[0]];
+  });
+}
+
+const begin = (config: ExploringConfig, chapter: number): ExploringData =>
+  ({ chapter, layer: 0, curLayer: {}, nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
+
+/** What is found there. */
+function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
+  const { type, rewards, gifts, buff } = event;
+  const { double = 0 } = data;
+  const isDoubled = double > 0 && [Event.Box, Event.BigBox].includes(type);
+  data.shop = type === Number(Event.Shop) ? Object.fromEntries(config[1]!.map(([id]) => [id, 0])) : {};
+  if (isDoubled) data.double = double - 1;
+  if (type === Number(Event.Buff)) Object.assign(data, buff);
+  if (type === Number(Event.RandomBoxWithLimit)) return any(gifts as Triple[][]);
+  return times((rewards as Triple[] | null) ?? [], isDoubled ? 2 : 1);
+}
+
+export default operations(exploring)({
+  begin: ({ config }) => ({ ...begin(config, 1), shop: {}, steps: 0 }),
+  ranked: { by: ({ steps }) => steps, perStage: 1 },
+  took: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop?.[id] ?? 0) + num }),
+  operate({ config, data, player, rows: [step] }, args) {
+    if (args.id !== 0) return undefined;
+    if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
+    const next = data.nextLayer as MapCell[];
+    const cell = [0, -1, 1].map((columns) => cellBeside(next, data.grid, columns)!).find(([id]) => id === args.num);
+    if (!cell) return refuse(ErrorCode.BadRequest);
+    const moved = structuredClone(data);
+    const settled = settle(player, step.costs!, find(moved, config, row(NewMagpieEventLO, cell[1])));
+    const layer = data.layer + 1;
+    Object.assign(data, moved, { steps: (data.steps ?? 0) + 1 });
+    const behind = [data.curLayer as MapCell[], data.preLayer1, data.preLayer2, data.preLayer3].map((cells) => cells ?? []);
+    if (layer < lastLayerOf(data.chapter, rows)) {
+      const [preLayer1, preLayer2, preLayer3, preLayer4] = behind;
+      const grid = next.indexOf(cell) + 1;
+      const nextLayer = layerAfter(config, data.chapter, layer);
+      Object.assign(data, { layer, grid, curLayer: next, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 });
+    } else if (data.chapter < chaptersOf(rows).at(-1)!.chapterId) {
+      Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, begin(config, data.chapter + 1));
+    } else {
+      const [preLayer3, preLayer2, preLayer1] = behind;
+      Object.assign(data, { layer, grid: 1, curLayer: next, nextLayer: {}, preLayer1, preLayer2, preLayer3, preLayer4: next });
+    }
+    return settled;
+  },
+});

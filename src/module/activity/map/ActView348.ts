@@ -1,0 +1,218 @@
+import { EffectPool } from "@/component/effects/EffectPool";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { NewMagpieEventLO } from "@/config/activity";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { ENewMagpieEventType_Activity_Enum as Event, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, type MapCell, rowAt } from "@/rules/activity/exploring";
+import { ownRows } from "@/rules/rows";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { Act343RoleEntity, MoveSpeed } from "../dice/Act343RoleEntity";
+import { ActView337EndView } from "../games/ActView337EndView";
+import type { HeldReward } from "../HeldReward";
+import { elementOf } from "../linked";
+import type { ActView348ItemComp, Place } from "./ActView348ItemComp";
+import { ActView348ShopView } from "./ActView348ShopView";
+import { Actview348TipsView } from "./ActView348TipsView";
+
+/** Between two columns and two rows, and where the player's row is. */
+const [COLUMN, ROW, BASE] = [137, 128, -236];
+/** Columns to each side, and rows from the lowest to the highest. */
+const [SIDE, ROWS] = [3, 6];
+/** Towards a chapter's end the player climbs so many rows, and the map stays. */
+const CLIMB = 3;
+/** Seconds that the map takes to follow, and those in which one sees what has come. */
+const [FOLLOW, LOOK] = [0.35, 0.45];
+
+const IMAGES = "activity/new_ui/348/auto/";
+const SKINS: Readonly<Record<number, readonly [ground: string, base: string]>> = {
+  [Act.NewMagpie]: ["activity/new_ui/348/csyc_bg_xcqf", `${IMAGES}csyc_img_taizi`],
+  1348: ["activity/new_ui/348/hdlx_bg_haidai", `${IMAGES}hdlx_img_taizi`],
+  2348: ["activity/new_ui/348/party", `${IMAGES}hdlx_img_taizi`],
+};
+
+/** How many rows above its place the player stands. */
+const climbed = (data: ExploringData): number =>
+  isExplored(data, ownRows) ? CLIMB : Math.min(CLIMB, Math.max(0, data.layer - lastLayerOf(data.chapter, ownRows) + CLIMB + 1));
+
+/** A way through a map that shows one row ahead. */
+@RefClass
+export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
+  img_ground: GameSprite, map: Node, cells: ListView, role: Act343RoleEntity, finds: EffectPool, doubleSpine: GameSpine,
+  lb_chapter: GameLabel, gp_double: Node, lb_double: GameLabel, gp_discount: Node, lb_discount: GameLabel, flyIcon: GameSprite,
+  btn_shop: CommonButtonComponent, conver_btn: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/348/Actview348";
+  override readonly busy = "当前正在行进中，不可操作";
+
+  override addEvents(): void {
+    super.addEvents();
+    const { cells, btn_shop, conver_btn } = this.ui;
+    const market = elementOf(this.code) ?? Act.FestivalExchangeShop;
+    this.onPick(cells, (place: Place) => this.clickFun(place));
+    this.onPress(btn_shop, this.openShopView);
+    this.onPress(conver_btn, () => ActivityModule.Ins.openViewByCode(market));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(market), conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
+    this.undo(() => this.halt());
+  }
+
+  override draw(): void {
+    const { code, data, ui } = this;
+    this.halt();
+    const last = lastLayerOf(data.chapter, ownRows);
+    const [ground] = SKINS[code] ?? SKINS[Act.NewMagpie]!;
+    ui.img_ground.source = ground;
+    ui.lb_chapter.string = `${i18n`第${data.chapter}章`} ${data.layer}/${last}`;
+    ui.gp_double.active = !!data.double;
+    ui.lb_double.string = `x${data.double ?? 0}`;
+    ui.gp_discount.active = !!data.discount;
+    ui.lb_discount.string = `-${data.discount ?? 0}%`;
+    ui.btn_shop.node.active = this.hasShop(data);
+    ui.cells.dataProvider = this.places();
+    const at = this.placeOf(0, 0);
+    ui.role.stand(at, { ...at, x: 1 });
+  }
+
+  private placeOf(row: number, column: number): Point {
+    return { x: column * COLUMN, y: BASE + (row + climbed(this.data)) * ROW };
+  }
+
+  private places(): Place[] {
+    const { code, data } = this;
+    const [, base] = SKINS[code] ?? SKINS[Act.NewMagpie]!;
+    const isOver = isExplored(data, ownRows);
+    const left = isOver ? 0 : lastLayerOf(data.chapter, ownRows) - data.layer;
+    const first = -climbed(data) - 1;
+    const all: Place[] = [];
+    for (let row = first; row < first + ROWS + 1 && row <= left; row++) {
+      const isEnd = row === left;
+      for (let column = -SIDE; column <= SIDE; column++) {
+        // A chapter ends in one place.
+        if (isEnd && column) continue;
+        const cell = cellBeside(rowAt(data, row, isOver), data.grid, column);
+        const image = isEnd ? "prize" : this.imageOf(cell);
+        all.push({
+          at: this.placeOf(row, column), row, column, base, image: image && IMAGES + image,
+          isHidden: row > 1 && !isEnd, isChoice: row === 1 && Math.abs(column) <= 1,
+        });
+      }
+    }
+    return all;
+  }
+
+  private imageOf(cell: MapCell | undefined): string {
+    return (cell && NewMagpieEventLO.get(cell[1])?.image) || "";
+  }
+
+  private hasShop({ shop = {} }: ExploringData): boolean {
+    return Object.keys(shop).length > 0;
+  }
+
+  private openShopView(): void {
+    openScreen(ActView348ShopView, { activityCode: this.code });
+  }
+
+  // Steps
+
+  private clickFun({ row, column, isChoice }: Place): void {
+    const { data, rows } = this;
+    if (!row && !column && this.hasShop(data)) return this.openShopView();
+    if (!isChoice) return PopMgr.Ins.show(i18n("只能往前探索"));
+    const [step] = rows;
+    if (!step?.isTry || !EntityDataLoader.Ins.checkEnough(step.costs!)) return PopMgr.Ins.show(i18n("道具不足"));
+    const cell = cellBeside(data.nextLayer, data.grid, column)!;
+    this.operate({ id: 0, num: cell[0] }, (reward) => this.walk(column, cell, reward));
+  }
+
+  private walk(column: number, [, event]: MapCell, reward: HeldReward): void {
+    const { ui, data: before } = this;
+    const now = reward.info as ExploringData;
+    const type = NewMagpieEventLO.get(event)?.type as Event | undefined;
+    const index = (ui.cells.dataProvider as Place[]).findIndex((place) => place.row === 1 && place.column === column);
+    const climbs = climbed(now) - climbed(before);
+    ui.role.moveTo([this.placeOf(1, column)], MoveSpeed, () => {
+      ui.role.rest();
+      AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+      ui.cells.getItemCompByIndex<ActView348ItemComp>(index)?.open();
+      if ((now.double ?? 0) < (before.double ?? 0)) this.undo(showOnce(ui.doubleSpine, "ui_hdlx_sbjl"));
+      const isBox = type === Event.Box;
+      if (isBox) this.showFinds(this.placeOf(1, column), reward);
+      this.after(LOOK, () => {
+        const arrive = (): void => this.arrive(now, before, type, event, reward);
+        if (now.chapter !== before.chapter || isExplored(now, ownRows)) return arrive();
+        tween(ui.map).to(FOLLOW, { x: -column * COLUMN, y: (climbs - 1) * ROW }).call(arrive).start();
+      });
+    });
+  }
+
+  /** What a small box brings needs no window of its own. */
+  private showFinds({ x, y }: Point, { loaders }: HeldReward): void {
+    const { finds } = this.ui;
+    for (const [i, { icon, num }] of loaders.entries()) {
+      const node = finds.lend({ x: x + i * 60, y: y + 40 });
+      node.find("icon")!.getComponent(GameSprite)!.source = icon;
+      node.find("num")!.getComponent(GameLabel)!.string = `x${num}`;
+      node.opacity = 255;
+      tween(node).to(0.5, { y: y + 120 }).to(0.3, { opacity: 0 }).call(() => finds.giveBack(node)).start();
+    }
+  }
+
+  private arrive(now: ExploringData, before: ExploringData, type: Event | undefined, event: number, reward: HeldReward): void {
+    const { loaders } = reward;
+    ActivityModule.Ins.setData(this.code, now);
+    if (type === Event.Chapter) {
+      reward.count();
+      return openScreen(ActView337EndView, { reward: loaders, num: before.chapter, unit: i18n("章") });
+    }
+    if (type === Event.Box) return reward.count();
+    reward.show();
+    if (type === Event.Shop) this.openShopView();
+    if (type === Event.Buff) openScreen(Actview348TipsView, { event, flyFun: () => this.flyFun(event) });
+  }
+
+  /** A stroke of luck goes to where it's counted. */
+  private flyFun(event: number): void {
+    const { flyIcon, gp_double, gp_discount } = this.ui;
+    const { image, buff } = NewMagpieEventLO.get(event)!;
+    const goal = "double" in (buff as object) ? gp_double : gp_discount;
+    const { node } = flyIcon;
+    flyIcon.source = IMAGES + image;
+    Object.assign(node, { x: 0, y: 0, scaleX: 1, scaleY: 1, active: true });
+    const { x, y } = node.parent!.toLocal(goal.toWorld());
+    tween(node).to(0.45, { x, y, scaleX: 0.4, scaleY: 0.4 }).call(() => void (node.active = false)).start();
+  }
+
+  private halt(): void {
+    const { map, role, finds, flyIcon, doubleSpine } = this.ui;
+    for (const node of [map, flyIcon.node]) stopTweens(node);
+    role.stop();
+    finds.clear();
+    Object.assign(map, { x: 0, y: 0 });
+    flyIcon.node.active = doubleSpine.node.active = false;
+  }
+}
+
+activity(exploring)([Act.NewMagpie, 1348, 2348], {
+  view: ActView348,
+  bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
+  litBy: elementOf,
+  ranks: ["ActView348Rank", "ActView348Reward"],
+});

@@ -1,0 +1,57 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { bind } from "@/extension/view/ResBase";
+
+export interface Place {
+  at: Point;
+  /** From the player's: rows up and columns to the right. */
+  row: number;
+  column: number;
+  /** What is there, once it can be seen. */
+  image: string;
+  isHidden: boolean;
+  /** The player can go there now. */
+  isChoice: boolean;
+  base: string;
+}
+
+/** A place of the map. */
+@RefClass
+export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
+  baseImg: GameSprite, itemImg: GameSprite, cloudImg: Node, tips: Node, useSpine: RoleSpine,
+}) {
+  override setData(place: Place): void {
+    super.setData(place);
+    const { baseImg, itemImg, cloudImg, tips, useSpine } = this.ui;
+    const { at, row, column, image, isHidden, isChoice, base } = place;
+    Object.assign(this.node, at, { zIndex: -at.y, opacity: row < 0 ? 130 : isHidden ? 190 : 255 });
+    baseImg.source = base;
+    itemImg.source = row > 0 ? image : "";
+    // Here and there something drifts over what can't be made out yet.
+    cloudImg.active = isHidden && (row + column) % 2 !== 0;
+    tips.active = isChoice;
+    useSpine.node.active = false;
+    for (const node of [tips, itemImg.node]) stopTweens(node);
+    Object.assign(itemImg.node, { scaleX: 1, scaleY: 1 });
+    if (!isChoice) return;
+    tips.y = TIP;
+    tween(tips).sequence(tween(tips).by(0.4, { y: 10 }).by(0.4, { y: -10 }).repeat()).start();
+  }
+
+  /** The player has come, and sees what is in it. */
+  open(): void {
+    const { itemImg, tips, useSpine } = this.ui;
+    tips.active = false;
+    useSpine.node.active = true;
+    useSpine.playOnceAction("ui_hdlx_dianji", undefined, false);
+    tween(itemImg.node).to(0.12, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 0, scaleY: 0 }).start();
+  }
+}
+
+/** How high the sign above a place hangs. */
+const TIP = 74;

@@ -1,0 +1,95 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView348ItemComp } from "@/module/activity/map/ActView348ItemComp";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { cellBeside, exploring, type ExploringData, type MapCell, rowAt } from "@/rules/activity/exploring";
+import type { GameServer } from "../../../server";
+import { dataAt } from "../../../server/activity/activities";
+import { hold } from "../../../server/Player";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { closeReward, outcome, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
+
+const [CODE, TICKET, COIN, SAUSAGE] = [Act.NewMagpie, 50004001, 50002801, 30000201];
+const [BOX, SHOP, LUCK] = [1, 10, 5];
+const bringCoins = ({ world }: GameServer): void => void settle(world.demo, [], [[3, COIN, 50]]);
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE), bringCoins);
+const own = (): ExploringData => dataAt(exploring, CODE, game.demo, game.server.world)!;
+const data = (): ExploringData => ActivityModule.Ins.getData(CODE);
+const held = (item: number): number => game.demo.holdings.items[item] ?? 0;
+const ask = (args: object): Promise<Outcome> =>
+  outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }));
+const part = (name: string): Node => UIMgr.Ins.getView("ActEntranceView")!.getElm(name)!;
+const ahead = (event: number): MapCell[] => [1, 2, 3, 4, 5].map((id) => [id, event]);
+
+/** Taps the place so many columns to the right in the next row, until the player has gone there. */
+async function go(column: number): Promise<void> {
+  const { steps } = data();
+  await until(() => {
+    const cells = part("cells")?.getComponentsInChildren(ActView348ItemComp) ?? [];
+    const there = cells.find(({ data: place }) => place.row === 1 && place.column === column);
+    if (there && data().steps === steps) tap(there.node);
+    return data().steps! > steps!;
+  });
+}
+
+test("a layer's ends meet, and the rows behind are told from those of the last end", () => {
+  const cells = ahead(BOX);
+  expect([cellBeside(cells, 5, 1), cellBeside(cells, 1, -1), cellBeside(cells, 3, 4), cellBeside({}, 1, 0)]).toEqual([
+    cells[0], cells[4], cells[1], undefined,
+  ]);
+  const [here, below, far] = [[[1, 1]], [[2, 1]], [[3, 1]]] as const;
+  const on = { chapter: 1, layer: 2, grid: 1, curLayer: here, preLayer1: below, preLayer2: far };
+  expect([0, -1, -2, 1, 2].map((row) => rowAt(on, row, false))).toEqual([here, below, far, [], []]);
+  const over = { chapter: 3, layer: 10, grid: 1, preLayer4: here, preLayer3: below, preLayer1: far };
+  expect([0, -1, -3].map((row) => rowAt(over, row, true))).toEqual([here, below, far]);
+});
+
+test("one walks to a shop, buys there, and finishes the chapter", async () => {
+  Object.assign(own(), { layer: 7, curLayer: ahead(BOX), grid: 1, nextLayer: ahead(SHOP), discount: 20 });
+  ActivityModule.Ins.setData(CODE, own());
+  ActivityModule.Ins.openViewByCode(CODE);
+  const [tickets, coins, sausages] = [TICKET, COIN, SAUSAGE].map(held);
+  await go(-1);
+  expect([data().grid, tickets! - held(TICKET)]).toEqual([5, 1]);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView348ShopView"));
+  await touch("兑 换", "兑换1次");
+  await until(() => held(SAUSAGE) > sausages!);
+  expect(coins! - held(COIN)).toBe(4);
+  await closeReward();
+  for (const name of ["Actview88UseView", "ActView348ShopView"]) UIMgr.Ins.close(name, true);
+  own().nextLayer = ahead(BOX);
+  ActivityModule.Ins.setData(CODE, own());
+  await go(0);
+  expect(await ask({ id: 1 })).toBe(Outcome.Refused);
+  await go(0);
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView337EndView"));
+  expect([data().chapter, data().layer]).toEqual([2, 0]);
+});
+
+test("luck doubles the next boxes; nobody leaps, or walks without a ticket", async () => {
+  Object.assign(own(), { nextLayer: ahead(LUCK), grid: 3 });
+  expect(await ask({ id: 0, num: 5 })).toBe(Outcome.Refused);
+  expect(await ask({ id: 0, num: 4 })).toBe(Outcome.Reply);
+  own().nextLayer = ahead(BOX);
+  const before = game.demo.holdings.money[1]!;
+  expect(await ask({ id: 0, num: 4 })).toBe(Outcome.Reply);
+  expect([game.demo.holdings.money[1]! - before, data().double]).toEqual([6, 2]);
+  hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
+  const { nextLayer, grid } = own();
+  expect(await ask({ id: 0, num: cellBeside(nextLayer, grid, 0)![0] })).toBe(Outcome.Refused);
+});
+
+test("the last chapter's end is the end", async () => {
+  Object.assign(own(), { chapter: 3, layer: 9, curLayer: ahead(BOX), nextLayer: [[1, 103]], grid: 2 });
+  expect(await ask({ id: 0, num: 1 })).toBe(Outcome.Reply);
+  expect(await ask({ id: 0, num: 1 })).toBe(Outcome.Refused);
+  await until(() => data().layer === 10);
+  ActivityModule.Ins.openViewByCode(CODE);
+  await touch("集市");
+  await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
+});
