@@ -111,6 +111,7 @@ export const bosses: Record<string, Figure> = {
   2210: { coat: "#5a7fb8", light: "#f4f8ff", dark: "#3a5488", ears: "fins", snout: "grin", skull: "fox", crest: "mohawk", marks: "mask", fierce: true, eyes: "#ffd24d", tunic: "#2f3f68", trim: "#ffd24d", weapon: "anchor", cape: "#a8324a", build: "huge", fights: "smash" },
   2211: { coat: "#ffffff", light: "#ffbd2b", dark: "#8a5f3c", ears: "none", crest: "tuft", mane: "fluff", snout: "beak", fierce: true, eyes: "#ffbd2b", tunic: "#8a5f3c", trim: "#ffd24d", weapon: "bolt", cape: "#3b82e8", build: "stout", fights: "cast" },
   2212: { coat: "#8f9ac4", light: "#ff5f8f", dark: "#4a5284", ears: "antenna", skull: "square", snout: "grille", fierce: true, eyes: "#ff5f8f", glowing: true, tailless: true, tunic: "#5b6494", trim: "#5ff0e8", weapon: "hammer", build: "huge", fights: "smash" },
+  2213: { coat: "#e8405a", light: "#ffd24d", dark: "#8c2036", ears: "fins", mane: "mane", snout: "dragon", skull: "wide", fierce: true, glowing: true, eyes: "#fff3b0", tunic: "#ffbd2b", trim: "#b92c4a", weapon: "club", hat: "horns", build: "huge", fights: "smash" },
   2207: { coat: "#7a2f6a", light: "#ffb0e8", dark: "#3f1a4a", ears: "fins", snout: "dragon", skull: "wide", fierce: true, glowing: true, eyes: "#ff5f8f", tunic: "#2f2650", trim: "#ff5fd8", weapon: "scythe", hat: "horns", cape: "#5a1f5a", build: "huge", fights: "slash" },
 };
 

@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import { roundly } from "../hangup/stages";
 import { universalChip } from "../hero/species";
 
 /** What one of them is worth in diamonds. */
@@ -18,14 +19,12 @@ export const RED_CHIP: Thing = [3, universalChip(6), 50];
 /** Pays for a try in a festival's draws and games. */
 export const FAIR_TICKET: Thing = [3, 50004001, 5];
 
+export const MOONCAKE: Thing = [3, 50001801, 1];
+export const DUMPLING: Thing = [3, 50101801, 1];
+
 /** What a yuan buys without a pack, and how many times that a pack holds. */
 const [DIAMONDS, TIMES] = [10, 4];
 
-const round = (num: number): number => {
-  const step = num < 20 ? 1 : num < 100 ? 5 : 10;
-  return Math.max(step * Math.round(num / step), 1);
-};
-
 /** What a pack for so many yuan holds: of each thing equally much by its worth. */
 export const packFor = (yuan: number, ...things: readonly Thing[]): Triple[] =>
-  things.map(([type, code, worth]) => [type, code, round((yuan * DIAMONDS * TIMES) / things.length / worth)]);
+  things.map(([type, code, worth]) => [type, code, roundly((yuan * DIAMONDS * TIMES) / things.length / worth)]);

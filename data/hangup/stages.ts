@@ -35,6 +35,12 @@ const [PERCENT, TICKET] = [11, 100];
 /** Percent of a day's free rewards by the id of the lock of who pays them, an activity's being 100000 + its code. */
 export const shares = new Map<number, number>();
 
+/** An amount as people would give it. */
+export function roundly(num: number): number {
+  const step = num < 20 ? 1 : num < 100 ? 5 : num < 1000 ? 10 : 100;
+  return Math.max(step * Math.round(num / step), 1);
+}
+
 /**
  * A feature's free reward for each of `times` a day, which together are worth so many percent of what a day brings:
  * diamonds, and fine tickets for full hundreds, or else `goods`, one of which is worth so many diamonds. Equal rows use one call.
@@ -42,8 +48,9 @@ export const shares = new Map<number, number>();
 export function share(feature: number, percent: number, { times = 1, goods }: { times?: number; goods?: Readonly<Triple> } = {}): Triple[] {
   shares.set(feature, (shares.get(feature) ?? 0) + percent);
   const [type, code, worth] = goods ?? [1, 1, 1];
-  const num = Math.round((percent * PERCENT) / times / worth);
-  if (!num) throw new Error(`${percent} % for each of ${times} times is nothing: ${feature}`);
+  const exact = (percent * PERCENT) / times / worth;
+  const num = roundly(exact);
+  if (exact < 0.5) throw new Error(`${percent} % for each of ${times} times is nothing: ${feature}`);
   const all: Triple[] = goods ? [[type, code, num]] : [[3, FINE_TICKET, Math.floor(num / TICKET)], [1, 1, num % TICKET]];
   return all.filter(([, , count]) => count);
 }

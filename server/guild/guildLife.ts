@@ -1,14 +1,16 @@
 import { startOfServerDay } from "@/rules/serverZone";
 import { GuildTranscriptLO } from "@/config/guild";
+import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { every } from "../calendar";
 import { any } from "../chance";
+import type { Player } from "../Player";
 import { showUp } from "../resident/residents";
 import { rows } from "../tables";
 import type { World } from "../World";
 import type { Guild } from "./Guild";
 import { hunt } from "./guildBoss";
 import { tellGuild } from "./guildNews";
-import { admit, allGuilds, devote, guildRecord, isFull, leaderOf, membersOf } from "./guilds";
+import { admit, allGuilds, devote, dismiss, guildOf, guildRecord, isFull, leaderOf, membersOf } from "./guilds";
 
 /** Seconds until a resident decides about an applicant. */
 const PATIENCE = 8;
@@ -40,6 +42,20 @@ every(30, (world, serverId) => {
   const applicant = free.find(({ playerId }) => !guild.refused.includes(playerId));
   if (!applicant) return;
   guild.applicants[applicant.playerId] = world.now;
+  tellGuild(membersOf(guild, world), world);
+});
+
+/** Now and then somebody leaves a guild that residents lead, and takes the next free place elsewhere. */
+every(900, (world, serverId) => {
+  const led = guildsOn(world, serverId).filter((guild) => isLedByResident(guild, world));
+  const free = world.residentsOf(serverId).filter((one) => !guildOf(one, world));
+  const open = led.filter((guild) => !isFull(guild) && !guild.isClosed);
+  const plain = (guild: Guild): Player[] =>
+    membersOf(guild, world).filter((one) => world.isResident(one) && guild.posts[one.playerId] === Post.EGuildPositionTypeOridinary);
+  const guild = any(free.length && open.length ? open : led.filter((one) => plain(one).length > 1));
+  if (!guild) return;
+  if (free.length && open.length) admit(guild, any(free), world);
+  else dismiss(guild, any(plain(guild)), world, Log.Quit);
   tellGuild(membersOf(guild, world), world);
 });
 

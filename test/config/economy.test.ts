@@ -74,7 +74,7 @@ test("whenever players begin, each of their first 28 days brings something new, 
 // Last, since it notes shares of its own.
 test("a share of the day is split between its rewards, in diamonds and tickets or in coins by what they buy", () => {
   expect(share(1, 2, { times: 5 })).toEqual([[1, 1, 4]]);
-  expect(share(1, 3, { times: 1 / 7 })).toEqual([[3, 30000102, 2], [1, 1, 31]]);
+  expect(share(1, 3, { times: 1 / 7 })).toEqual([[3, 30000102, 2], [1, 1, 30]]);
   expect(share(1, 4, { times: 5, goods: [1, 3, 2] })).toEqual([[1, 3, 4]]);
   expect(() => share(1, 1, { times: 50 })).toThrow("nothing");
 });

@@ -195,3 +195,16 @@ test("the boss keeps what it has lost; when it falls, its hunters are paid by le
   expect(challenge()).toBe(ErrorCode.NotReached);
   expect(rows(GuildTranscriptLO).get(id)!.nextId).toBe(id + 1);
 });
+
+test("now and then a resident leaves a guild that residents lead, and joins another", () => {
+  const world = open();
+  world.enter(world.demo, { push() {}, tellChanges() {} } as unknown as Session);
+  const logged = new Set<number>();
+  for (let i = 0; i < 30; i++) {
+    world.skip(900);
+    for (const { log } of allGuilds(world)) for (const { logType } of log) logged.add(logType!);
+  }
+  expect([...logged].sort()).toEqual([1, 2, 4]);
+  const posts = allGuilds(world).flatMap((guild) => Object.keys(guild.posts));
+  expect(new Set(posts).size).toBe(posts.length);
+});

@@ -33,4 +33,5 @@ export default {
   hero: model(41000001),
   void: model(41001000),
   creep: model(9002001),
+  boss: model(9002213),
 } satisfies Sheet;

@@ -1,6 +1,9 @@
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { giftRun } from "../giftRun";
-import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
+import {
+  DIAMOND, DUMPLING, FAIR_TICKET, FEAST, HERO_BOX, MOONCAKE, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX,
+  TREASURE_TICKET,
+} from "../packs";
 
 const [BY_AD, SPECIAL] = [1, 2];
 const shelf = { entrance: 1, after: 12 } as const;
@@ -38,20 +41,20 @@ export default [
     ],
   }),
   ...([
-    [85, 22, "周末礼包", "周末，就该吃好玩好", "sun", "yellow"],
-    [86, 22, "月末礼包", "月底也要有惊喜", "crescent-moon", "night"],
-    [41, 19, "花灯礼包", "灯火最亮的地方，藏着礼物", "red-paper-lantern", "red"],
-    [7006, 13, "团圆礼包", "一家狗，整整齐齐", "full-moon", "purple"],
-    [26006, 12, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple"],
-    [130, 12, "心愿礼包", "许个愿，它就在这里", "shooting-star", "pink"],
-  ] as const).map(([code, entrance, title, banner, emoji, tone]) =>
+    [85, 22, "周末礼包", "周末，就该吃好玩好", "sun", "yellow", "周末野餐", [SAUSAGE, FEAST, TICKET]],
+    [86, 22, "月末礼包", "月底也要有惊喜", "crescent-moon", "night", "月末宝箱", [TREASURE_BOX, TREASURE_TICKET, TICKET]],
+    [41, 19, "花灯礼包", "灯火最亮的地方，藏着礼物", "red-paper-lantern", "red", "一锅汤圆", [DUMPLING, FAIR_TICKET, TICKET]],
+    [7006, 13, "团圆礼包", "一家狗，整整齐齐", "full-moon", "purple", "月饼礼盒", [MOONCAKE, FAIR_TICKET, TICKET]],
+    [26006, 12, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple", "流星玩具", [TOY_COIN, DIAMOND, TICKET]],
+    [130, 12, "心愿礼包", "许个愿，它就在这里", "shooting-star", "pink", "心愿伙伴", [ORANGE_CHIP, RED_CHIP, HERO_BOX]],
+  ] as const).map(([code, entrance, title, banner, emoji, tone, own, things]) =>
     giftRun({
       code, entrance, after: 24, days: 7, title, banner, look: [emoji, tone],
       packs: [
         { title: "节日心意", free: 0.3 },
         { title: "节日小食", price: 6, rewards: packFor(6, DIAMOND, SAUSAGE, FEAST), limit: 5 },
         { title: "节日招募", price: 30, rewards: packFor(30, DIAMOND, TICKET), limit: 3 },
-        { title: "节日玩具", price: 68, rewards: packFor(68, DIAMOND, TOY_COIN, TICKET), limit: 3 },
+        { title: own, price: 68, rewards: packFor(68, ...things), limit: 3 },
         { title: "节日珍藏", price: 128, rewards: packFor(128, TICKET, HERO_BOX, TREASURE_TICKET), limit: 999 },
       ],
     }),

@@ -21,7 +21,7 @@ test("a day brings its reward once; the next one the next", async () => {
   await touch("第1天");
   await closeReward();
   await until(() => data()!.targeted.length);
-  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed(Act.DailySignIn)]).toEqual([31, false]);
+  expect([WalletModule.Ins.getCurrency(1) - diamonds, isNoticed(Act.DailySignIn)]).toEqual([30, false]);
   await touch("第1天");
   game.server.world.skip();
   await until(() => data()!.days === 2 && isNoticed(Act.DailySignIn));
@@ -36,7 +36,7 @@ test("a reward whose answer is lost counts once", async () => {
   await until(() => hit("第1天"));
   await until(() => data()!.targeted.length);
   await touch("第1天");
-  expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([31, "已领取"]);
+  expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([30, "已领取"]);
 });
 
 test("a month's ladder opens at the day that is due", async () => {
