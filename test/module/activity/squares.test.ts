@@ -7,6 +7,7 @@ import type { ProductionData } from "@/rules/activity/production";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
 
 const { CutDownTrees: TREE, LanternPray: KITCHEN, NewRole1016: PACKS } = Act;
 const [HOUR, MOONCAKE] = [3600, 50001801];
@@ -21,14 +22,16 @@ async function wait(hours: number): Promise<void> {
 }
 
 test("mooncakes pile up by themselves and are gathered once, also over a lost link; a better axe brings more", async () => {
+  const first = held();
   openScreen("ActMidAutumnEntrance");
   await touch("收 取");
   expect(game.notices).toEqual(["当前无月饼奖励"]);
   await wait(6);
   expect(data().rewards).toHaveLength(3);
   game.server.world.faults.cut = { after: 0, times: 1 };
-  await touch("收 取");
-  await until(() => held() === 3 && !data().rewards!.length);
+  // Who sees nothing come of it taps again.
+  await until(() => !data().rewards!.length || void hit("收 取"));
+  expect(held()).toBe(first + 3);
 
   await touch("btn_19");
   const before = diamonds();
@@ -40,7 +43,7 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   expect(data().rewards).toHaveLength(6);
   await touch("收 取");
   await closeReward();
-  expect(held()).toBe(9);
+  expect(held()).toBe(first + 9);
   await touch("_btn_store");
   await onScreen("ShopView38");
 });
