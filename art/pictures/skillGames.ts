@@ -1,13 +1,26 @@
 // The fields of the games of skill. Pages show them 720 wide, cut above where a phone is shorter.
 import type { Picture } from "../../tools/art/atlas";
 import { circle, down, draw, ink, line, move, path, picture, type Pictures, rect } from "../kit";
-import { bush, cloud, ellipse, hill, mountain, pine, type Shades, sky, sun, tree, woods } from "../scenes";
+import { bush, cloud, ellipse, hill, mountain, pine, type Shades, sun, tree, woods } from "../scenes";
 
 const leaf: Shades = ["#3f9a4c", "#5fbf58", "#9fe27a"];
 const frosted: Shades = ["#5f9fbd", "#8cc7dc", "#ffffff"];
 
-/** The height of a page's field on the longest phones. */
-const HEIGHT = 1290;
+/** The height of a page's field, between the shortest and the longest phones; landscapes were sketched half as high again. */
+const [HEIGHT, SCALE] = [860, 2 / 3];
+type Place = [x: number, y: number, size?: number];
+const placed =
+  (what: (place: Place, shades: Shades) => string) =>
+  ([x, y, size]: Place, shades: Shades): string => what([x, y * SCALE, size], shades);
+const low = {
+  sun: (x: number, y: number, colour: string, radius?: number) => sun(x, y * SCALE, colour, radius),
+  cloud: (x: number, y: number, size: number, opacity?: number) => cloud(x, y * SCALE, size, opacity),
+  hill: (y: number, edge: string, top: string, bottom: string) => hill(y * SCALE, edge, top, bottom),
+  woods: (y: number, colour: string) => woods(y * SCALE, colour),
+  draw: (name: string, x: number, y: number, ...rest: [number, number?, string?]) => draw(name, x, y * SCALE, ...rest),
+  tree: placed(tree), bush: placed(bush), pine: placed(pine), mountain: placed(mountain),
+};
+const air = (top: string, bottom: string): string => rect(0, 0, 720, HEIGHT, 0, down(top, bottom));
 const scene = (...parts: string[]): Picture => picture(720, HEIGHT, parts.join(""));
 
 /** A pillar whose end is seen: a bone, or whatever its knobs and its shaft are coloured as. */
@@ -87,31 +100,79 @@ const cushions = (...signs: readonly [string, string, string]): Pictures => ({
   block3: cushion("#a9dcff", "#4fa3ea", "#2f7dc8", signs[2]),
 });
 
+/** A tile of an isometric board: half as high as it's wide, with a foot. */
+function tile(top: string, side: string, dark: string, sign: string, isSuper = false): Picture {
+  const face = isSuper ? path("M50 10L82 30L50 50L18 30z", "#fff6c8", line("#ffd65c", 5)) : path("M50 14L76 30L50 46L24 30z", "#fff", 'opacity=".28"');
+  return picture(
+    100, 92,
+    path("M3 31L50 2L97 31V60L50 89L3 60z", ink, line(ink, 4)) + path("M6 33L50 60V85L6 58z", side) + path("M94 33L50 60V85L94 58z", dark) + path("M6 31L50 5L94 31L50 58z", top) +
+      face + draw(sign, 32, 12, 36, 2),
+  );
+}
+const COLOURS = [["#ff9c92", "#e8474f", "#b92c4a"], ["#93d9ff", "#3b93ea", "#1c64c8"], ["#b5f08a", "#57b94f", "#27893f"], ["#ffe682", "#f0a83b", "#c9751a"]] as const;
+const tiles = (...signs: readonly string[]): Pictures =>
+  Object.fromEntries(
+    COLOURS.flatMap(([top, side, dark], i) => [
+      [`Chess_Normal_Item_${i + 1}`, tile(top, side, dark, signs[i]!)], [`Chess_SuperSet_Bg_${i + 1}`, tile(top, side, dark, signs[i]!, true)],
+    ]),
+  );
+const hall = (top: string, bottom: string, floor: string): Picture =>
+  scene(rect(0, 0, 720, HEIGHT, 0, down(top, bottom)), circle(360, 330, 400, "#fff", 'opacity=".1"'), circle(360, 330, 280, "#fff", 'opacity=".1"'), ellipse(360, 760, 620, 220, floor));
+
+/** A round target with a sign. */
+const disc = (light: string, dark: string, sign: string): Picture => picture(100, 100, circle(50, 50, 48, ink) + circle(50, 50, 43, dark) + circle(50, 47, 40, light) + draw(sign, 22, 20, 56, 2));
+
 export default {
+  "shuzhi/item/": { glow_stick: "sparkler" },
+  "min_game/ui/": {
+    night: picture(720, 1600, rect(0, 0, 720, 1600, 0, down("#2c1f5e", "#5a2f8a")) + Array.from({ length: 40 }, (_, i) => circle((i * 173) % 720, (i * 311) % 1600, 3 + (i % 4) * 2, ["#ff8fd0", "#ffe28a", "#8fd3f5"][i % 3]!, 'opacity=".35"')).join("")),
+    lane: picture(720, 120, rect(0, 0, 720, 120, 0, "#1b1740", 'opacity=".55"') + path("M0 3H720M0 117H720", "none", line("#8e7fe0", 4))),
+    line: picture(120, 120, circle(60, 60, 54, "#fff", 'fill-opacity=".16"') + circle(60, 60, 52, "none", line("#ffe28a", 8))),
+    button_1: picture(200, 200, circle(100, 104, 94, ink) + circle(100, 104, 88, "#c9751a") + circle(100, 96, 88, down("#ffe682", "#f0a83b")) + ellipse(74, 44, 34, 14, "#fff", 'opacity=".5"')),
+    button_2: picture(200, 200, circle(100, 104, 94, ink) + circle(100, 104, 88, "#1c64c8") + circle(100, 96, 88, down("#a9dcff", "#3b93ea")) + ellipse(74, 44, 34, 14, "#fff", 'opacity=".5"')),
+    floor: picture(460, 150, ellipse(230, 78, 226, 68, ink) + ellipse(230, 74, 221, 63, "#6a34bd") + ellipse(230, 68, 216, 58, "#a765f5") + ellipse(230, 68, 150, 38, "#d9a8ff", 'opacity=".5"')),
+    glow_1: disc("#ffc4ec", "#b8479a", "musical-note"),
+    glow_2: disc("#a0f3e4", "#16838a", "musical-notes"),
+    party: scene(rect(0, 0, 720, HEIGHT, 0, down("#2c1f5e", "#7a2f8a")), ...[[90, "#ff8fd0"], [360, "#ffe28a"], [630, "#8fd3f5"]].map(([x, colour]) => path(`M${x} -20L${Number(x) - 150} 900H${Number(x) + 150}z`, String(colour), 'opacity=".16"')), low.draw("mirror-ball", 300, 60, 120, 3)),
+  },
+  "activity/new_ui/17/": {
+    bg: scene(rect(0, 0, 720, HEIGHT, 0, down("#1f2a6b", "#7a6cc8")), low.sun(360, 300, "#fff3b0", 150), ...[[90, 200], [600, 260], [150, 560], [560, 620]].map(([x, y]) => low.draw("cloud", x! - 60, y!, 120, 0, 'opacity=".35"'))),
+    "auto/": { hhyy_img_yuebing1: disc("#ffe682", "#c9751a", "moon-cake"), hhyy_img_yuebing2: disc("#d9f0ff", "#3b82b5", "rabbit-face") },
+  },
+  "activity/new_ui/Lantern/entrance/6017/": { qlxr_img_xigua1: disc("#b5f08a", "#27893f", "watermelon"), qlxr_img_xigua2: disc("#ffd9e6", "#e0688a", "soft-ice-cream") },
+  "activity/new_ui/9017/auto/": { yxdh_img_ty5: disc("#ffc98a", "#d0661a", "bowl-with-spoon"), yxdh_img_ty4: disc("#ffffff", "#8f96d8", "rabbit-face") },
+  "activity/new_ui/chess/": {
+    stand: picture(260, 70, ellipse(130, 38, 126, 30, ink) + ellipse(130, 36, 121, 26, "#b67c47") + ellipse(130, 31, 116, 22, "#e3b27c")),
+    "1017/": { bg: hall("#4a4f93", "#8e7fe0", "#6c63c8"), ...tiles("red-heart", "droplet", "four-leaf-clover", "star") },
+    "5017/": { bg: hall("#2f69a8", "#a9dcff", "#8cc7dc"), ...tiles("gloves", "snowflake", "evergreen-tree", "bell") },
+    "7017/": { bg: hall("#27893f", "#b5f08a", "#7fd45c"), ...tiles("basketball", "volleyball", "tennis", "trophy") },
+    "8017/": { bg: hall("#7a2f6a", "#ff9a7d", "#d9536a"), ...tiles("red-paper-lantern", "fish", "herb", "full-moon") },
+    "10017/": { bg: hall("#b8479a", "#ffd0e6", "#f7a8d8"), ...tiles("strawberry", "balloon", "wrapped-gift", "birthday-cake") },
+  },
   "activity/new_ui/1071/": {
-    bg: scene(sky("#8fd0ff", "#fff0cf"), rect(0, 800, 720, 500, 0, "#fff0cf"), sun(590, 160, "#fff3b0", 46), cloud(50, 220, 1.2), cloud(440, 420, 0.9), cloud(140, 640, 1, 0.8), woods(1060, "#bfe0c8")),
+    bg: scene(air("#8fd0ff", "#fff0cf"), low.sun(590, 160, "#fff3b0", 46), low.cloud(50, 220, 1.2), low.cloud(440, 420, 0.9), low.cloud(140, 640, 1, 0.8), low.woods(1060, "#bfe0c8")),
     ground: picture(720, 200, rect(0, 0, 720, 200, 0, "#8a5a3c") + rect(0, 0, 720, 34, 0, "#7fd45c") + path("M0 2H720", "none", line(ink, 5)) + draw("bone", 90, 60, 60, 0)),
     rope: picture(14, 220, rect(2, 0, 10, 206, 4, ink) + rect(4, 2, 6, 200, 3, "#d99a5b") + circle(7, 208, 7, ink)),
     ...storeys([["#fff0cf", "#e3cfa6", "#e8625a"], ["#ffd9e6", "#e8a9c2", "#a765f5"], ["#d9f0ff", "#a9cfe8", "#3ba2fb"], ["#e4f7c8", "#b9d99a", "#57c94f"]], ["dog-face", "cat-face", "rabbit-face", "bear"]),
   },
   "activity/new_ui/11071/": {
-    bg: scene(sky("#ffd0e6", "#fff3d0"), rect(0, 800, 720, 500, 0, "#fff3d0"), draw("balloon", 70, 160, 110, 0, 'opacity=".8"'), draw("balloon", 560, 330, 90, 0, 'opacity=".7"'), cloud(300, 240, 1), cloud(90, 560, 0.9)),
+    bg: scene(air("#ffd0e6", "#fff3d0"), low.draw("balloon", 70, 160, 110, 0, 'opacity=".8"'), low.draw("balloon", 560, 330, 90, 0, 'opacity=".7"'), low.cloud(300, 240, 1), low.cloud(90, 560, 0.9)),
     ...storeys([["#ffb3c6", "#e0849c", "#ffffff"], ["#ffe9b0", "#e8c374", "#f0873a"], ["#c9a5ff", "#9a70dd", "#ffd65c"], ["#a0f3e4", "#63c4b5", "#fb5a5f"]], ["shortcake", "cupcake", "strawberry", "candy"]),
   },
   "activity/new_ui/71/": {
-    "ui/": { zdpd_bg_tyt: scene(sky("#7fe3f5", "#d8f7e8"), rect(0, 800, 720, 500, 0, "#d8f7e8"), cloud(80, 200, 1.1), cloud(440, 360, 0.9), cloud(160, 700, 1, 0.6)) },
+    "ui/": { zdpd_bg_tyt: scene(air("#7fe3f5", "#d8f7e8"), low.cloud(80, 200, 1.1), low.cloud(440, 360, 0.9), low.cloud(160, 700, 1, 0.6)) },
     ...cushions("paw-prints", "star", "snowflake"),
   },
   "activity/new_ui/5071/": {
-    bg: scene(sky("#ff9a7d", "#ffe3a8"), rect(0, 800, 720, 500, 0, "#ffe3a8"), draw("red-paper-lantern", 70, 120, 110, 0, 'opacity=".8"'), draw("red-paper-lantern", 550, 200, 90, 0, 'opacity=".7"'), cloud(260, 420, 0.9, 0.6)),
+    bg: scene(air("#ff9a7d", "#ffe3a8"), low.draw("red-paper-lantern", 70, 120, 110, 0, 'opacity=".8"'), low.draw("red-paper-lantern", 550, 200, 90, 0, 'opacity=".7"'), low.cloud(260, 420, 0.9, 0.6)),
     ...cushions("bone", "coin", "cyclone"),
   },
   "activity/new_ui/6071/": {
-    bg: scene(sky("#2c3c8f", "#b08ad9"), rect(0, 800, 720, 500, 0, "#b08ad9"), sun(560, 180, "#fff6d8", 54), draw("rabbit", 524, 146, 70, 0, 'opacity=".35"'), cloud(80, 420, 1, 0.5), cloud(420, 660, 0.9, 0.5)),
+    bg: scene(air("#2c3c8f", "#b08ad9"), low.sun(560, 180, "#fff6d8", 54), low.draw("rabbit", 524, 146, 70, 0, 'opacity=".35"'), low.cloud(80, 420, 1, 0.5), low.cloud(420, 660, 0.9, 0.5)),
     ...cushions("moon-cake", "full-moon", "wind-face"),
   },
   "activity/new_ui/2017/": {
-    hlds_bg: scene(sky("#ffe3a8", "#ffb98a"), rect(0, 800, 720, 500, 0, "#ffb98a"), sun(130, 170, "#fff6d0", 50), move(0, -40, hill(1100, "M0 20Q200 -40 400 10T720 0", "#ffd98a", "#f5b45e")), draw("beach-with-umbrella", 520, 960, 160, 0, 'opacity=".7"')),
+    hlds_bg: scene(air("#ffe3a8", "#ffb98a"), low.sun(130, 170, "#fff6d0", 50), move(0, -40, low.hill(1100, "M0 20Q200 -40 400 10T720 0", "#ffd98a", "#f5b45e")), low.draw("beach-with-umbrella", 520, 960, 160, 0, 'opacity=".7"')),
     jar: picture(
       636, 560,
       path("M8 8V520Q8 552 40 552H596Q628 552 628 520V8", "#ffffff", 'fill-opacity=".22"') + path("M8 8V520Q8 552 40 552H596Q628 552 628 520V8", "none", line(ink, 14)) +
@@ -169,8 +230,8 @@ export default {
   },
   "activity/new_ui/3071/": {
     hdlx_img_lx1: scene(
-      sky("#59b9f5", "#dff5ff"), rect(0, 800, 720, 500, 0, "#dff5ff"), sun(570, 190, "#fff3b0"), cloud(60, 150, 1.1), cloud(420, 330, 0.8), cloud(120, 520, 0.9, 0.7),
-      move(0, 40, woods(990, "#a6d9b8")), move(0, -20, hill(1100, "M0 40Q180 -50 380 10T720 0", "#8fd873", "#5fbf58")), tree([110, 1150, 0.8], leaf), bush([560, 1160, 0.9], leaf),
+      air("#59b9f5", "#dff5ff"), low.sun(570, 190, "#fff3b0"), low.cloud(60, 150, 1.1), low.cloud(420, 330, 0.8), low.cloud(120, 520, 0.9, 0.7),
+      move(0, 40, low.woods(990, "#a6d9b8")), move(0, -20, low.hill(1100, "M0 40Q180 -50 380 10T720 0", "#8fd873", "#5fbf58")), low.tree([110, 1150, 0.8], leaf), low.bush([560, 1160, 0.9], leaf),
     ),
     "auto/": {
       hdlx_img_lx2: floor("#7fd45c", "#a9683a", "#d99a5b", "#b8ec8a"),
@@ -180,9 +241,9 @@ export default {
   },
   "activity/new_ui/13071/": {
     bxkh_bg_bxlx: scene(
-      sky("#2c3c8f", "#8e7fd6"), rect(0, 800, 720, 500, 0, "#8e7fd6"), sun(150, 200, "#fff6d8", 46),
-      draw("fireworks", 420, 130, 170, 0, 'opacity=".8"'), draw("sparkler", 110, 420, 120, 0, 'opacity=".5"'),
-      mountain([520, 1130, 1.3], frosted), mountain([160, 1140, 1], frosted), hill(1100, "M0 20Q200 -40 400 10T720 0", "#ffffff", "#cfe6f8"), pine([90, 1140, 0.8], frosted), pine([630, 1150, 0.9], frosted),
+      air("#2c3c8f", "#8e7fd6"), low.sun(150, 200, "#fff6d8", 46),
+      low.draw("fireworks", 420, 130, 170, 0, 'opacity=".8"'), low.draw("sparkler", 110, 420, 120, 0, 'opacity=".5"'),
+      low.mountain([520, 1130, 1.3], frosted), low.mountain([160, 1140, 1], frosted), low.hill(1100, "M0 20Q200 -40 400 10T720 0", "#ffffff", "#cfe6f8"), low.pine([90, 1140, 0.8], frosted), low.pine([630, 1150, 0.9], frosted),
     ),
     bxkh_img_bxlx1: floor("#ffffff", "#7fb2d9", "#b9dcf2", "#e4f4ff"),
     bxkh_img_bxlx2: pillar("#e8473f", "#b52c37", "#ff9a7d", [130, 330, 530, 730, 930].map((y) => rect(24, y, 62, 26, 0, "#ffd65c") + rect(24, y + 20, 62, 6, 0, "#d99a2b")).join("")),

@@ -51,6 +51,15 @@ export default {
     pattern: ". 0 . 1 . 2 . 1",
     drums: "o . x x o . x .",
   }),
+  "resources/audio/bgm/dance": song({
+    tempo: 120,
+    chords: [Am, F, C, G, Am, F, G, Em],
+    lead: "bell",
+    tune: `a5 . a5 c6 . a5 e5 . | f5 . a5 . c6 . a5 . | g5 . g5 c6 . g5 e5 . | d5 . g5 . b5 - . .
+      | e6 . c6 . a5 . c6 . | a5 . f5 . a5 c6 . . | b5 . g5 . d6 . b5 . | b5 - g5 . e5 - . .`,
+    pattern: "0 . 1 2 0 . 1 2",
+    drums: "o x x x o x x x",
+  }),
   "resources/audio/bgm/battle": song({
     tempo: 132,
     chords: [Am, Am, F, G, Am, Em, F, G],

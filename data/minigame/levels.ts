@@ -4,4 +4,4 @@ import { share } from "../hangup/stages";
 const [LEVELS, DAYS] = [50, 91];
 
 /** What each wins once. */
-export const LEVEL_REWARD = share(806, 1, { times: LEVELS / DAYS });
+export const LEVEL_REWARD = share(806, 0.5, { times: LEVELS / DAYS });

@@ -43,7 +43,7 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
   expect(board.hasPlayed).toBe(false);
   draw();
   await onScreen("MiniGameResultView");
-  await until(() => diamonds() === before + 20 && passed(Game.MineGameLine) === 1);
+  await until(() => diamonds() === before + 10 && passed(Game.MineGameLine) === 1);
   await touch("下一关");
   await onScreen("MiniGameLineView");
   expect(UIMgr.Ins.getView<MiniGameLineView>("MiniGameLineView")!.levelId).toBe(2);
@@ -56,6 +56,6 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
 test("a solved level pays once, and nobody skips one", async () => {
   const before = diamonds();
   for (const level of [1, 1, 3]) GameHallModule.Ins.passMiniGame(Game.MineGameLine, level, 5);
-  await until(() => passed(Game.MineGameLine) === 1 && diamonds() === before + 20);
+  await until(() => passed(Game.MineGameLine) === 1 && diamonds() === before + 10);
   expect(game.demo.records.MiniGame).toEqual({ 4: [5] });
 });

@@ -1,13 +1,13 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { bird, fruits, jumps, snake, tower } from "@/rules/activity/skillGames";
+import { bird, chess, dance, fruits, jumps, snake, tower } from "@/rules/activity/skillGames";
 import { running, type Till } from "../running";
 
 const WEEK = 7;
 const fair = { after: 24, days: WEEK } as const;
 
 /** The best result of a week pays each mark once, the later ones more. */
-function steps({ free }: Till, marks: readonly number[], percent = 3): [id: number, mark: number, rewards: Triple[]][] {
+function steps({ free }: Till, marks: readonly number[], percent = 2.7): [id: number, mark: number, rewards: Triple[]][] {
   const parts = marks.map((_, i) => i + 2);
   const all = parts.reduce((sum, part) => sum + part, 0);
   return marks.map((mark, i) => [i + 1, mark, free((percent * parts[i]!) / all)]);
@@ -63,6 +63,36 @@ export default [
       help: "按住屏幕蓄力，松开就跳。按得越久，跳得越远。落在正中得分更多，黄色垫子得分翻倍，蓝色垫子会移动。",
       config: (till) => [
         steps(till, [10, 25, 50, 90, 140]), [[[1, ""], [2, "mul"], [3, "move"]], [120, 640], 1, 2, 2, 1], ["按住屏幕蓄力，松开就跳", "落在正中得分更多", "没踩到垫子就结束"],
+      ],
+    }),
+  ),
+  ...[
+    { code: Act.Elimination, entrance: 13, title: "方块消消", banner: "连成一片，一口气消掉", look: ["puzzle-piece", "purple"] as const, avatar: 2001 },
+    { code: 5017, entrance: 17, title: "冰雪消消", banner: "把捣蛋鬼赶出冰雪乐园", look: ["snowflake", "blue"] as const, avatar: 2002 },
+    { code: 7017, entrance: 20, title: "运动消消", banner: "消得越多，打得越疼", look: ["basketball", "orange"] as const, avatar: 2003 },
+    { code: 8017, entrance: 19, title: "花灯消消", banner: "点亮一片又一片", look: ["red-paper-lantern", "red"] as const, avatar: 2004 },
+    { code: 10017, entrance: 21, title: "派对消消", banner: "生日派对上的小小战斗", look: ["balloon", "pink"] as const, avatar: 2005 },
+  ].map(({ avatar, ...run }) =>
+    running(chess)({
+      ...fair, ...run,
+      help: "点一下相连的同色方块，它们会一起消失，并打中旁边的捣蛋鬼。一次消掉六块以上，会留下能消掉整行整列的超级方块。\n<@title>次数\n每天可以玩三次，每次一分钟。",
+      config: (till) => [
+        steps(till, [1500, 3000, 5000, 8000, 12000]), null, null, [10, [60, 10], ["点相连的同色方块", "连得越多，伤害越高", "六块以上留下超级方块"]], avatar,
+      ],
+    }),
+  ),
+  ...[
+    { code: Act.FairyFlying, percent: 0.5, title: "嫦娥奔月", banner: "跟着节拍，跳到月亮上", look: ["full-moon", "purple"] as const },
+    { code: 6017, percent: 0.5, title: "清凉热舞", banner: "西瓜和冰淇淋的节拍", look: ["soft-ice-cream", "teal"] as const },
+    { code: 9017, percent: 2.7, entrance: 13, title: "元宵舞会", banner: "汤圆排队，节拍不乱", look: ["musical-notes", "pink"] as const },
+  ].map(({ percent, ...run }) =>
+    running(dance)({
+      ...fair, ...run,
+      help: "图案滑到圆圈里的时候，点一下相同的按钮。点得越准，得分越高，连续点中会有连击。\n<@title>次数\n每天可以玩三次。",
+      config: (till) => [
+        steps(till, [100, 180, 260, 330, 400], percent),
+        [[3, 4, 4, 5, 5, 6, 6, 8], [4, 4, 5, 4, 6, 6, 4, 8], [2, 4, 6, 4, 6, 4, 7, 8]],
+        ["图案到了圆圈里就点", "点和图案一样的按钮", "越准得分越高"],
       ],
     }),
   ),

@@ -28,6 +28,7 @@ export const AudioConfig = {
   Battle_Fail: "Battle_Fail",
   Bgm: "bgm",
   HomeBgm: "home",
+  DanceBgm: "dance",
   LoginBgm1: "login1",
   LoginBgm2: "login2",
   StoreBgm: "store",

@@ -54,3 +54,15 @@ export type JumpConfig = readonly [
   tips: Tips,
 ];
 export const jumps: Game<JumpConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+
+export type ChessConfig = readonly [
+  steps: readonly Step[], unused: null, unused: null,
+  field: readonly [base: number, seconds: readonly [total: number, ending: number], tips: Tips],
+  avatar?: number,
+];
+export const chess: Game<ChessConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+
+/** How many targets each wave has. */
+export type Dance = readonly number[];
+export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips];
+export const dance: Game<DanceConfig> = ({ config: [steps], data }) => resultSteps(steps, data);

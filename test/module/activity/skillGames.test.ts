@@ -1,15 +1,20 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView337EndView } from "@/module/activity/games/ActView337EndView";
 import type { GameField } from "@/module/min_game/field/GameField";
 import { GameResults } from "@/module/min_game/gameResults";
+import { ChessField } from "@/module/min_game/games/chess/ChessField";
+import type { FlyMoonField } from "@/module/min_game/games/dance/FlyMoonField";
 import { FruitField } from "@/module/min_game/games/fruits/FruitField";
 import { JumpViewComp } from "@/module/min_game/games/jump/JumpViewComp";
 import { MGFlyBirdMainComponent } from "@/module/min_game/games/MinGameFlyBird/MGFlyBirdMainComponent";
 import { SnakeMain } from "@/module/min_game/games/snake/SnakeMain";
 import { ActViewTowerEvn } from "@/module/min_game/games/tower/ActViewTowerEvn";
+import type { MinGameFlyMoonView } from "@/module/min_game/MinGameFlyMoonView";
+import { MinGameModule } from "@/module/min_game/MinGameModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
@@ -160,4 +165,46 @@ test("the longer the finger rests, the further the jump; who misses the block fa
   jump(0.5);
   run(field, undefined, 1);
   expect(field.isPlaying).toBe(false);
+});
+
+test("equal tiles that touch go at a tap, six leave one that clears its lines, and the board is always full", async () => {
+  const field = await play(Act.Elimination, ChessField);
+  const tiles = field["cells"];
+  for (const [i, line] of tiles.entries()) for (const [j, tile] of line.entries()) tile.type = 1 + ((i + j) % 2);
+  for (const j of [0, 1, 2, 3, 4, 5]) tiles[3]![j]!.type = 3;
+  field.hit(3, 5);
+  expect([field.score, field["cells"].flat().filter(({ isSuper }) => isSuper).length]).toEqual([210, 1]);
+  const i = field["cells"].findIndex((line) => line.some(({ isSuper }) => isSuper));
+  field.hit(i, field["cells"][i]!.findIndex(({ isSuper }) => isSuper));
+  expect([field.score, field["cells"].flat().length]).toEqual([210 + 13 * 50, 49]);
+  run(field);
+  await until(() => data(Act.Elimination).hGrade === 860);
+});
+
+test("a dance scores by how well it's timed; a party level is passed by who hits enough, and pays once", async () => {
+  await until(() => MinGameModule.Ins.level === 1);
+  const view = async (): Promise<FlyMoonField> => {
+    UIMgr.Ins.open("MinGameFlyMoonView", UILayerType.View, 1);
+    await onScreen("MinGameFlyMoonView");
+    const { dance } = UIMgr.Ins.getView<MinGameFlyMoonView>("MinGameFlyMoonView")!.ui;
+    dance.update = () => {};
+    dance.startGame();
+    return dance;
+  };
+  const lost = await view();
+  run(lost);
+  expect([lost.score, lost.hits, lost.count, MinGameModule.Ins.level]).toEqual([0, 0, 12, 1]);
+  UIMgr.Ins.close("MinGameFlyMoonView", true);
+  const dance = await view();
+  run(dance, () => {
+    const next = dance["targets"].find(({ isUse }) => !isUse);
+    if (next && Math.abs(next.x + 190) < 5) dance.tap(next.type);
+  });
+  expect([dance.score, dance["comboNumber"]]).toEqual([120, 12]);
+  await until(() => MinGameModule.Ins.level === 2);
+  await until(() => game.demo.holdings.items[34800001]);
+  const before = game.demo.holdings.items[34800001];
+  MinGameModule.Ins.pass(1);
+  await until(() => !MinGameModule.Ins.isWaiting(1));
+  expect([MinGameModule.Ins.level, game.demo.holdings.items[34800001]]).toEqual([2, before]);
 });

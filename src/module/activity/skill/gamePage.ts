@@ -18,6 +18,7 @@ import { openScreen } from "../../common/openScreen";
 import type { GameField, GameHost } from "../../min_game/field/GameField";
 import { GameResults, resultWay } from "../../min_game/gameResults";
 import { ActivityModule } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView337EndView, type GameResult } from "../games/ActView337EndView";
 import { RewardStrip } from "../RewardStrip";
@@ -56,13 +57,21 @@ interface Look<Config> {
   tips(config: Config): readonly string[] | undefined;
 }
 
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+type Games = Rule<any, GameData>;
+
+/** The same as a panel, which other screens open, too. */
+export const gamePanel = <R extends Games, F extends GameField>(rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>) =>
+  gamePage(rule, Field, look, ActivityBasePanel as unknown as AnyClass<ActivityBaseView<R>>);
+
 /**
  * The page of a game of skill: the steps of the best result and how it's played, until the player begins. The prefab uses
  * `activity/prefabs/game` and sets its `field`.
  */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-export function gamePage<R extends Rule<any, GameData>, F extends GameField>(_rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>) {
-  abstract class GamePage extends bind(ActivityBaseView<R>, {
+export function gamePage<R extends Games, F extends GameField>(
+  _rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>, Base: AnyClass<ActivityBaseView<R>> = ActivityBaseView<R>,
+) {
+  abstract class GamePage extends bind(Base, {
     strip: RewardStrip, menu: Node, lb_maxScore: GameLabel, lb_curGrade: GameLabel, lb_times: GameLabel, tipsList: ListView,
     btn_begin: CommonButtonComponent, bgSprite: GameSprite,
   }) implements GameHost {

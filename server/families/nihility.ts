@@ -1,0 +1,24 @@
+import { NihilityLO } from "@/config/activity";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import * as NihilityProto from "@/proxy/proto/NihilityProto";
+import { ErrorCode, refuse } from "../errors";
+import { family } from "../Family";
+import { records } from "../Player";
+import { settle } from "../settle";
+import { row } from "../tables";
+
+/** The level that comes next. */
+const own = records("Nihility", () => ({ id: 1 }));
+
+export default family("Nihility", Feature.Nihility, NihilityProto, {
+  GetnihilityInfo: (_message, { player }) => ({ id: own(player).id }),
+
+  /** The one that comes next pays; one before it has paid already, though the answer may have been lost. */
+  Getpassreward({ id = 0 }, { player }) {
+    const state = own(player);
+    if (id > state.id || id < 1) refuse(ErrorCode.NotReached);
+    if (id < state.id) return { id: state.id };
+    const { clientReward } = settle(player, [], row(NihilityLO, id).passReward.triples);
+    return { clientReward, id: ++state.id };
+  },
+});

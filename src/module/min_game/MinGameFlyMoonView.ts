@@ -1,0 +1,73 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { NihilityLO } from "@/config/activity";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { Json } from "@/extension/basecore/Json";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Dance } from "@/rules/activity/skillGames";
+import { askFirst } from "../common/CommonTipsDialog";
+import type { GameHost } from "./field/GameField";
+import { FlyMoonField } from "./games/dance/FlyMoonField";
+import { MinGameModule } from "./MinGameModule";
+
+/** The waves of a level, and the percent of their targets that have to be hit. */
+type PartyDance = readonly [waves: Dance, percent: number];
+
+/** A level of the party: it begins at once, and is passed by who hits enough. */
+@RefClass
+export class MinGameFlyMoonView extends bind(BaseView, {
+  lb_title: GameLabel, lb_score: GameLabel, lb_goal: GameLabel, dance: FlyMoonField, gp_lost: Node, btn_again: CommonButtonComponent,
+  btn_close: GameButton,
+}) implements GameHost {
+  static override readonly demo = 1;
+  override skinName = "min_game/prefabs/minGameFlyMoonView";
+  override isOpaque = true;
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+  private id = 0;
+  private percent = 0;
+
+  override addEvents(): void {
+    const { dance, btn_again, btn_close } = this.ui;
+    dance.host = this;
+    this.onPress(btn_again, this.begin);
+    this.onPress(btn_close, () => {
+      if (dance.isPlaying) askFirst(`${i18n("当前正在进行游戏，是否退出？")}\n${i18n("退出后将清空游戏进度")}`, () => this.close());
+      else this.close();
+    });
+    this.undo(() => dance.pauseGame());
+  }
+
+  override updateView(id: number): void {
+    const row = NihilityLO.get(id);
+    const [waves, percent] = (Json.parse(row?.dance) as PartyDance | null) ?? [[4], 50];
+    Object.assign(this, { id, percent });
+    this.ui.lb_title.string = row?.name ?? "";
+    this.ui.lb_goal.string = i18n`点中${percent}%就能过关`;
+    this.ui.dance.dress("min_game/ui/glow_1", "min_game/ui/glow_2", [waves]);
+    this.begin();
+  }
+
+  private begin(): void {
+    this.ui.gp_lost.active = false;
+    this.gain(0);
+    this.ui.dance.startGame();
+  }
+
+  gain(score: number): void {
+    this.ui.lb_score.string = String(score);
+  }
+
+  end(): void {
+    const { hits, count } = this.ui.dance;
+    const isPassed = (100 * hits) / count >= this.percent;
+    this.ui.gp_lost.active = !isPassed;
+    if (!isPassed) return;
+    MinGameModule.Ins.pass(this.id);
+    this.close();
+  }
+}

@@ -1,0 +1,134 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { NihilityLO } from "@/config/activity";
+import { ShopWorkLO } from "@/config/shop";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { BaseView } from "@/core/view/BaseView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { Node } from "@/engine/Node";
+import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
+import { openScreen } from "../common/openScreen";
+import { ShopModule } from "../shop/ShopModule";
+import { ShopView38 } from "../shop/ShopView38";
+import { MinGameFlyMoonView } from "./MinGameFlyMoonView";
+import { MinGameModule, MinGameModuleEventType } from "./MinGameModule";
+
+export enum MinGameStatusType {
+  Locked,
+  Open,
+  Passed,
+}
+
+interface PartyLevel {
+  row: NihilityLO;
+  status: MinGameStatusType;
+}
+
+/** A level of the party. */
+@RefClass
+export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
+  icon: GameSprite, lb_name: GameLabel, lb_place: GameLabel, rewards: ListView, btn_go: CommonButtonComponent, done: Node,
+}) {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this.ui.btn_go, this.dance);
+  }
+
+  override setData(level: PartyLevel): void {
+    super.setData(level);
+    this.dataChanged();
+  }
+
+  private dataChanged(): void {
+    const { row, status } = this.data;
+    const { icon, lb_name, lb_place, rewards, btn_go, done } = this.ui;
+    icon.source = `min_game/ui/glow_${1 + (row.id % 2)}`;
+    lb_name.string = row.name;
+    lb_place.string = i18n`第${row.id}场`;
+    rewards.dataProvider = GeneralConfig.convertRewardList(row.passReward.triples);
+    btn_go.node.active = status === MinGameStatusType.Open;
+    done.active = status === MinGameStatusType.Passed;
+  }
+
+  private dance(): void {
+    const { id } = this.data.row;
+    if (MinGameModule.Ins.isWaiting(id)) PopMgr.Ins.show(i18n("上一局的成绩还在路上"));
+    else openScreen(MinGameFlyMoonView, id);
+  }
+}
+
+/** The party's hub, in whatever frame it stands. */
+function hub(Base: AnyClass<BaseView>) {
+  abstract class Hub extends bind(Base, { list: ScrollerListComponent, btn_store: CommonButtonComponent, prize: BaseItem }) {
+    override addEvents(): void {
+      super.addEvents();
+      this.onPress(this.ui.btn_store, this._openStore);
+      this.listen(MinGameModule.Ins, MinGameModuleEventType.DataUpdate, this.draw);
+    }
+
+    override updateView(): void {
+      this.draw();
+    }
+
+    draw(): void {
+      const { level } = MinGameModule.Ins;
+      const { Passed, Open, Locked } = MinGameStatusType;
+      const statusOf = (id: number): MinGameStatusType => (id < level ? Passed : id === level ? Open : Locked);
+      const { rows } = NihilityLO;
+      this.ui.list.replaceAll(rows.map((row): PartyLevel => ({ row, status: statusOf(row.id) })), Math.max(0, level - 2));
+      this.ui.prize.loader = rows.at(-1)?.passReward.entites.get(0) ?? null;
+    }
+
+    _openStore(): void {
+      const shopType = Type.ShopTypeNihility;
+      ShopModule.Ins.getShopInfo(shopType, () => {
+        const work = ShopWorkLO.get(shopType);
+        if (work) openScreen(MidAutumnStoreView, { workType: work.workType, shopType });
+      });
+    }
+  }
+  return Hub;
+}
+
+@RefClass
+export class MinGameFull extends hub(BaseView) {
+  override skinName = "min_game/prefabs/minGameFull";
+  override ignoreWidgetTopAdjust = true;
+  override ignoreWidgetBottomAdjust = true;
+
+  /** What opens from here lies below, so that this makes way for it. */
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(UIMgr.Ins, [UIEventType.Open, UIEventType.Close], () => {
+      const top = UIMgr.Ins.getTopView(UILayerType.View);
+      this.root.active = !top || top === this;
+    });
+  }
+}
+
+@RefClass
+export class MinGameView extends hub(BasePanel) {
+  override skinName = "min_game/prefabs/minGameView";
+
+  override initRunData(data?: unknown): void {
+    super.initRunData(data);
+    MinGameModule.Ins.askData();
+  }
+}
+
+/** What the party's pay buys. */
+@RefClass
+export class MidAutumnStoreView extends ShopView38 {
+  static override readonly demo = { shopType: Type.ShopTypeNihility };
+}

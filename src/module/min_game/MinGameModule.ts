@@ -1,0 +1,57 @@
+import { NihilityLO } from "@/config/activity";
+import { BaseModule } from "@/core/manager/BaseModule";
+import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ins } from "@/extension/basecore/state";
+import type { Carries } from "@/extension/eventListener/Listener";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { NihilityProxy } from "@/proxy/proxy/NihilityProxy";
+import { openScreen } from "../common/openScreen";
+import { loginPorts } from "../login/loginPorts";
+import { GameResults, resultWay } from "./gameResults";
+
+export enum MinGameModuleEventType {
+  DataUpdate = 0,
+  MinGameCacheUpdate = 1,
+}
+
+const KIND = "party";
+resultWay(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
+
+/** The party, whose levels are danced one after the other. */
+@MVCRegister
+export class MinGameModule extends BaseModule {
+  static get Ins(): MinGameModule {
+    return ins(MinGameModule);
+  }
+
+  declare readonly events: Carries<MinGameModuleEventType>;
+
+  override readonly moduleId = Feature.Nihility;
+  /** The level that comes next; none before the server has told. */
+  level = 0;
+
+  override askData(): void {
+    NihilityProxy.Ins.GetnihilityInfoRequest();
+  }
+
+  setMinGameLevel(id = 0): void {
+    this.level = id;
+    this.dispatchEvent(MinGameModuleEventType.DataUpdate);
+  }
+
+  get isOver(): boolean {
+    return !!this.level && !NihilityLO.get(this.level);
+  }
+
+  /** A passed level is claimed, whatever happens to the link. */
+  pass(id: number): void {
+    GameResults.Ins.report(KIND, id);
+  }
+
+  isWaiting(id: number): boolean {
+    return GameResults.Ins.isWaiting(KIND, id);
+  }
+}
+
+loginPorts.fullMiniGame.fill(() => openScreen("MinGameFull", undefined, UILayerType.ExtGame));

@@ -1,0 +1,167 @@
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Dance } from "@/rules/activity/skillGames";
+import { SummonerUtils } from "../../../summoner/SummonerUtils";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+
+interface Target {
+  index: number;
+  type: 1 | 2;
+  x: number;
+  y: number;
+  /** It has been judged. */
+  isUse: boolean;
+  /** Seconds since it was hit, after which it flies away. */
+  flight: number;
+  from: number;
+}
+
+/** The judging line, where targets come from and go, and the unit of judgements. */
+const [LINE, START, GONE, BASE] = [-190, 420, -294, 42];
+/** On the beat of its music; a wave follows another one after a rest. */
+const [BEAT, REST] = [0.5, 2];
+const SPEED = 300;
+const [PERFECT, GOOD] = [10, 5];
+/** A hit target follows this curve, its first point its own place. */
+const [OVER, AWAY] = [{ x: 115, y: 222 }, { x: 413, y: 58 }];
+
+/** Targets slide towards a line to the music; the player taps the one that is due. */
+@RefClass
+export class FlyMoonField extends bind(GameField, {
+  layer: Node, figure: RoleSpine, lb_combo: GameLabel, lb_word: GameLabel, btn_1: Node, btn_2: Node, icon_1: GameSprite, icon_2: GameSprite,
+}) {
+  target: Prefab | null = null;
+  /** How many were hit, and how many came. */
+  hits = 0;
+  count = 0;
+  private art = ["", ""];
+  private levels: readonly Dance[] = [[4, 4]];
+  private waves: Dance = [];
+  private targets: Target[] = [];
+  private due: number[] = [];
+  private time = 0;
+  private comboNumber = 0;
+  private curClickIndex = 0;
+  private crowd: Crowd | undefined;
+
+  override onEnable(): void {
+    for (const [i, button] of [this.ui.btn_1, this.ui.btn_2].entries()) {
+      this._undo.listen(this, button, NodeEvent.TouchStart, () => this.tap((i + 1) as 1 | 2));
+    }
+  }
+
+  override onDisable(): void {
+    if (this.isPlaying) AudioMgr.Ins.stopBgm(true);
+  }
+
+  dress(one: string, other: string, levels: readonly Dance[]): void {
+    this.art = [one, other];
+    this.levels = levels;
+    [this.ui.icon_1.source, this.ui.icon_2.source] = [one, other];
+  }
+
+  protected override reset(): void {
+    const { figure, lb_word } = this.ui;
+    Object.assign(this, { targets: [], time: 0, comboNumber: 0, curClickIndex: 0, hits: 0, count: 0 });
+    this.waves = this.levels[Math.floor(Math.random() * this.levels.length)]!;
+    let at = REST / 2;
+    this.due = this.waves.flatMap((size) => {
+      const beats = Array.from({ length: size }, (_, i) => at + i * BEAT);
+      at += size * BEAT + REST - BEAT;
+      return beats;
+    });
+    figure.source = SummonerUtils.getSummonerSkinPath();
+    figure.playAction("daiji");
+    stopTweens(lb_word.node);
+    lb_word.node.opacity = 0;
+  }
+
+  override startGame(): void {
+    super.startGame();
+    this.ui.figure.playAction("shengli");
+    AudioMgr.Ins.playBgm(AudioConfig.DanceBgm);
+  }
+
+  override pauseGame(): void {
+    super.pauseGame();
+    this.ui.figure.playAction("daiji");
+    AudioMgr.Ins.stopBgm(true);
+  }
+
+  override step(seconds: number): void {
+    this.time += seconds;
+    if (this.due.length && this.time >= this.due[0]!) {
+      this.due.shift();
+      this.count++;
+      this.targets.push({ index: this.count, type: Math.random() < 0.5 ? 1 : 2, x: START, y: 0, isUse: false, flight: 0, from: 0 });
+    }
+    for (const one of this.targets) {
+      if (one.flight) this.fly(one, seconds);
+      else one.x -= SPEED * seconds;
+      if (!one.isUse && LINE - one.x > 2 * BASE) this.judge(one, 0);
+    }
+    this.targets = this.targets.filter(({ x, flight }) => (flight ? flight < 1 : x > GONE));
+    if (!this.due.length && !this.targets.length) this.end();
+  }
+
+  private fly(one: Target, seconds: number): void {
+    one.flight += seconds;
+    const t = Math.min(one.flight, 1);
+    const curve = (from: number, over: number, to: number): number =>
+      from * (1 - t) ** 3 + 3 * from * t * (1 - t) ** 2 + 3 * over * t * t * (1 - t) + to * t ** 3;
+    one.x = curve(one.from, OVER.x, AWAY.x);
+    one.y = curve(0, OVER.y, AWAY.y);
+  }
+
+  /** Judges the next target by the picture that is tapped. */
+  tap(type: 1 | 2): void {
+    const next = this.targets.find((one) => !one.isUse);
+    if (!this.isPlaying || !next) return;
+    const miss = Math.abs(next.x - LINE);
+    if (miss > 2 * BASE) return;
+    this.judge(next, next.type !== type ? 0 : miss <= BASE ? PERFECT : GOOD);
+  }
+
+  private judge(one: Target, points: number): void {
+    one.isUse = true;
+    // A miss breaks the chain, and so does a target that was left out.
+    const isNext = !this.curClickIndex || one.index === this.curClickIndex + 1;
+    this.comboNumber = points && isNext ? this.comboNumber + 1 : 0;
+    this.curClickIndex = one.index;
+    if (points) {
+      this.hits++;
+      Object.assign(one, { flight: 0.001, from: one.x });
+      AudioMgr.Ins.playSound(points === PERFECT ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
+      this.gain(points);
+    }
+    const [text, color] = points === PERFECT ? ["完美！", 0xffe28a] : points ? ["不错！", 0x9df27a] : ["错过了", 0xff9c92];
+    const { lb_word } = this.ui;
+    lb_word.string = i18n(text as string);
+    lb_word.node.color = color as number;
+    stopTweens(lb_word.node);
+    Object.assign(lb_word.node, { opacity: 255, scale: 0.7 });
+    tween(lb_word.node).to(0.12, { scaleX: 1.1, scaleY: 1.1 }).delay(0.25).to(0.2, { opacity: 0 }).start();
+  }
+
+  protected override draw(): void {
+    const { layer, lb_combo } = this.ui;
+    lb_combo.string = this.comboNumber > 1 ? i18n`${this.comboNumber}连击` : "";
+    this.crowd ??= new Crowd(this.target!, layer);
+    this.crowd.show(this.targets, (node, { x, y, type, isUse, flight }) => {
+      node.setPosition(x, y);
+      node.opacity = isUse && !flight ? 90 : 255;
+      node.scale = 1 - flight * 0.5;
+      node.getComponent(GameSprite)!.source = this.art[type - 1]!;
+    });
+  }
+}
