@@ -152,6 +152,8 @@ test("who drops storeys over the middle builds high; three lost ones end the run
 
 test("the longer the finger rests, the further the jump; who misses the block falls", async () => {
   const field = await play(Act.UltimateJump, JumpViewComp);
+  // Nothing drifts away under the jumper.
+  field["_moveTypes"] = [];
   const jump = (share: number): void => {
     const { at, nextBlock } = { at: field["at"], nextBlock: field.nextBlock };
     const way = Math.hypot(nextBlock.x - at.x, nextBlock.y - at.y) * share;
