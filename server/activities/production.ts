@@ -3,7 +3,8 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { operations } from "../activity/operations";
 
 export default operations(production)({
-  begin: ({ config: [, [first]], now }) => ({ rewards: [], cdCodeL: first ? [first[0]] : [], rechargeAmounts: 0, lReapDt: now }),
+  /** Whoever comes late finds what has piled up since the festival began. */
+  begin: ({ config: [, [first]], startDt }) => ({ rewards: [], cdCodeL: first ? [first[0]] : [], rechargeAmounts: 0, lReapDt: startDt }),
   sums: { rechargeAmounts: When.RechargeMoney },
   /** Everything is made at the speed that holds until now, before a new one does. */
   refresh({ config, data, now }) {

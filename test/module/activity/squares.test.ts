@@ -12,7 +12,11 @@ import { hit } from "../../support/walk";
 const { CutDownTrees: TREE, LanternPray: KITCHEN, NewRole1016: PACKS } = Act;
 const [HOUR, MOONCAKE] = [3600, 50001801];
 const data = (code: Act = TREE): ProductionData => ActivityModule.Ins.getData(code) as ProductionData;
-const game = startGame("demo", () => [TREE, KITCHEN, PACKS].every((code) => ActivityModule.Ins.getData(code)));
+const game = startGame("demo", () => [TREE, KITCHEN, PACKS].every((code) => ActivityModule.Ins.getData(code)), ({ world }) => {
+  // In its first minute nothing has piled up yet.
+  for (let day = 0; day < 7; day++) world.skip();
+  world.demo.offlineDt = world.now;
+});
 const held = (): number => game.demo.holdings.items[MOONCAKE] ?? 0;
 
 async function wait(hours: number): Promise<void> {

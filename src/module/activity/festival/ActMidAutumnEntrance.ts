@@ -15,7 +15,7 @@ import { ShopMgr } from "../../shop/ShopMgr";
 import { FestivalSquare } from "./FestivalSquare";
 
 /** Where the boxes hang in the tree. */
-const PLACES: readonly (readonly [x: number, y: number])[] = [[-96, 40], [92, 52], [0, 108], [-40, -30], [56, -26]];
+const PLACES: readonly (readonly [x: number, y: number])[] = [[-104, 20], [104, 30], [0, 110], [-44, -44], [60, -50]];
 
 /** Under the full moon: a tree that drops mooncakes, and all that goes with it. */
 @RefClass

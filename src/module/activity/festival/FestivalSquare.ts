@@ -1,16 +1,33 @@
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import type { Triple } from "@/config/table";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { listOf } from "@/rules/activity";
 import type { production } from "@/rules/activity/production";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FestivalButton } from "./FestivalButton";
+
+/** So many of the rewards show. */
+const PLACES = 5;
+
+/** One of the things that have piled up. */
+@RefClass
+export class PiledReward extends bind(ListItemRenderComponent<Triple>, { icon: GameSprite }) {
+  override setData(reward: Triple): void {
+    super.setData(reward);
+    this.ui.icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(reward[0], reward[1])?.icon ?? "";
+  }
+}
 
 /** A festival's full screen: a way to each of its activities, and what has piled up for the player. */
 export abstract class FestivalSquare extends bind(ActivityBaseView<typeof production>, {
@@ -18,8 +35,6 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
 }) {
   override isOpaque = true;
   protected abstract readonly emptyTip: string;
-  /** So many of the rewards show. */
-  protected readonly places: number = 5;
   private collecting: Asked | undefined;
 
   override addEvents(): void {
@@ -40,7 +55,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
   override draw(): void {
     const rewards = listOf(this.data.rewards);
     const { gp_19_rewards, lb_piled } = this.ui;
-    gp_19_rewards.dataProvider = rewards.slice(0, this.places).map(([type, code]) => ({ type, code, num: 0 }));
+    gp_19_rewards.dataProvider = rewards.slice(0, PLACES);
     lb_piled.string = `x${rewards.length}`;
     for (const [i, node] of gp_19_rewards.node.children.entries()) this.place(node, i);
   }
