@@ -44,9 +44,10 @@ test("whenever players begin, each of their first 28 days brings something new, 
     const places = calledOn(today);
     // The first one grows old.
     for (const one of new Set([players[0]!, ...players.slice(-MEETING)])) {
-      const listed = runsFor(one.player, world);
-      const fresh = listed.filter(({ code }) => !one.seen.has(code));
+      // Whatever comes once is opened on its first day.
       const age = today - one.first + 1;
+      const listed = runsFor(one.player, world).filter(({ isOwn, day = 0, days = 0 }) => !isOwn || age < day + days);
+      const fresh = listed.filter(({ code }) => !one.seen.has(code));
       if (age <= MEETING && !fresh.length) faults.add(`day ${age} is empty for who began on day ${one.first}`);
       if (fresh.some(isFree)) one.gifts++;
       if (age === MEETING && one.gifts < 20) faults.add(`only ${one.gifts} days bring gifts to who began on day ${one.first}`);
