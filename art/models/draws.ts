@@ -50,7 +50,7 @@ const smashed = (): Model => {
       seconds: 0.95,
       turn: { hammer: [20, 50, -30, -24, -24, -24], ...Object.fromEntries(shards.map((i) => [name(kind, i), [0, 0, 0, 60 * i - 150, 120 * i - 300, 160 * i - 400]])) },
       fade: { hammer: [1, 1, 1, 0.6, 0, 0], ...Object.fromEntries(shards.map((i) => [name(kind, i), [1, 1, 1, 1, 1, 0]])) },
-      move: Object.fromEntries(shards.map((i) => [name(kind, i), [[0, 0], [0, 0], [0, 0], [(i - 2.5) * 34, 60 + (i % 2) * 30], [(i - 2.5) * 52, 20], [(i - 2.5) * 60, -90]] as [number, number][]])),
+      move: Object.fromEntries(shards.map((i) => [name(kind, i), [[0, 0], [0, 0], [0, 0], [(i - 2.5) * 20, 50 + (i % 3) * 22], [(i - 2.5) * 30, 20 + (i % 3) * 10], [(i - 2.5) * 34, -70]] as [number, number][]])),
       show: Object.fromEntries(shards.map((i) => [name(kind, i), [[0.32, name(kind, i)]] as [number, string][]])),
     }])),
   };

@@ -152,6 +152,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       // The taps that end it have to come through.
       this.after(0, () => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, false));
       this.ui._btn_block.active = true;
+      this.ui._btn_one_tap.node.active = false;
       this.crack(reward, place, () => this.after(this.look.tapSpeed, () => {
         const isOver = this.isStopped || (!wasFound && isFound(this.config, reward.info as CansData)) || !this.isReady(false);
         const following = isOver ? undefined : places.shift();

@@ -14,6 +14,7 @@ interface Opening {
   opened?(): void;
 }
 
+const COLUMNS = 5;
 /** Seconds from one box to the next, and that the last one takes. */
 const [STAGGER, OPENS] = [0.06, 1.3];
 
@@ -37,6 +38,7 @@ export class ActView414CLickItem extends bind(BasePanel, { boxes: ListView }) {
     this.opened = opened;
     const { boxes } = this.ui;
     boxes.itemPrefabScale = boxes.content.itemScale = num > 1 ? 0.7 : 1.4;
+    boxes.content.columns = Math.min(num, COLUMNS);
     boxes.dataProvider = Array.from({ length: num }, (_, i) => i);
     AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
     this.after(OPENS + num * STAGGER, () => this.close());

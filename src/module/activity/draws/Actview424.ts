@@ -155,10 +155,12 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   private finish(reward: HeldReward, data: AuctionData): void {
     const { btn_again, btn_sure, verdict, centerspine, centerspinepo } = this.ui;
     btn_again.node.active = btn_sure.node.active = false;
+    this.stopTalk();
     const isWell = data.curRoundMoney === data.lastRoundMoney;
     const settle = (): void => reward.operate({ type: Do.Sell }, (all) => all.show());
     this.after(COMMENT, () => {
-      this.stopTalk();
+      this.talk = { npcCode: 0, text: "" };
+      this.drawRound(data);
       this.strike(() => {
         AudioMgr.Ins.playSound(isWell ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
         verdict.string = isWell ? i18n("鉴定成功") : i18n("鉴定失败");
