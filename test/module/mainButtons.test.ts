@@ -186,13 +186,13 @@ test("however many offers and events there are, four stand in the row: the other
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
   fillTable(ActivityImgLO, [
-    { id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 425, entrance: ACTIVITY_ENTRANCE.COMMON3 },
+    { id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 25, entrance: ACTIVITY_ENTRANCE.COMMON3 },
     { id: 28, entrance: ACTIVITY_ENTRANCE.QIANCHOU },
   ]);
   ActivityModule.Ins.onEnterGame();
   run(8, { days: 0, targeted: [] }, []);
   // It has no page.
-  run(425, {});
+  run(25, { due: 0 }, [1]);
   const { buttons, scene } = hub();
   expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);
   run(16, { giftL: [[2, now + 100]] }, [[2]]);
