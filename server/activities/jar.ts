@@ -6,14 +6,23 @@ import { operations, type Own } from "../activity/operations";
 import { hangUp } from "../modes/hangUp";
 import { shared } from "../shared";
 
-/** What players have put into the jar since a run began, by server. */
-const jars = shared("Jar", (): Record<number, { startDt: number; score: number }> => ({}));
+interface Filled {
+  startDt: number;
+  /** What players have put into the jar since then, and residents will have by the end of the week. */
+  score: number;
+  ofResidents: number;
+}
+
+const jars = shared("Jar", (): Record<number, Filled> => ({}));
 const [SCORE, PER_STAGE, WEEK] = [10, 1.5, 7 * DAY];
 
 function jarOf({ player: { serverId }, world, startDt }: Pick<Own<typeof jarTasks>, "player" | "world" | "startDt">) {
   const all = jars(world);
-  if (all[serverId]?.startDt !== startDt) all[serverId] = { startDt, score: 0 };
-  return all[serverId];
+  if (all[serverId]?.startDt !== startDt) {
+    const ofResidents = world.residentsOf(serverId).reduce((sum, one) => sum + PER_STAGE * hangUp(one).record, 0);
+    all[serverId] = { startDt, score: 0, ofResidents };
+  }
+  return all[serverId]!;
 }
 
 export default [
@@ -21,11 +30,9 @@ export default [
     begin: () => ({ tasks: [], centerScore: 0, centerRwd: 0 }),
     tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
     ranked: { by: ({ tasks }) => SCORE * tasks.filter(({ targeted }) => targeted).length, perStage: PER_STAGE },
-    /** Residents fill it in the course of the week. */
     refresh(own) {
-      const { player, world, now, startDt } = own;
-      const ofResidents = world.residentsOf(player.serverId).reduce((sum, one) => sum + PER_STAGE * hangUp(one).record, 0);
-      own.data.centerScore = jarOf(own).score + Math.floor((ofResidents * (now - startDt)) / WEEK);
+      const { score, ofResidents } = jarOf(own);
+      own.data.centerScore = score + Math.floor((ofResidents * (own.now - own.startDt)) / WEEK);
     },
     operate({ data }, args) {
       const [steps] = jarRuns.find(({ rule }) => rule === jar)!.config as Parameters<typeof jar>[0]["config"];
