@@ -20,6 +20,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRow } from "../rowButton";
@@ -59,7 +60,7 @@ export class ActView346Piece extends bind(ListItemRenderComponent<Piece>, {
     const { number, pictures: [dark, lit], status, isWhole, title = "" } = piece;
     img_piece.source = (status === Status.UNAVAILABLE ? dark : lit) + number;
     lb_number.string = isWhole ? "" : String(number);
-    lb_desc.string = isWhole ? "" : title;
+    lb_desc.string = isWhole ? "" : i18n(ActivityModule.Ins.getLang(title));
     lb_desc.node.color = isTaken(piece) ? TAKEN : OPEN;
     glow.node.active = isWaiting(piece);
   }
@@ -166,7 +167,7 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
     const { piece } = this;
     if (!piece) return this.close();
     const { title = "", key = 0, max = 0, rewards } = piece;
-    lb_title.string = this.getLang(title);
+    lb_title.string = i18n(this.getLang(title));
     lb_desc.string = `${Math.min(key, max)}/${max}`;
     list_rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
     showRow(btn_ope, piece);
