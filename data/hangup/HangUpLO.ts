@@ -8,5 +8,5 @@ export default Array.from({ length: STAGES }, (_, i) => i + 1).map((id) => ({
   passRewards: passRewards(id),
   hangUpReward: idleEarnings(id),
   // The cup's: every second boss.
-  achieveRewards: id % 10 ? [] : [[1, 1, 30], [3, 30000102, 2]],
+  achieveRewards: id % 10 ? [] : [[1, 1, 30], ...(id > 50 ? [] : [[3, 30000102, 2]])],
 }));

@@ -3,7 +3,10 @@ import { MEDAL } from "../summoner/items";
 import { casts, creepCode } from "./enemies";
 
 /** The stages' figures, from which their rows follow. */
-export const STAGES = 60;
+export const STAGES = 120;
+/** After that one a chapter is as much harder as a stage was before: some stay in reach every day. */
+const STEEP = 45;
+const levelOf = (stage: number): number => (stage <= STEEP ? stage : STEEP + Math.ceil((stage - STEEP) / 5));
 export const isBoss = (stage: number): boolean => stage % 5 === 0;
 
 /** The first boss who has some for a player with equipment. */
@@ -19,15 +22,15 @@ const rounds = (stage: number): number => (stage < 3 ? 2 : 6);
 
 type Triple = [type: number, code: number, num: number];
 
-/** What passing a stage pays. */
-export const earnings = (stage: number): [gold: Triple, bones: Triple, exp: Triple] => [
-  [1, 2, 10 * Math.round(80 * stage ** 1.6)],
-  [3, BONE, 30 * stage],
-  [2, 1, 10 * Math.round(5 * stage ** 1.8)],
+/** What passing a stage pays, by how hard it is. */
+export const earnings = (level: number): [gold: Triple, bones: Triple, exp: Triple] => [
+  [1, 2, 10 * Math.round(80 * level ** 1.6)],
+  [3, BONE, 30 * level],
+  [2, 1, 10 * Math.round(5 * level ** 1.8)],
 ];
 
 /** What an hour earns there: a night's food takes a team past the next section. */
-export const idleEarnings = (stage: number): Triple[] => [...earnings(stage), [3, FINE_FOOD, 4 * stage]];
+export const idleEarnings = (stage: number): Triple[] => [...earnings(levelOf(stage)), [3, FINE_FOOD, 4 * levelOf(stage)]];
 
 /** What all new free rewards of a day bring together, by hundredths, in diamonds; a fine ticket counts as so many. */
 const [PERCENT, TICKET] = [11, 100];
@@ -67,13 +70,14 @@ export function passRewards(stage: number): Triple[] {
 
 function usualRewards(stage: number): Triple[] {
   const friend = FRIENDS[stage];
-  if (friend) return [...earnings(stage), friend];
-  if (!isBoss(stage)) return earnings(stage);
+  const level = levelOf(stage);
+  if (friend) return [...earnings(level), friend];
+  if (!isBoss(stage)) return earnings(level);
   const crystal = 34200001 + CRYSTALS.findIndex((last) => stage <= last);
-  const tickets: Triple = stage === 5 ? [3, GIFT_BOX, 1] : [3, FINE_TICKET, 5];
-  const stones: Triple[] = stage < STONES_FROM ? [] : [[3, EQUIP_STONE, 2 * stage]];
+  const tickets: Triple = stage === 5 ? [3, GIFT_BOX, 1] : [3, FINE_TICKET, stage > STEEP ? 1 : 5];
+  const stones: Triple[] = stage < STONES_FROM ? [] : [[3, EQUIP_STONE, 2 * level]];
   const medal: Triple[] = stage < MEDAL_FROM ? [] : [[3, MEDAL, 1]];
-  return [...earnings(stage), [3, FINE_FOOD, 12 * stage], ...stones, ...medal, [1, 1, 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
+  return [...earnings(level), [3, FINE_FOOD, 12 * level], ...stones, ...medal, [1, 1, stage > STEEP ? 10 : 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
 }
 
 const CHEST = creepCode(2301);
@@ -91,7 +95,7 @@ interface Round {
 }
 
 /** A section's rounds, as strong as a stage of that level, of which the first fall to the torch alone: creeps, then their leader, then a chest that defends itself as little as it can; or a boss alone. */
-export function roundsOf(section: number, level = section, usual = rounds(section)): Round[] {
+export function roundsOf(section: number, level = levelOf(section), usual = rounds(section)): Round[] {
   const k = crowd(level);
   const count = isBoss(section) ? 1 : usual;
   const chapter = Math.ceil(section / 5);

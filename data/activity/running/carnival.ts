@@ -21,17 +21,17 @@ const FIRST: Day[] = [
   ["玩具时间", [[When.ToyMakerEntryTimes, 15], [When.TouchGoldHand, 5], [When.ReceiveHangUpRewardTimes, 15]], [210, TOY_COIN, 3], [12, DIAMOND, TOY_COIN]],
   ["狗狗特训", [[When.HeroUpGradeTimes, 200], [When.ChampionTimes, 5], [When.HangUpSystemSection, 42]], [280, ORANGE_CHIP, 20], [18, DIAMOND, ORANGE_CHIP, FEAST]],
   ["满载而归", [[When.HighGashaponTimes, 60], [When.ShopBuyTimes, 25], [When.CrystalTowerOpenTowerBox, 120]], [350, TICKET, 5], [30, DIAMOND, TICKET, HERO_BOX]],
-  ["终极狂欢", [[When.HangUpSystemSection, 48], [When.HangUpChallengeTimes, 300], [When.ChampionTimes, 12]], [490, HERO_BOX, 7], [68, TICKET, HERO_BOX, RED_CHIP]],
+  ["终极狂欢", [[When.HangUpSystemSection, 60], [When.HangUpChallengeTimes, 300], [When.ChampionTimes, 12]], [490, HERO_BOX, 7], [68, TICKET, HERO_BOX, RED_CHIP]],
 ];
 
 const SECOND: Day[] = [
   ["再次出发", [[When.ReceiveHangUpRewardTimes, 5], [When.ShopBuyTimes, 5], [When.HangUpChallengeTimes, 20]], [140, TICKET, 2], [6, DIAMOND, TICKET]],
   ["高朋满座", [[When.HighGashaponTimes, 20], [When.CrystalTowerOpenTowerBox, 40], [When.TouchGoldHand, 5]], [210, SAUSAGE, 30], [6, DIAMOND, SAUSAGE]],
-  ["登塔之路", [[When.ChampionTimes, 8], [When.HeroUpGradeTimes, 60], [When.HangUpSystemSection, 50]], [210, ORANGE_CHIP, 15], [12, DIAMOND, ORANGE_CHIP]],
+  ["登塔之路", [[When.ChampionTimes, 8], [When.HeroUpGradeTimes, 60], [When.HangUpSystemSection, 75]], [210, ORANGE_CHIP, 15], [12, DIAMOND, ORANGE_CHIP]],
   ["玩具大师", [[When.ToyMakerEntryTimes, 30], [When.ShopBuyTimes, 20], [When.HangUpChallengeTimes, 100]], [210, TOY_COIN, 3], [12, DIAMOND, TOY_COIN]],
   ["神灯闪耀", [[When.CrystalTowerOpenTowerBox, 120], [When.ReceiveHangUpRewardTimes, 20], [When.TouchGoldHand, 15]], [320, TREASURE_TICKET, 3], [30, DIAMOND, TREASURE_TICKET]],
   ["群星集结", [[When.HighGashaponTimes, 80], [When.HeroUpGradeTimes, 150], [When.ChampionTimes, 20]], [350, HERO_BOX, 5], [30, DIAMOND, TICKET, HERO_BOX]],
-  ["目标达成", [[When.HangUpSystemSection, 53], [When.HangUpChallengeTimes, 250], [When.ShopBuyTimes, 40]], [560, RED_CHIP, 16], [98, TICKET, HERO_BOX, RED_CHIP]],
+  ["目标达成", [[When.HangUpSystemSection, 85], [When.HangUpChallengeTimes, 250], [When.ShopBuyTimes, 40]], [560, RED_CHIP, 16], [98, TICKET, HERO_BOX, RED_CHIP]],
 ];
 
 const week = (run: Plan, days: readonly Day[]) =>
