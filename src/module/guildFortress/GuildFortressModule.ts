@@ -2,6 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -27,6 +28,7 @@ import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortres
 import { battleKind } from "../battle/battleKind";
 import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { Occasions } from "../common/Occasions";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -311,7 +313,9 @@ export class GuildFortressModule extends BaseModule {
 
   onWarfieldActivityEndPPush(result: WarResult): void {
     this.warResult = result;
-    openScreen("GuildFortressResultView");
+    const view = "GuildFortressResultView";
+    if (UIMgr.Ins.isOpen("GuildFortressMainView")) openScreen(view);
+    else Occasions.Ins.offer(view, () => true);
     this.dispatchEvent(Event.warResultPush);
   }
 

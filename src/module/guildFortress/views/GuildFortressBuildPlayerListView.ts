@@ -81,7 +81,7 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
   playerScrollListView: Node, playerList: ScrollerListComponent, fightScrollListView: Node, fightList: ScrollerListComponent,
 }) {
   static override demo(): Open {
-    return { buildId: GuildFortressBattleMgr.Ins.myGuildInfo?.homeId, viewType: Tab.Teammate };
+    return { buildId: GuildFortressBattleMgr.Ins.myGuildInfo?.homeId ?? 0, viewType: Tab.Teammate };
   }
 
   override skinName = "guildFortress/prefabs/guildFortressBuildPlayerListView";

@@ -62,7 +62,7 @@ export class GuildFortressPlayerInfoView extends bind(BasePanel, {
   hero1: GuildFortressPlayerInfoViewHeroItem, hero2: GuildFortressPlayerInfoViewHeroItem, hero3: GuildFortressPlayerInfoViewHeroItem,
   hero4: GuildFortressPlayerInfoViewHeroItem, hero5: GuildFortressPlayerInfoViewHeroItem,
 }) {
-  static override readonly demo = () => ({ playerId: GuildFortressBattleMgr.Ins.myPlayerInfo?.playerId });
+  static override readonly demo = () => ({ playerId: GuildFortressBattleMgr.Ins.myPlayerInfo?.playerId ?? 0 });
   override skinName = "guildFortress/prefabs/guildFortressPlayerInfoView";
   private playerId = 0;
 
