@@ -52,6 +52,15 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   await onScreen("ShopView38");
 });
 
+test("a festival's square goes with the festival", async () => {
+  const { world } = game.server;
+  world.accounts.demo!.isDeveloper = false;
+  openScreen("ActMidAutumnEntrance");
+  await onScreen("ActMidAutumnEntrance");
+  for (let day = 0; day < 7; day++) world.skip();
+  await until(() => !UIMgr.Ins.isOpen("ActMidAutumnEntrance"));
+});
+
 test("a speed for who recharges is active at once", async () => {
   const { server: { world }, demo } = game;
   // What it's spent on doesn't matter.

@@ -44,6 +44,8 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
     const { DATA_UPDATE, INFOS_UPDATE } = ActivityModuleEventType;
     this.listen(ActivityModule.Ins, [DATA_UPDATE, INFOS_UPDATE], this.showPacks);
     this.showPacks();
+    // Nothing is left of a festival that is over.
+    this.listen(ActivityModule.Ins, INFOS_UPDATE, () => ActivityModule.Ins.isOpen(this.code) || this.close());
   }
 
   /** Those that stand beside the packs come and go with them. */
