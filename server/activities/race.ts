@@ -1,8 +1,8 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { DataOf } from "@/rules/activity";
 import { race } from "@/rules/activity/race";
+import { contributions } from "../activity/contributions";
 import { operations } from "../activity/operations";
-import { guildOf, membersOf } from "../guild/guilds";
 import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import type { World } from "../World";
@@ -19,10 +19,5 @@ export default operations(race)({
   begin: () => ({ mileage: 0, targeted: [] }),
   ranked: { by: ({ mileage }) => mileage, perStage: PACE },
   counted: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
-  /** What each member of the player's guild has done for its place. */
-  detail({ player, world, of }) {
-    const guild = guildOf(player, world);
-    const members = guild ? membersOf(guild, world) : [];
-    return members.map((one) => ({ name: one.name, value: milesOf(of(one), one, world) })).sort((a, b) => b.value - a.value);
-  },
+  detail: (own) => contributions(own, (data, member) => milesOf(data, member, own.world)),
 });

@@ -28,12 +28,20 @@ const help = "每颗骰子走一次，最多六格，停在哪里就得到哪里
 
 export default [
   running(dice)({
-    ...fair, code: Act.Monopoly, days: 7, title: "欢乐环岛", banner: "掷出骰子，绕岛寻宝", look: ["game-die", "green"], help,
+    ...fair, code: Act.Monopoly, days: 7, boards: [RankType.RankingTypeMonopoly], title: "欢乐环岛", banner: "掷出骰子，绕岛寻宝", look: ["game-die", "green"], help,
     config: config("ywly_bg_ywly", { 6: "kennel", 12: "castle", 17: "wheel", 20: "tent" }),
   }),
   running(dice)({
     ...fair, code: 4343, days: 7, boards: [RankType.RankingTypeMonopoly2], title: "梦幻乐园", banner: "走得最远的，榜上有名", look: ["carousel-horse", "purple"], help,
     config: config("mywz_bg_mhly", { 6: "tent", 12: "wheel", 17: "castle", 20: "kennel" }),
+  }),
+  running(dice)({
+    ...fair, code: 2343, days: 7, boards: [RankType.RankingTypeMonopoly], title: "月夜环岛", banner: "月光下的小岛，藏着糖果", look: ["crescent-moon", "purple"], help,
+    config: config("ldch_bg_drcp", { 6: "castle", 12: "tent", 17: "kennel", 20: "wheel" }),
+  }),
+  running(dice)({
+    ...fair, code: 3343, days: 7, boards: [RankType.RankingTypeMonopoly2], title: "樱花环岛", banner: "樱花树下，掷骰子寻宝", look: ["cherry-blossom", "pink"], help,
+    config: config("qrjhd_bg_lqxy", { 5: "tent", 8: "castle", 12: "kennel", 15: "wheel" }),
   }),
   running(tasks)({
     ...fair, code: Act.DailyCommonTask, days: 1, title: "骰子任务", banner: "每天完成任务，带走骰子", look: ["clipboard", "blue"],

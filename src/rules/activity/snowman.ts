@@ -1,14 +1,49 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { listOf, type Rule } from "../activity";
 import { among, ladder } from "./ladder";
+import { type Cost, tries } from "./tries";
 
-interface Snowman {
+type Step = readonly [id: number, unused: unknown, rewards: readonly Triple[], level: number];
+export type FieldLevel = readonly [level: number, unused: unknown, rewards: readonly [Triple, ...Triple[]], target: number];
+
+export interface SnowmanConfig {
   readonly 0: readonly Triple[];
-  readonly 10: readonly (readonly [id: number, unused: unknown, rewards: readonly Triple[], level: number])[];
+  /** What a throw brings, each as often as its weight. */
+  readonly 1?: readonly { rewards: readonly Triple[]; weight: number }[];
+  /** By the field's level, from 1 on: its reward, and the snowman that earns it. */
+  readonly 2?: readonly FieldLevel[];
+  readonly 10: readonly Step[];
 }
 
-/** A snowman whose growth pays. */
-export const snowman: Rule<Snowman, { maxLevel?: number; targeted?: number[] }> = ({ config, data }) => {
+/** Of the lands, from 1 on: the snow on its pile, and the level of its snowman. */
+export type Land = readonly [land: number, pile: number, level: number];
+
+export interface SnowmanData {
+  placeLevel?: number;
+  landInfo?: readonly Land[];
+  maxLevel?: number;
+  targeted?: number[];
+  /** All throws of the run. */
+  throws?: number;
+}
+
+export const LANDS = 9;
+/** So many throws fill a pile. */
+export const FULL = 3;
+
+export const landOf = ({ landInfo }: SnowmanData, land: number): Land => listOf(landInfo).find(([one]) => one === land) ?? [land, 0, 0];
+
+/** The last one goes on for ever. */
+export const fieldOf = (config: SnowmanConfig, { placeLevel = 1 }: SnowmanData): FieldLevel | undefined =>
+  config[2]?.[placeLevel - 1] ?? config[2]?.at(-1);
+
+/** A field of snowmen, whose growth pays. */
+export const snowman: Rule<SnowmanConfig, SnowmanData> = ({ config, data }) => {
   const steps = config[10].map(([id, , rewards, level]) => [id, level, rewards] as const);
-  return ladder(steps, data.maxLevel, among(data.targeted), (code) => ({ code }));
+  const [first] = config[0];
+  const costs: Cost[] = first ? [[[first[0], first[1], 1]]] : [];
+  return [
+    ...ladder(steps, data.maxLevel, among(data.targeted), (code) => ({ code })),
+    ...tries(...costs).map((row) => ({ ...row, isHidden: true })),
+  ];
 };

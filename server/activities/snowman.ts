@@ -1,0 +1,34 @@
+import { fieldOf, FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
+import { contributions } from "../activity/contributions";
+import { operations } from "../activity/operations";
+import { pick } from "../chance";
+import { ErrorCode, refuse } from "../errors";
+import { hangUp } from "../modes/hangUp";
+import { settle } from "../settle";
+
+const PACE = 1;
+
+export default operations(snowman)({
+  begin: () => ({ placeLevel: 1, landInfo: [], maxLevel: 0, targeted: [], throws: 0 }),
+  ranked: { by: ({ throws }) => throws, perStage: PACE },
+  detail: (own) => contributions(own, (data, member) =>
+    data?.throws ?? (own.world.isResident(member) ? PACE * hangUp(member).record : 0)),
+  operate({ config, data, player, rows }, { id, land }) {
+    if (land === undefined) return undefined;
+    if (!Number.isInteger(land) || Number(land) < 1 || Number(land) > LANDS) return refuse(ErrorCode.BadRequest);
+    const [number, pile, level] = landOf(data, Number(land));
+    const isFull = pile >= FULL;
+    if (![1, 2].includes(Number(id)) || isFull !== (id === 2)) return refuse(ErrorCode.BadRequest);
+    const [, , prize, target] = fieldOf(config, data)!;
+    const isReached = isFull && level + 1 >= target;
+    const price = isFull ? [] : rows.find(({ isTry }) => isTry)!.costs!;
+    const found = isFull ? [] : pick(config[1]!, ({ weight }) => weight).rewards;
+    const settled = settle(player, price, isReached ? prize : found);
+    const next = isReached ? [number, 0, 0] as const : isFull ? [number, 0, level + 1] as const : [number, pile + 1, level] as const;
+    data.landInfo = [...(data.landInfo ?? []).filter(([one]) => one !== number), next];
+    if (isFull) data.maxLevel = Math.max(data.maxLevel ?? 0, level + 1);
+    else data.throws = (data.throws ?? 0) + 1;
+    if (isReached) data.placeLevel = (data.placeLevel ?? 1) + 1;
+    return settled;
+  },
+});

@@ -1,0 +1,132 @@
+import { EffectPool } from "@/component/effects/EffectPool";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { hasWaiting } from "@/rules/activity";
+import { fieldOf, FULL, type Land, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { elementOf } from "../linked";
+import { ActView249Game } from "./ActView249Game";
+import { ActView249Level, ActView249Standard } from "./ActView249Panels";
+import type { SnowManComp } from "./SnowManComp";
+
+/** Seconds of a snowball's way, and from where it's thrown. */
+const [FLIGHT, FROM] = [0.25, { x: 0, y: -420 }];
+
+/** Lands to throw snow on, until it makes a snowman. */
+@RefClass
+export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
+  _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _baseItem: BaseItem, lands: ListView, balls: EffectPool,
+  _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent, _autoBtn: CommonButtonComponent,
+  conver_btn: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/249/ActView249";
+  /** At the last drawing. */
+  private field = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls } = this.ui;
+    this.field = 0;
+    this.onPick(lands, ([land]: Land) => this.play(land));
+    this.onPress(btn_standard, () => openScreen(ActView249Standard, { activityCode: this.code }));
+    this.onPress(btn_level, () => openScreen(ActView249Level, { activityCode: this.code }));
+    this.onPress(_autoBtn, this.toggle);
+    this.onPress(conver_btn, () => {
+      const market = elementOf(this.code);
+      if (market && ActivityModule.Ins.getData(market)) ActivityModule.Ins.openViewByCode(market);
+      else PopMgr.Ins.show(i18n("找不到对应活动"));
+    });
+    const market = NoticeType.makeActivityType(elementOf(this.code) ?? Act.FestivalExchangeShop);
+    this.undo(NoticeMgr.Ins.addNoticeListener(market, conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.ACT_249_REDPOINT, btn_standard.node, { scale: 0.6, x: 90, y: 16 }));
+    this.undo(() => balls.clear());
+    // The automatic mode ends by itself.
+    this.every(1, this.showAuto.bind(this));
+  }
+
+  override draw(): void {
+    const { ui, config, data } = this;
+    const field = fieldOf(config, data);
+    const { placeLevel = 1 } = data;
+    ui._lb_snowback_class.string = i18n`雪场Lv.${placeLevel}`;
+    ui._lb_snowback_target.string = i18n`雪场目标:${field?.[3] ?? 0}级雪人`;
+    ui._baseItem.data = GeneralConfig.entityOf(field?.[2][0]);
+    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => landOf(data, i + 1));
+    this.showAuto();
+    if (this.field && placeLevel > this.field) this.undo(showOnce(ui._center_spine, "ui_xuechang_3"));
+    this.field = placeLevel;
+  }
+
+  private showAuto(): void {
+    const { _autoBtn } = this.ui;
+    const { isOpenAuto } = ActView249Game.Ins;
+    _autoBtn.string = isOpenAuto ? i18n("停止自动") : i18n("自动模式");
+    _autoBtn.color = isOpenAuto ? BTN_COLOR.RED : BTN_COLOR.YELLOW;
+  }
+
+  private toggle(): void {
+    const { Ins } = ActView249Game;
+    if (Ins.isOpenAuto) Ins.stop();
+    else Ins.start();
+    this.showAuto();
+  }
+
+  /** Throws snow there, or makes a snowman of it. */
+  private play(land: number): void {
+    const { data, rows } = this;
+    const [, pile] = landOf(data, land);
+    const isFull = pile >= FULL;
+    if (!isFull && !EntityDataLoader.Ins.checkEnough(rows.find(({ isTry }) => isTry)!.costs!, true)) return;
+    const before = data.placeLevel ?? 1;
+    this.operate({ id: isFull ? 2 : 1, land }, (reward) => {
+      const now = reward.info as SnowmanData;
+      const finish = (): void => {
+        ActivityModule.Ins.setData(this.code, now);
+        if ((now.placeLevel ?? 1) > before) {
+          this.ui.lands.getItemCompByIndex<SnowManComp>(land - 1)?.grow();
+          reward.show({ tip: i18n`雪场升到${now.placeLevel}级！` });
+        } else reward.count();
+      };
+      if (isFull) return finish();
+      const { balls, lands } = this.ui;
+      const ball = balls.lend(FROM);
+      const to = balls.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld());
+      tween(ball).bezier(FLIGHT, [{ x: (FROM.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
+        balls.giveBack(ball);
+        AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+        finish();
+      }).start();
+    });
+  }
+}
+
+activity(snowman)([Act.BeachDiaoBao], {
+  view: ActView249, bar: ({ config }) => config[0], litBy: elementOf, noticeFunc: hasWaiting, ranks: ["SnowManRank", "SnowManReward"],
+  onEnterGame() {
+    NoticeMgr.Ins.registerCB(NoticeType.ACT_249_REDPOINT, () => {
+      const seen = ActivityModule.Ins.seen(Act.BeachDiaoBao, snowman);
+      return !!seen && hasWaiting(seen);
+    });
+  },
+  onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.ACT_249_REDPOINT),
+});

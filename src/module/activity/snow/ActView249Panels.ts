@@ -1,0 +1,30 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { stateOf } from "@/rules/activity";
+import type { snowman } from "@/rules/activity/snowman";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+
+/** What the tallest snowman has earned. */
+@RefClass
+export class ActView249Standard extends ActCommonListPanel<typeof snowman> {
+  static readonly demo = { activityCode: Act.BeachDiaoBao };
+
+  override itemOf(row: ActivityDataItem): ActivityDataItem {
+    return { ...row, title: i18n`堆出${row.max ?? 0}级雪人` };
+  }
+}
+
+/** What each level of the field brings. */
+@RefClass
+export class ActView249Level extends ActCommonListPanel<typeof snowman> {
+  static readonly demo = ActView249Standard.demo;
+
+  override getDataList(): ActivityDataItem[] {
+    const { placeLevel = 1 } = this.data;
+    return (this.config[2] ?? []).map(([id, , rewards, target]) => ({
+      id, rewards, title: i18n`雪场Lv.${id}：堆出${target}级雪人`, status: stateOf(false, placeLevel > id),
+    }));
+  }
+}

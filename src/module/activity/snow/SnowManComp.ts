@@ -1,0 +1,67 @@
+import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { RoleSpine } from "@/extension/game/RoleSpine";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { FULL, type Land } from "@/rules/activity/snowman";
+
+const bounce = (node: Node): void => {
+  stopTweens(node);
+  Object.assign(node, { scaleX: 1, scaleY: 1 });
+  tween(node).to(0.1, { scaleX: 1.2, scaleY: 0.8 }).to(0.14, { scaleX: 0.92, scaleY: 1.12 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
+};
+
+/** The snow that a land has. */
+@RefClass
+export class SnowManPileComp extends bind(BaseComponent<{ level: number }>, { heap: Node, amount: commonProgressBar }) {
+  override setData(data: { level: number }): void {
+    super.setData(data);
+    this.refresh();
+  }
+
+  refresh(): void {
+    const { level } = this.data;
+    this.ui.heap.active = level > 0;
+    this.ui.heap.scale = 0.5 + (0.5 * level) / FULL;
+    Object.assign(this.ui.amount, { maxValue: FULL, curValue: level });
+  }
+}
+
+/** A land with its snowman. */
+@RefClass
+export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
+  figure: Node, img_float: Node, gp_spine: RoleSpine, lb_level: GameLabel, pile: SnowManPileComp, tips: Node,
+}) {
+  override setData(land: Land): void {
+    const before = this.data as Land | undefined;
+    super.setData(land);
+    this.refresh();
+    if (!before || before[0] !== land[0]) return;
+    const [, pile, level] = land;
+    if (level > before[2]) this.grow();
+    else if (pile > before[1]) bounce(this.ui.pile.node);
+  }
+
+  refresh(): void {
+    const { img_float, lb_level, pile, tips } = this.ui;
+    const [, snow, level] = this.data;
+    img_float.active = level > 0;
+    img_float.scale = 0.6 + 0.12 * level;
+    lb_level.string = level ? i18n`${level}级` : "";
+    pile.data = { level: snow };
+    tips.active = snow >= FULL;
+  }
+
+  /** It's a level taller, or has been given away. */
+  grow(): void {
+    const { gp_spine, figure } = this.ui;
+    gp_spine.node.active = true;
+    gp_spine.playOnceAction("ui_xuechang_2", () => void (gp_spine.node.active = false), false);
+    bounce(figure);
+  }
+}

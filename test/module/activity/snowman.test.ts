@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView249Game } from "@/module/activity/snow/ActView249Game";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
+import { dataAt } from "../../../server/activity/activities";
+import { until } from "../../support/client";
+import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
+
+const [CODE, TICKET] = [Act.BeachDiaoBao, 50004001];
+const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
+const own = (): SnowmanData => dataAt(snowman, CODE, game.demo, game.server.world)!;
+const data = (): SnowmanData => ActivityModule.Ins.getData(CODE);
+const tickets = (): number => game.demo.holdings.items[TICKET]!;
+const ask = (args: object): Promise<Outcome> =>
+  outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }));
+const land = (index: number): Node | undefined => UIMgr.Ins.getView("ActEntranceView")?.getElm("lands")?.children[index];
+
+async function open(): Promise<void> {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => land(LANDS - 1));
+}
+
+test("snow that fills a pile becomes a snowman, and the first one lifts the field", async () => {
+  await open();
+  const before = tickets();
+  for (let i = 1; i <= FULL; i++) {
+    await until(() => (landOf(data(), 3)[1] < i && tap(land(2)!), landOf(data(), 3)[1] === i));
+  }
+  expect(before - tickets()).toBe(FULL);
+  await until(() => (tap(land(2)!), data().placeLevel === 2));
+  await closeReward();
+  expect([landOf(data(), 3), data().maxLevel, landOf(data(), 4)]).toEqual([[3, 0, 0], 1, [4, 0, 0]]);
+  expect(await ask({ code: 1 })).toBe(Outcome.Reply);
+});
+
+test("the automatic mode does both in turn, goes on behind another tab, and ends with the window", async () => {
+  await open();
+  await touch("自动模式");
+  await until(() => data().throws === 1);
+  ActivityModule.Ins.openViewByCode(Act.LotteryDrawTower);
+  await until(() => data().placeLevel === 2);
+  expect(diamonds()).toBe(game.demo.holdings.money[1]);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await until(() => !ActView249Game.Ins.isOpenAuto);
+});
+
+test("only a full pile makes a snowman, and none takes more snow", async () => {
+  own().landInfo = [[1, FULL, 0]];
+  for (const args of [{ id: 1, land: 1 }, { id: 2, land: 2 }, { id: 3, land: 2 }, { id: 1, land: 10 }, { id: 1, land: "2" }]) {
+    expect([args, await ask(args)]).toEqual([args, Outcome.Refused]);
+  }
+});
