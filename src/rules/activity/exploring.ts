@@ -69,7 +69,7 @@ export const exploring: Rule<ExploringConfig, ExploringData> = ({ config: [, goo
   const { chapter, shop = {}, discount = 0 } = data;
   const isLeft = !isExplored(data, tables);
   const range = ranges.find(([first, last]) => isLeft && (chapter === 1 || (chapter >= first && chapter <= last)));
-  const sold = (goods ?? []).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {
+  const sold = listOf(goods ?? []).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {
     const key = shop[id]!;
     const cheaper = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * (100 - discount)) / 100)]);
     return { id, isOperation: true, rewards, costs: cheaper, key, max, left: max - key, status: key < max ? Status.CANBUY : Status.HASBUY };
