@@ -21,10 +21,10 @@ export const ONE_TICKET = [[FAIR_TICKET[0], FAIR_TICKET[1], 1]] as const;
 export const some = (num: number, [type, code, worth]: Thing): Prize => ({ reward: [type, code, num], worth: num * worth });
 
 /**
- * Weights by which a draw wins on average what it costs: the more a prize is worth the rarer it is. The last one comes at the
- * latest at the `sure`th draw since it last did.
+ * Prizes with weights by which a draw wins on average what it costs: the more one is worth the rarer it is. The last one comes at
+ * the latest at the `sure`th draw since it last did.
  */
-export function odds(prizes: readonly Prize[], sure = Infinity, average = FAIR_TICKET[2]): number[] {
+export function odds(prizes: readonly Prize[], sure = Infinity, average = FAIR_TICKET[2]): { reward: Triple; weight: number }[] {
   const chances = (power: number): number[] => {
     const all = prizes.map(({ worth }) => worth ** -power);
     const sum = all.reduce((a, b) => a + b);
@@ -43,7 +43,7 @@ export function odds(prizes: readonly Prize[], sure = Infinity, average = FAIR_T
     else high = middle;
   }
   if (mean(high) > average * 1.02) throw new Error("these prizes are worth more than the draw is to bring");
-  return chances(high).map((chance) => Math.max(Math.round(100_000 * chance), 1));
+  return chances(high).map((chance, i) => ({ reward: prizes[i]!.reward, weight: Math.max(Math.round(100_000 * chance), 1) }));
 }
 
 export const percent = (chance: number): string => `${(100 * chance).toFixed(2)}%`;

@@ -16,16 +16,16 @@ export default running(blindBox)({
   code: Act.QiquBlindBox, entrance: 16, after: 24, days: 7, title: "奇趣盲盒", banner: "许下心愿，盒子里藏着惊喜", look: ["wrapped-gift", "purple"],
   help: "先选择一份心愿大奖，再打开盲盒。每个盲盒消耗1张庆典券，随机获得奖励，并有机会获得心愿大奖；累计打开次数越多，还能领取额外奖励。",
   config({ free }) {
-    const weights = odds([...prizes, wishes[0]!], SURE);
-    const best = weights.pop()!;
-    const sum = weights.reduce((a, b) => a + b, best);
+    const pool = odds([...prizes, wishes[0]!], SURE);
+    const sum = pool.reduce((all, { weight }) => all + weight, 0);
+    const { weight: best } = pool.pop()!;
     return {
       t_const: { cost: ONE_TICKET, round: 2 },
       t_wish: wishes.map(({ reward }) => ({ wishrewards: [reward], wishcnt: STOCK })),
       t_wishcnt: [{ baodicnt: SURE, weight: best }],
       t_jackpot: [
         ...wishes.map(({ reward }) => ({ reward: [reward], weight: 0, see: percent(best / sum) })),
-        ...prizes.map(({ reward }, i) => ({ reward: [reward], weight: weights[i]!, see: percent(weights[i]! / sum) })),
+        ...pool.map(({ reward, weight }) => ({ reward: [reward], weight, see: percent(weight / sum) })),
       ],
       t_reward: drawSteps(free),
     };

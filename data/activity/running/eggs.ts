@@ -10,10 +10,8 @@ const rare = [some(1, HERO_BOX), some(1, TICKET), some(1, FEAST)];
 const STOCK = 2;
 const SURE = 40;
 
-const pool = (prizes: readonly Prize[], sure?: number) => {
-  const weights = odds(prizes, sure);
-  return prizes.map((prize, i) => ({ type: rare.includes(prize) ? RARE : 2, rewards: [prize.reward], weight: weights[i]! }));
-};
+const pool = (prizes: readonly Prize[], sure?: number) =>
+  odds(prizes, sure).map(({ reward, weight }, i) => ({ type: rare.includes(prizes[i]!) ? RARE : 2, rewards: [reward], weight }));
 
 export default running(eggs)({
   code: Act.LuckyGoldenEgg, entrance: 18, after: 24, days: 7, boards: [RankType.RankingTypeLuckyGoldenEgg], title: "幸运金蛋", banner: "抡起小锤，敲开好运",

@@ -16,15 +16,15 @@ export default running(luckyWheel)({
   code: Act.HeroLuckyTurntable, entrance: 18, after: 24, days: 7, title: "幸运转盘", banner: "转一转，看看好运停在哪里", look: ["ferris-wheel", "red"],
   help: "每次转动消耗1张庆典券，指针停在哪里就得到哪里的奖励，并有机会获得转盘旁的终极大奖。累计次数还能领取额外奖励。",
   config({ free }) {
-    const best = some(1, HERO_BOX);
-    const weights = odds([...cells, best], SURE);
+    const all = odds([...cells, some(1, HERO_BOX)], SURE);
+    const best = all.pop()!;
     return {
       t_const: { ui: 1, cost: ONE_TICKET, round: 2, sure: SURE },
       t_jackpot: [
-        { itemid: 1, type: Type.GrandPrix, reward: [best.reward], weight: weights.at(-1)! },
-        ...cells.map(({ reward }, i) => {
+        { itemid: 1, type: Type.GrandPrix, reward: [best.reward], weight: best.weight },
+        ...all.map(({ reward, weight }, i) => {
           const [type, limit] = LIMITS[i] ?? [Type.Common];
-          return { itemid: i + 2, type, reward: [reward], weight: weights[i]!, limit };
+          return { itemid: i + 2, type, reward: [reward], weight, limit };
         }),
       ],
       t_reward: drawSteps(free),

@@ -6,16 +6,16 @@ import { COIN, odds, some } from "../prizes";
 import { type Plan, running } from "../running";
 import { rising } from "../taskRun";
 
-const inside = [some(5, SOUL), some(8, SOUL), some(1, DIAMOND), some(1, COIN), some(2, DIAMOND), some(1, SAUSAGE), some(1, ORANGE_CHIP)];
+const fillings = [some(5, SOUL), some(8, SOUL), some(1, DIAMOND), some(1, COIN), some(2, DIAMOND), some(1, SAUSAGE), some(1, ORANGE_CHIP)];
 /** Worth a diamond each, as are the boxes. */
-const weights = odds(inside, undefined, 1);
+const inside = odds(fillings, undefined, 1).map(({ reward, weight }) => ({ rewards: [reward], weight }));
 const TARGETS = [50, 100, 200, 300, 500, 800];
 
 const bakery = (item: number, plan: Omit<Plan, "after" | "days" | "boards">) =>
   running(mooncakes)({
     after: 24, days: 7, boards: [RankType.RankingTypeMoonCake], ...plan,
     config: ({ free }) => [
-      [[item, inside.map(({ reward }, i) => ({ rewards: [reward], weight: weights[i]! }))]],
+      [[item, inside]],
       rising(free, 0.8, TARGETS.length, 1).map((rewards, i) => [i + 1, TARGETS[i]!, rewards]),
     ],
   });

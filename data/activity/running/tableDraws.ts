@@ -5,10 +5,8 @@ import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, RED_CHIP, SAUSAGE, TICKET } from
 import { COIN, odds, ONE_TICKET, type Prize, some } from "../prizes";
 import { running } from "../running";
 
-function table(prizes: readonly Prize[]): ConfigOf<typeof tableDraw> {
-  const weights = odds(prizes);
-  return [ONE_TICKET, prizes.map(({ reward }, i) => [i + 1, weights[i]!, [reward]])];
-}
+const table = (prizes: readonly Prize[]): ConfigOf<typeof tableDraw> =>
+  [ONE_TICKET, odds(prizes).map(({ reward, weight }, i) => [i + 1, weight, [reward]])];
 
 export default [
   running(tableDraw)({

@@ -11,9 +11,7 @@ const finds = [
 ];
 
 function hunt(best: Prize, sure?: number): ConfigOf<typeof treasureHunt> {
-  const prizes = [...finds, best];
-  const weights = odds(prizes, sure);
-  const t_reward_n = prizes.map(({ reward }, i) => ({ index: i + 1, rewards: [reward], weight: weights[i]! }));
+  const t_reward_n = odds([...finds, best], sure).map(({ reward, weight }, i) => ({ index: i + 1, rewards: [reward], weight }));
   return { t_reward_n, t_const: { cost: ONE_TICKET, sure } };
 }
 

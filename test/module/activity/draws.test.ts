@@ -1,13 +1,15 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, diamonds, press, pressOn, startGame, touch } from "../../support/game";
+import { click, closeReward, comeBack, diamonds, press, pressOn, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
+import { hit } from "../../support/walk";
 
 const TICKET = 50004001;
 const { NewNormalDraw: HUNT, QiquBlindBox: BOXES, FlopGame: CARDS, LuckyGoldenEgg: EGGS, MoonCakeEating: CAKES } = Act;
@@ -123,4 +125,21 @@ test.each([
 ])("to cell %i the wheel turns from %i as far as %i", (cell, from, sweep) => {
   expect(sweepTo(cell, from)).toBe(sweep);
   expect((sweep + 36 * cell) % 360).toBe(0);
+});
+
+test("without what pays, each page says so and sends nothing", async () => {
+  settle(game.demo, [[3, TICKET, held()]]);
+  await comeBack(ready);
+  const told = vi.spyOn(PopMgr.Ins, "show");
+  const asked = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  for (const [code, button] of [
+    [HUNT, "寻宝一次"], [Act.NewNormalDraw2, "添加1次"], [Act.HeroLuckyTurntable, "转10次"], [Act.OverseasRecruit, "招募1次"],
+    [Act.FantasticAppreciate, "开始鉴定"], [EGGS, "全部砸开"], [Act.ChristmasTurntable, "摇1次"],
+  ] as const) {
+    told.mockClear();
+    await open(code);
+    await until(() => (hit(button), told.mock.calls.length));
+    expect(told.mock.calls[0]![0]).toBe("庆典券不足");
+  }
+  expect(asked).not.toHaveBeenCalled();
 });
