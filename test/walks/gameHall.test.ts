@@ -2,8 +2,10 @@ import { expect, test } from "vitest";
 import { MiniGameLineLO } from "@/config/minigame";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { openScreen } from "@/module/common/openScreen";
 import { GameHallModule } from "@/module/GameHall/GameHallModule";
 import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/MiniGameLineView";
+import type { MiniGameWaterPipeView } from "@/module/GameHall/miniGame/miniGameWaterPipe/MiniGameWaterPipeView";
 import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
@@ -58,4 +60,28 @@ test("a solved level pays once, and nobody skips one", async () => {
   for (const level of [1, 1, 3]) GameHallModule.Ins.passMiniGame(Game.MineGameLine, level, 5);
   await until(() => passed(Game.MineGameLine) === 1 && diamonds() === before + 10);
   expect(game.demo.records.MiniGame).toEqual({ 4: [5] });
+});
+
+test("water runs through the pipes: a wrong board can be mended, a solved one counts", async () => {
+  openScreen("MiniGameWaterPipeView", 1);
+  await onScreen("MiniGameWaterPipeView");
+  const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
+  const { n_touch } = view.ui;
+  await touch("开闸");
+  expect(n_touch.active).toBe(true);
+  await until(() => !n_touch.active);
+  expect(passed(Game.MiniGamePipe)).toBe(0);
+  // Each piece is dragged to where it belongs.
+  const tiles = view["tiles"];
+  const wrong = () => tiles.find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
+  for (let tile = wrong(), left = 20; tile && left; tile = wrong(), left--) {
+    const one = finger();
+    const to = tiles.find(({ data }) => data.index === tile!.data.cfg.correctPos)!.node;
+    const goal = to.toWorld({ x: 0, y: 0 });
+    one.down(tile.node.toWorld({ x: 0, y: 0 }));
+    one.move(goal);
+    one.up(goal);
+  }
+  await touch("开闸");
+  await until(() => passed(Game.MiniGamePipe) === 1);
 });

@@ -62,3 +62,8 @@ abstract class MiniGameTipView extends bind(BasePanel, {
 export class MiniGameLineTipView extends MiniGameTipView {
   protected override readonly type = Game.MineGameLine;
 }
+
+@RefClass
+export class MiniGameWaterPipeTipView extends MiniGameTipView {
+  protected override readonly type = Game.MiniGamePipe;
+}

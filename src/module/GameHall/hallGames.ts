@@ -20,10 +20,14 @@ export const hallGames: readonly HallGame[] = [
     type: Game.MineGameLine, playName: "一笔连星", moduleId: Feature.MiniGameLine,
     view: "MiniGameLineView", hint: { place: ADV_FUNTION_NAME.miniLine, event: Event.OnSaveGoatShowTips },
   },
+  {
+    type: Game.MiniGamePipe, playName: "水管工汪", moduleId: Feature.MiniGamePipe, view: "MiniGameWaterPipeView",
+    hint: { place: ADV_FUNTION_NAME.miniWaterPipe, event: Event.OnSavePipeShowTips },
+  },
 ];
 
 export const hallGame = (type: number): HallGame => hallGames.find((game) => game.type === type)!;
 
 /** Those that the player can play. */
-export const openGames = (): HallGame[] => hallGames.filter(({ moduleId,
-isBlock }) => !isBlock?.() && UnlockMgr.Ins.checkPass(moduleId).allow);
+export const openGames = (): HallGame[] =>
+  hallGames.filter(({ moduleId, isBlock }) => !isBlock?.() && UnlockMgr.Ins.checkPass(moduleId).allow);

@@ -1,0 +1,48 @@
+// The pieces of the water puzzle, drawn along the sides that they join.
+import type { Picture } from "../../tools/art/atlas";
+import { PipeType, SIDES } from "@/rules/pipes";
+import { backdrop, circle, draw, ink, line, path, picture, type Pictures, rect } from "../kit";
+
+const [MIDDLE, REACH] = [60, 51.5];
+const outOf = (side: number): readonly [number, number] => {
+  const way = ((90 - 60 * side) * Math.PI) / 180;
+  return [MIDDLE + REACH * Math.cos(way), MIDDLE - REACH * Math.sin(way)];
+};
+/** Two sides are joined by a bow, others meet in the middle. */
+const route = (sides: readonly number[]): string => {
+  const [[x, y], other] = [outOf(sides[0]!), sides[1]];
+  if (sides.length !== 2) return sides.map((side) => `M${MIDDLE} ${MIDDLE}L${outOf(side).join(" ")}`).join("");
+  return `M${x} ${y}Q${MIDDLE} ${MIDDLE} ${outOf(other!).join(" ")}`;
+};
+/** A flat end: the pieces meet at their edges. */
+const along = (way: string, color: string, width: number): string =>
+  path(way, "none", line(color, width).replace('linecap="round"', 'linecap="butt"'));
+const pipe = (type: PipeType): Picture => {
+  const way = route(SIDES[type]!);
+  const tube = along(way, ink, 40) + along(way, "#8b93b8", 31) + along(way, "#c9cfe8", 19);
+  const tap = circle(60, 60, 34, ink) + circle(60, 60, 29, "#3b93ea") + draw("droplet", 38, 36, 44, 2);
+  const tub = circle(60, 64, 36, ink) + circle(60, 64, 31, "#f0a83b") + draw("bathtub", 34, 38, 52, 2);
+  return picture(120, 120, tube + (type === PipeType.Start ? tap : type === PipeType.End ? tub : ""));
+};
+const water = (type: PipeType): Picture => {
+  const way = route(SIDES[type]!);
+  const washed = circle(60, 64, 31, "#57c94f", 'opacity=".85"') + draw("dog-face", 34, 36, 52, 2);
+  const open = circle(60, 60, 29, "#8fe0ff", 'opacity=".5"');
+  const end = type === PipeType.End ? washed : type === PipeType.Start ? open : "";
+  return picture(120, 120, along(way, "#2f8fe8", 20) + along(way, "#8fe0ff", 7) + end);
+};
+const all = [1, 2, 3, 4, 5, 6, 7, 8, 9];
+const hexagon = (x: number, y: number, size: number, fill: string): string => {
+  const corners = [0, 60, 120, 180, 240, 300].map((angle) => (angle * Math.PI) / 180);
+  return path(`M${corners.map((angle) => `${(x + size * Math.cos(angle)).toFixed(1)} ${(y + size * Math.sin(angle)).toFixed(1)}`).join("L")}z`, fill);
+};
+
+export default {
+  "miniGameWaterPipe/bg/": { jsg_bg_bg1: backdrop("#2f7dc8", "#1f3f86") },
+  "miniGameWaterPipe/ui/": {
+    ...Object.fromEntries(all.flatMap((type) => [[`pipe_${type}`, pipe(type)], [`water_${type}`, water(type)]])),
+    hexagon: picture(122, 108, hexagon(61, 54, 59, ink) + hexagon(61, 54, 54, "#3b4a94") + hexagon(61, 51, 50, "#5566b8")),
+    lock: picture(26, 26, rect(4, 10, 18, 14, 4, "#ffd65c", line(ink, 2)) + path("M8 11V8a5 5 0 0 1 10 0V11", "none", line(ink, 3))),
+    leak: "sweat-droplets",
+  },
+} satisfies Pictures;

@@ -1,0 +1,184 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { MiniGamePipeLevelLO } from "@/config/minigame";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { bind } from "@/extension/view/ResBase";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import { flow, type PipeType, placeOf } from "@/rules/pipes";
+import { askFirst } from "../../../common/CommonTipsDialog";
+import { openScreen } from "../../../common/openScreen";
+import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
+import { LevelView } from "../LevelView";
+import { WaterpipeItem } from "./WaterpipeItem";
+
+/** Seconds of the celebration, until a failed run is cleared, of a slide, and how much slower water runs than it could. */
+const [CELEBRATION, LOOK, SLIDE, SLOW] = [2, 0.7, 0.3, 1.8];
+
+/** Holds the hexagons. */
+@RefClass
+export class WaterpipeBoard extends BaseComponent {
+  tile: Prefab | null = null;
+}
+
+/** A level of the water puzzle: the pieces change their places, then the tap opens. */
+@RefClass
+export class MiniGameWaterPipeView extends bind(LevelView, {
+  items: WaterpipeBoard, n_touch: Node, btn_close: GameButton, btn_undo: CommonButtonComponent, btn_restart: CommonButtonComponent,
+  btn_start: CommonButtonComponent, level_name: GameLabel, leak: Node, guide: Node,
+}) {
+  static override readonly demo = 5;
+  override skinName = "miniGameWaterPipe/prefab/miniGameWaterPipeView";
+  protected override readonly type = Game.MiniGamePipe;
+  isPlaying = false;
+  private tiles: WaterpipeItem[] = [];
+  private usedAdd = false;
+  private isSolving = false;
+  private timer = 0;
+
+  protected override get isUnderWay(): boolean {
+    return this.isPlaying;
+  }
+
+  override addEvents(): void {
+    const { btn_close, btn_undo, btn_restart, btn_start, n_touch } = this.ui;
+    this.onPress(btn_close, this.onClickClose);
+    this.onPress(btn_undo, this.requestAdvTip);
+    this.onPress(btn_restart, this.restart);
+    this.onPress(btn_start, this._startWaterTween);
+    this.listen(n_touch, NodeEvent.TouchEnd, () => this._onLockTouches());
+    this.listen(GameHallModule.Ins, Event.OnSavePipeShowTips, () => this._onAdvTips());
+    this.undo(() => TimeMgr.Ins.remove(this.timer));
+  }
+
+  override updateView(levelId: number): void {
+    this.ui.level_name.string = i18n`第${levelId}关`;
+    this.ui.btn_undo.node.active = this.hasHints;
+    this._initItems();
+  }
+
+  _initItems(): void {
+    const { items, guide } = this.ui;
+    Object.assign(this, { isPlaying: false, usedAdd: false, isSolving: false });
+    this._onLockTouches();
+    this.ui.btn_undo.color = BTN_COLOR.YELLOW;
+    guide.active = this.levelId === 1;
+    items.node.destroyAllChildren();
+    this.tiles = MiniGamePipeLevelLO.rows.filter(({ id }) => id === this.levelId).map((cfg) => {
+      const node = items.tile!.instantiate();
+      items.node.addChild(node);
+      const tile = Object.assign(node.getComponent(WaterpipeItem)!, { data: { cfg, index: cfg.posion } });
+      if (!cfg.islock) this.letMove(tile);
+      return tile;
+    });
+  }
+
+  /** A piece follows the finger, and changes its place with the one on which it's put. */
+  private letMove(tile: WaterpipeItem): void {
+    const { node } = tile;
+    const board = this.ui.items.node;
+    const follow = (touch: TouchEvent): void => void Object.assign(node, board.toLocal(touch.point));
+    node.on(NodeEvent.TouchStart, (touch: TouchEvent) => {
+      node.siblingIndex = board.children.length - 1;
+      follow(touch);
+    });
+    node.on(NodeEvent.TouchMove, follow);
+    const drop = (touch: TouchEvent): void => {
+      const { x, y } = board.toLocal(touch.point);
+      const under = this.tiles.find((one) => {
+        const at = placeOf(one.data.index, one.data.cfg.levelType);
+        return one !== tile && !one.data.cfg.islock && Math.hypot(at.x - x, at.y - y) < 50;
+      });
+      if (under) {
+        this.swap(tile, under);
+        this.isPlaying = true;
+        this.ui.guide.active = false;
+        AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+      }
+      for (const one of [tile, under]) one?.settle();
+    };
+    node.on(NodeEvent.TouchEnd, drop);
+    node.on(NodeEvent.TouchCancel, drop);
+  }
+
+  private swap(one: WaterpipeItem, other: WaterpipeItem): void {
+    [one.data.index, other.data.index] = [other.data.index, one.data.index];
+  }
+
+  // The water
+
+  _startWaterTween(): void {
+    const { n_touch } = this.ui;
+    if (n_touch.active) return;
+    const layout = this.tiles[0]?.data.cfg.levelType ?? 1;
+    const pipes = this.tiles
+      .filter(({ data }) => data.cfg.type)
+      .map(({ data: { cfg, index } }) => ({ type: cfg.type as PipeType, angle: cfg.angle, index }));
+    const { fills, leaks, isSolved, end } = flow(pipes, layout);
+    n_touch.active = true;
+    for (const { pipe, at, seconds } of fills) {
+      this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at * SLOW, seconds * SLOW);
+    }
+    if (leaks.length) this.timer = TimeMgr.Ins.callLater(leaks[0]! * SLOW, () => void (this.ui.leak.active = true));
+    this.after(end * SLOW, () => n_touch.active && !this.isSolving && this.decide(isSolved));
+  }
+
+  private decide(isSolved: boolean): void {
+    PopMgr.Ins.addMidMsg(i18n(isSolved ? "修复成功" : "修复失败"));
+    AudioMgr.Ins.playSound(isSolved ? AudioConfig.UI_Reward_Get : AudioConfig.Close_View);
+    if (isSolved) this.pass(CELEBRATION);
+    else this.after(LOOK, () => this._onLockTouches());
+  }
+
+  /** Stops the water, or the solving of a hint. */
+  _onLockTouches(): void {
+    TimeMgr.Ins.remove(this.timer);
+    this.isSolving = false;
+    this.ui.n_touch.active = this.ui.leak.active = false;
+    for (const tile of this.tiles) tile.resetTweens();
+  }
+
+  // Hints
+
+  requestAdvTip(): void {
+    if (this.hasHints && !this.usedAdd) openScreen("MiniGameWaterPipeTipView");
+  }
+
+  _onAdvTips(): void {
+    this._onLockTouches();
+    this.usedAdd = this.isSolving = this.ui.n_touch.active = true;
+    this.ui.btn_undo.color = BTN_COLOR.GRAY;
+    this._correctLoad();
+  }
+
+  /** Brings one piece after the other to its place. */
+  _correctLoad(): void {
+    const wrong = [...this.tiles]
+      .sort((a, b) => a.data.index - b.data.index)
+      .find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
+    if (!this.isSolving) return;
+    if (!wrong) return this._onLockTouches();
+    const other = this.tiles.find(({ data }) => data.index === wrong.data.cfg.correctPos)!;
+    this.swap(wrong, other);
+    for (const { node, data } of [wrong, other]) {
+      stopTweens(node);
+      tween(node).to(SLIDE, placeOf(data.index, data.cfg.levelType)).start();
+    }
+    this.after(SLIDE, () => this._correctLoad());
+  }
+
+  restart(): void {
+    askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), () => this._initItems());
+  }
+}

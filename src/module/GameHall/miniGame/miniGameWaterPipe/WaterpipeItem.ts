@@ -1,0 +1,48 @@
+import type { MiniGamePipeLevelLO } from "@/config/minigame";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { type PipeType, placeOf, turnOf } from "@/rules/pipes";
+
+const ART = "miniGameWaterPipe/ui/";
+
+export interface WaterpipeData {
+  cfg: MiniGamePipeLevelLO;
+  /** Where it lies now. */
+  index: number;
+}
+
+/** A hexagon with a piece of pipe. */
+@RefClass
+export class WaterpipeItem extends bind(BaseComponent<WaterpipeData>, { img_icon: GameSprite, img_water: GameSprite, img_lock: Node }) {
+  override setData(data: WaterpipeData): void {
+    super.setData(data);
+    const { img_icon, img_water, img_lock } = this.ui;
+    const { type, angle, islock, levelType } = data.cfg;
+    img_icon.source = type ? `${ART}pipe_${type}` : "";
+    img_water.source = type ? `${ART}water_${type}` : "";
+    img_icon.node.angle = img_water.node.angle = turnOf({ type: type as PipeType, angle, index: 0 }, levelType);
+    img_lock.active = !!islock;
+    this.settle();
+    this.resetTweens();
+  }
+
+  /** It lies at its place. */
+  settle(): void {
+    const { x, y } = placeOf(this.data.index, this.data.cfg.levelType);
+    this.node.setPosition(x, y);
+  }
+
+  resetTweens(): void {
+    const { node } = this.ui.img_water;
+    stopTweens(node);
+    node.opacity = 0;
+  }
+
+  playAction(at: number, seconds: number): void {
+    tween(this.ui.img_water.node).delay(at).to(seconds, { opacity: 255 }).start();
+  }
+}
