@@ -64,7 +64,7 @@ export default {
   },
   "activity/new_ui/3343/": {
     sea: sea("#ffc4ec", "#a765f5"),
-    qrjhd_bg_lqxy: island("qrjhd_bg_lqxy", ["#7a4a8a", "#f79ad0", "#ffd0ec"], ["white", "pink"], ["cherry-blossom", 420, 430, 90]),
+    qrjhd_bg_lqxy: island("qrjhd_bg_lqxy", ["#7a4a8a", "#f79ad0", "#ffd0ec"], ["white", "pink"], ["cherry-blossom", 420, 372, 90]),
   },
   "activity/new_ui/2343/": {
     sea: sea("#5a6be0", "#2a2f78"),
