@@ -112,8 +112,9 @@ export interface LaneView {
   shown?: { duel: GuildWarDuel; fighters: number[]; outcome?: Result };
 }
 
-/** How a lane stands at a second, by all the duels of its round and the phase of that second. */
-export function laneAt(sides: Sides, duels: readonly GuildWarDuel[], phase: Span | undefined, now: number): LaneView {
+/** How a lane stands at a second, by all the duels of its round, as soon as they are known, and the phase of that second. */
+export function laneAt(sides: Sides, known: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): LaneView {
+  const duels = known ?? [];
   const at = ({ battleDt = 0 }: GuildWarDuel): number => battleDt;
   const seen = seenFrom.bind(undefined, sides[0]);
   const fought = new Set(duels.filter((duel) => at(duel) <= now).flatMap((duel) => seen(duel).fighters));
@@ -121,14 +122,14 @@ export function laneAt(sides: Sides, duels: readonly GuildWarDuel[], phase: Span
   const waiting = sides.map((side) => side.filter((id) => !fought.has(id)).length) as [number, number];
   const shown = duel && { duel, fighters: seen(duel).fighters, outcome: at(duel) <= now ? seen(duel).result : undefined };
   const scores = unitsAfter(sides, duels.filter((one) => at(one) < now)).left;
-  return { status: statusAt(duels, phase, now), scores, waiting, shown };
+  return { status: statusAt(known, phase, now), scores, waiting, shown };
 }
 
-function statusAt(duels: readonly GuildWarDuel[], phase: Span | undefined, now: number): GuildWarBattleStatus {
+function statusAt(duels: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): GuildWarBattleStatus {
   if (!phase || phase.status < Phase.Battle) return GuildWarBattleStatus.Waiting;
   if (phase.status > Phase.Battle) return GuildWarBattleStatus.Over;
-  const last = duels.at(-1)?.battleDt ?? phase.startDt + OPENING;
-  if (last + SHOWN < now) return GuildWarBattleStatus.FightEnd;
+  const last = duels?.at(-1)?.battleDt ?? phase.startDt + OPENING;
+  if (duels && last + SHOWN < now) return GuildWarBattleStatus.FightEnd;
   return now < phase.startDt + OPENING / 2 ? GuildWarBattleStatus.Start : GuildWarBattleStatus.Fighting;
 }
 

@@ -66,6 +66,22 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   expect(["胜利", "失败", "平局"]).toContain(words);
 });
 
+test("a battle that began while the link was down is still seen", async () => {
+  const { faults } = game.server.world;
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  faults.cut = { after: 0, times: Infinity };
+  await goTo(Phase.Battle, 25);
+  const until25 = TimerManager.Ins.getServerTime() + 3;
+  await until(() => TimerManager.Ins.getServerTime() > until25);
+  expect(LANES.map((lane) => war().getRouteStatueByRouteIndex(lane))).toEqual(LANES.map(() => Status.Fighting));
+  faults.cut = undefined;
+  await until(() => war().getMyGuildBattleInfo());
+  expect(UIMgr.Ins.isOpen("GuildWarResultView")).toBe(false);
+  await goTo(Phase.Battle, 86);
+  await onScreen("GuildWarResultView");
+});
+
 test("who leaves the guild leaves the war", async () => {
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");

@@ -11,14 +11,19 @@ import { DateUtils } from "@/extension/utils/DateUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { BattleRecord_GuildWar_S2C as Duel } from "@/proxy/proto/GuildWarProto";
-import { reversed } from "@/rules/guildWar";
+import { reversed, seenFrom } from "@/rules/guildWar";
 import { BattleReplays } from "../battle/BattleReplays";
-import { GuildModule } from "../guild/GuildModule";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { GuildWarModule } from "./GuildWarModule";
 
 const PICTURES: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: "win", [Result.EBattleResultLose]: "lose" };
 const FULL = 100;
+
+interface Row {
+  info: Duel;
+  /** Those who fight for the guild on the left. */
+  left: readonly number[];
+}
 
 /** One duel: both fighters, who won, what strength is left to them, and the way to see it again. */
 @RefClass
@@ -38,19 +43,16 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.detail_btn, () => BattleReplays.Ins.play((this.data as { info: Duel }).info.uuid!, BattleType.EBattleTypePvP));
+    this.onPress(this.ui.detail_btn, () => BattleReplays.Ins.play((this.data as Row).info.uuid!, BattleType.EBattleTypePvP));
   }
 
-  override setData(row: { info: Duel }): void {
+  override setData(row: Row): void {
     super.setData(row);
     const { ui } = this;
-    const { challenger = 0, beChallenger = 0, challengerPower = 0, beChallengerPower = 0, challengerCostPower } = row.info;
-    const { result = 0, battleDt = 0 } = row.info;
-    const isMember = (id: number): boolean => !!GuildModule.Ins.getMemberByPlayerId(id);
-    const isTurned = !isMember(challenger) && isMember(beChallenger);
-    const outcome = isTurned ? reversed(result) : result;
-    const sides = [[challenger, challengerPower], [beChallenger, beChallengerPower]] as const;
-    (isTurned ? [sides[1], sides[0]] : sides).forEach(([id, power], i) => {
+    const { challenger, challengerPower = 0, beChallengerPower = 0, challengerCostPower, battleDt = 0 } = row.info;
+    const { fighters, result } = seenFrom(row.left, row.info);
+    fighters.forEach((id, i) => {
+      const power = id === challenger ? challengerPower : beChallengerPower;
       const [head, name, line, badge, bar] = i
         ? [ui.head_r, ui.name_r, ui.line_r, ui.result_r, ui.power_r] as const
         : [ui.head_l, ui.name_l, ui.line_l, ui.result_l, ui.power_l] as const;
@@ -58,7 +60,7 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
       head.setData({ baseInfo, playerId: id });
       name.string = baseInfo?.name ?? "";
       line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
-      badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[(i ? reversed(outcome) : outcome) as Result] ?? "draw"}`;
+      badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[i ? reversed(result) : result] ?? "draw"}`;
       bar.node.active = !!challengerCostPower;
       bar.init(power, FULL);
     });

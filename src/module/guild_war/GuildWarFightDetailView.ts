@@ -7,7 +7,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
-import type { RouteBattleRecord_GuildWar_S2C as LaneRecord } from "@/proxy/proto/GuildWarProto";
+import type { BattleRecord_GuildWar_S2C as Duel, RouteBattleRecord_GuildWar_S2C as LaneRecord } from "@/proxy/proto/GuildWarProto";
 import { GuildBasePanel } from "../guild/guildScreens";
 import { GuildWarFightDetailResultItem } from "./GuildWarFightDetailResultItem";
 import { GuildWarModule } from "./GuildWarModule";
@@ -62,11 +62,16 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
     const recordInfo = records[index];
     const duels = Array.from(recordInfo?.records ?? []).filter(({ battleDt = 0 }) => battleDt <= now);
     const listed = `${index} ${duels.length}`;
-    if (listed !== this.listed) this.ui.list.replaceAll(duels.map((info) => ({ info })).reverse());
+    if (listed !== this.listed) this.ui.list.replaceAll(duels.map((info) => ({ info, left: this.leftOf(index, info) })).reverse());
     this.listed = listed;
     const isOver = duels.length === [...(recordInfo?.records ?? [])].length;
     this.ui.result.setData({ recordInfo: isOver ? recordInfo : undefined, leftGuildId, rightGuildId });
     this.showWaiting(index, isOver ? recordInfo : undefined);
+  }
+
+  /** In a match of others the challengers' guild stands there. */
+  private leftOf(index: number, { challenger = 0 }: Duel): readonly number[] {
+    return this.data.isNeedCal ? this.war.sidesOf(LANES[index]!)[0] : [challenger];
   }
 
   private showWaiting(index: number, record: LaneRecord | undefined): void {

@@ -76,16 +76,18 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
 
   override addEvents(): void {
     const { ui, war } = this;
-    const { warType } = war.zoneInfo ?? {};
-    const ranks = warType === Zone.Peak ? ["GuildWarRankPeak", "GuildWarRankPeakReward"] : ["GuildWarRank", "GuildWarRankReward"];
+    const showRanks = (part = ""): void => {
+      const zone = war.zoneInfo?.warType === Zone.Peak ? "Peak" : "";
+      openScreen("CommonRankAndRewardPanel", { configName: `GuildWarRank${zone}${part}` });
+    };
     const ways: [GameButton, () => void][] = [
       [ui.apply_btn, this.enrol],
       [ui.format_btn, () => openScreen("HeroFormationView", { moduleId: Feature.GuildWar })],
       [ui.war_log_btn, this.showFights],
       [ui.battle_team_btn, () => openScreen("GuildWarFightInfoView")],
       [ui.shop_btn, () => ShopMgr.Ins.openByType({ shopType: ShopType.ShopTypeHonour })],
-      [ui.rank_btn, () => openScreen("CommonRankAndRewardPanel", { configName: ranks[0] })],
-      [ui.reward_btn, () => openScreen("CommonRankAndRewardPanel", { configName: ranks[1] })],
+      [ui.rank_btn, () => showRanks()],
+      [ui.reward_btn, () => showRanks("Reward")],
       [ui.peakedness_btn, () => openScreen("GuildWarPeakednessView")],
       [ui.preview_btn, this.showMembers],
       [ui.open_member_node_2, () => openScreen("GuildWarMemberView", { isOpponent: true })],

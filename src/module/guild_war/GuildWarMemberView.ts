@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { GuildMember_Guild_S2C as Member } from "@/proxy/proto/GuildProto";
+import { type GuildMember_Guild_S2C as Member, GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
@@ -18,11 +18,11 @@ const NAMES: Readonly<Record<RouteType, string>> = { [RouteType.Top]: "上路", 
 /** A member of one of the two guilds, and where they stand. */
 @RefClass
 export class GuildWarMemberItem extends bind(PlayerRow, { lane_lb: GameLabel }) {
-  override setData(member: Member & { lane?: RouteType }): void {
+  override setData(member: Member & { lane?: RouteType; isDark: boolean }): void {
     super.setData(member);
-    const { baseInfo = {}, lane } = member;
+    const { baseInfo = {}, lane, isDark } = member;
     this.tell(baseInfo, powerText(baseInfo.fightCap));
-    this.ui.lane_lb.string = i18n(lane ? NAMES[lane] : "未报名");
+    this.ui.lane_lb.string = lane || !isDark ? i18n(lane ? NAMES[lane] : "未报名") : "？";
     this.ui.lane_lb.node.color = lane ? HERE : AWAY;
   }
 }
@@ -50,7 +50,8 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
   private showMembers(members: Member[]): void {
     const side = Number(this.isOpponent);
     const laneOf = (id = 0): RouteType | undefined => LANES.find((lane) => GuildWarModule.Ins.sidesOf(lane)[side]!.includes(id));
-    this.ui.list.replaceAll(members.map((member) => ({ ...member, lane: laneOf(member.baseInfo?.playerId) })));
+    const isDark = this.isOpponent && (GuildWarModule.Ins.getCurPhaseInfo()?.status ?? 0) < Phase.Battle;
+    this.ui.list.replaceAll(members.map((member) => ({ ...member, lane: laneOf(member.baseInfo?.playerId), isDark })));
   }
 }
 

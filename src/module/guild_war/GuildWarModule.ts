@@ -76,7 +76,6 @@ export class GuildWarModule extends BaseModule {
     if (!GuildModule.Ins.isJoinGuild) return this.setWar({});
     GuildWarProxy.Ins.GetGuildWarInfoRequest();
     if ((this.getCurPhaseInfo()?.status ?? 0) >= Phase.Battle) GuildWarProxy.Ins.GetBattleRecordRequest();
-    else this.setBattle({});
   }
 
   // What the server tells
@@ -124,6 +123,8 @@ export class GuildWarModule extends BaseModule {
     const phase = this.getCurPhaseInfo();
     if (!phase) return;
     this.stopWaiting = TimerManager.Ins.at(phase.endDt, () => {
+      // What is known is of the last battle.
+      if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.setBattle({});
       // The next season's timetable comes with its first round.
       if (this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
       else {
@@ -233,7 +234,8 @@ export class GuildWarModule extends BaseModule {
   /** How a lane stands now. */
   getLane(index: number): LaneView {
     const now = TimerManager.Ins.getServerTime();
-    return laneAt(this.sidesOf(index), [...(this.lanes.get(index)?.records ?? [])], this.getCurPhaseInfo(), now);
+    const record = this.lanes.get(index);
+    return laneAt(this.sidesOf(index), record && [...(record.records ?? [])], this.getCurPhaseInfo(), now);
   }
 
   getRouteStatueByRouteIndex(index: number): GuildWarBattleStatus {

@@ -5,7 +5,7 @@ import { GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventTy
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "../proto/GameDefProto";
 import * as GuildProto from "../proto/GuildProto";
 import { EGuildOperationType_Guild_Enum as Deed, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";
-import { answer, proxy } from "../proxy";
+import { answer, callBack, proxy } from "../proxy";
 
 /** Takes the guild as it is now, and what that has cost or brought. */
 function change(reply: GuildUpdateP_Guild_S2C & Answer, args: EventArgs, event: GuildEvent): void {
@@ -59,7 +59,10 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
     answer(reply, args);
     GuildModule.Ins.dispatchEvent(Event.GetDailyActNumRewardRResponse);
   },
-  GetGuildMemberListRResponse: () => GuildModule.Ins.dispatchEvent(Event.GetGuildMemberListRResponse),
+  GetGuildMemberListRResponse(reply, args) {
+    GuildModule.Ins.dispatchEvent(Event.GetGuildMemberListRResponse);
+    callBack(reply, args);
+  },
   GetGuildBaseAndMembersRResponse: (reply) => GuildModule.Ins.dispatchEvent(Event.GetGuildBaseAndMembersRResponse, reply),
   SendJoinGuildInvitationRResponse() {},
   GetGuildBaseInfoRResponse() {},
