@@ -1,4 +1,3 @@
-import { EffectPool } from "@/component/effects/EffectPool";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { NewMagpieEventLO } from "@/config/activity";
@@ -27,6 +26,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { Act343RoleEntity, MoveSpeed } from "../dice/Act343RoleEntity";
 import { ActView337EndView } from "../games/ActView337EndView";
+import { FoundThings } from "../FoundThings";
 import type { HeldReward } from "../HeldReward";
 import { elementOf } from "../linked";
 import type { ActView348ItemComp, Place } from "./ActView348ItemComp";
@@ -56,7 +56,7 @@ const climbed = (data: ExploringData): number =>
 /** A way through a map that shows one row ahead. */
 @RefClass
 export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
-  img_ground: GameSprite, map: Node, cells: ListView, role: Act343RoleEntity, finds: EffectPool, doubleSpine: GameSpine,
+  img_ground: GameSprite, map: Node, cells: ListView, role: Act343RoleEntity, finds: FoundThings, doubleSpine: GameSpine,
   lb_chapter: GameLabel, gp_double: Node, lb_double: GameLabel, gp_discount: Node, lb_discount: GameLabel, flyIcon: GameSprite,
   btn_shop: CommonButtonComponent, conver_btn: CommonButtonComponent,
 }) {
@@ -153,26 +153,13 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       ui.cells.getItemCompByIndex<ActView348ItemComp>(index)?.open();
       if ((now.double ?? 0) < (before.double ?? 0)) this.undo(showOnce(ui.doubleSpine, "ui_hdlx_sbjl"));
-      const isBox = type === Event.Box;
-      if (isBox) this.showFinds(this.placeOf(1, column), reward);
+      if (type === Event.Box) ui.finds.rise(this.placeOf(1, column), reward.loaders);
       this.after(LOOK, () => {
         const arrive = (): void => this.arrive(now, before, type, event, reward);
         if (now.chapter !== before.chapter || isExplored(now, ownRows)) return arrive();
         tween(ui.map).to(FOLLOW, { x: -column * COLUMN, y: (climbs - 1) * ROW }).call(arrive).start();
       });
     });
-  }
-
-  /** What a small box brings needs no window of its own. */
-  private showFinds({ x, y }: Point, { loaders }: HeldReward): void {
-    const { finds } = this.ui;
-    for (const [i, { icon, num }] of loaders.entries()) {
-      const node = finds.lend({ x: x + i * 60, y: y + 40 });
-      node.find("icon")!.getComponent(GameSprite)!.source = icon;
-      node.find("num")!.getComponent(GameLabel)!.string = `x${num}`;
-      node.opacity = 255;
-      tween(node).to(0.5, { y: y + 120 }).to(0.3, { opacity: 0 }).call(() => finds.giveBack(node)).start();
-    }
   }
 
   private arrive(now: ExploringData, before: ExploringData, type: Event | undefined, event: number, reward: HeldReward): void {

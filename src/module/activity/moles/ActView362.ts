@@ -30,7 +30,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import { ActView362Item, type Hole, type Rats } from "./ActView362Item";
-import { type Act as Deed, actsOf, AnimType, Direction, type Field, MoleQueue, SPECIAL } from "./MoleQueue";
+import { type Act as Deed, actsOf, AnimType, Direction, type Field, LENGTHS, MoleQueue, SPECIAL } from "./MoleQueue";
 import { giftEntry, openGifts } from "./moleGifts";
 
 const CHAINS: Readonly<Record<Direction, string>> = {
@@ -58,6 +58,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   protected readonly rats = ratsAt("activity/new_ui/362/spine/", ["DS_01/DS_01", "DS_03/DS_03", "DS_02/DS_02"], PEEP);
   /** The swing of whatever strikes. */
   protected readonly swing: string = "ui_dadishu";
+  /** A queen or king comes up in a burst of light. */
+  protected readonly dazzles: boolean = true;
   protected readonly queue = new MoleQueue(this);
   private _isOneTap = false;
   private _curTapIndex = 0;
@@ -221,7 +223,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
       this.refresh(act.hole, !!act.isSpecial);
       item.doUpAnim(scale);
     };
-    if (!act.isSpecial) return come();
+    if (!act.isSpecial || !this.dazzles) return come();
     appearance.play(this.placeOf(act, appearance), "ui_dadishu_cx", scale);
     this.after(DAZZLE / scale, come);
   }
@@ -289,6 +291,8 @@ export class ActView2362 extends ActView362 {
     up: "fuhuo", idle: "daiji", down: "siwang", hit: "shouji", fallen: "activity/new_ui/2362/fallen", isLit: true,
   });
   protected override readonly swing = "ui_zdlg";
+  protected override readonly dazzles = false;
+  protected override readonly queue = new MoleQueue(this, { ...LENGTHS, [AnimType.Up]: [0.3, 0.7] });
 
   protected override protects(who: string): string {
     return i18n`${who}在保护普通灯笼安危`;

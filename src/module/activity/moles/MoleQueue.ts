@@ -18,7 +18,7 @@ export enum Direction {
 }
 
 /** Seconds of each phase, in a hole and for a queen or king. */
-const LENGTHS: Readonly<Record<AnimType, readonly [hole: number, special: number]>> = {
+export const LENGTHS: Readonly<Record<AnimType, readonly [hole: number, special: number]>> = {
   [AnimType.Attact]: [0.5, 0.5],
   [AnimType.Special]: [0, 0],
   [AnimType.Hit]: [0.2, 0.2],

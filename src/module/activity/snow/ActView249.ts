@@ -18,35 +18,40 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { hasWaiting } from "@/rules/activity";
 import { fieldOf, FULL, type Land, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import type { IEntityDataLoader } from "../../common/entites/entities";
+import { rewardPorts } from "../../common/entites/EntityDataParser";
+import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import { FoundThings } from "../FoundThings";
 import { elementOf } from "../linked";
 import { ActView249Game } from "./ActView249Game";
 import { ActView249Level, ActView249Standard } from "./ActView249Panels";
-import type { SnowManComp } from "./SnowManComp";
 
 /** Seconds of a snowball's way, and from where it's thrown. */
 const [FLIGHT, FROM] = [0.25, { x: 0, y: -420 }];
+/** Seconds in which one sees the snowman who has earned the field's reward. */
+const SEEN = 1.1;
 
 /** Lands to throw snow on, until it makes a snowman. */
 @RefClass
 export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _baseItem: BaseItem, lands: ListView, balls: EffectPool,
-  _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent, _autoBtn: CommonButtonComponent,
-  conver_btn: CommonButtonComponent,
+  finds: FoundThings, _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent,
+  _autoBtn: CommonButtonComponent, conver_btn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/249/ActView249";
-  /** At the last drawing. */
-  private field = 0;
+  /** The data of the last drawing. */
+  private before: SnowmanData | undefined;
 
   override addEvents(): void {
     super.addEvents();
-    const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls } = this.ui;
-    this.field = 0;
+    const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls, finds } = this.ui;
+    this.before = undefined;
     this.onPick(lands, ([land]: Land) => this.play(land));
     this.onPress(btn_standard, () => openScreen(ActView249Standard, { activityCode: this.code }));
     this.onPress(btn_level, () => openScreen(ActView249Level, { activityCode: this.code }));
@@ -59,22 +64,55 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const market = NoticeType.makeActivityType(elementOf(this.code) ?? Act.FestivalExchangeShop);
     this.undo(NoticeMgr.Ins.addNoticeListener(market, conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.ACT_249_REDPOINT, btn_standard.node, { scale: 0.6, x: 90, y: 16 }));
-    this.undo(() => balls.clear());
+    const { Ins } = ActView249Game;
+    const { onFound } = Ins;
+    Ins.onFound = (land, things) => this.showFinds(land, things);
+    this.undo(() => {
+      Ins.onFound = onFound;
+      balls.clear();
+      finds.clear();
+    });
     // The automatic mode ends by itself.
     this.every(1, this.showAuto.bind(this));
   }
 
   override draw(): void {
-    const { ui, config, data } = this;
+    const { ui, config, data, before } = this;
     const field = fieldOf(config, data);
     const { placeLevel = 1 } = data;
     ui._lb_snowback_class.string = i18n`雪场Lv.${placeLevel}`;
     ui._lb_snowback_target.string = i18n`雪场目标:${field?.[3] ?? 0}级雪人`;
     ui._baseItem.data = GeneralConfig.entityOf(field?.[2][0]);
-    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => landOf(data, i + 1));
+    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.follow(landOf(data, i + 1), before));
+    if (before && placeLevel > (before.placeLevel ?? 1)) this.undo(showOnce(ui._center_spine, "ui_xuechang_3"));
+    this.before = structuredClone(data);
     this.showAuto();
-    if (this.field && placeLevel > this.field) this.undo(showOnce(ui._center_spine, "ui_xuechang_3"));
-    this.field = placeLevel;
+  }
+
+  /** What a land shows at first: snow is still on its way, and who has earned the field's reward is seen before he leaves. */
+  private follow(land: Land, data: SnowmanData | undefined): Land {
+    const [number, pile, level] = land;
+    const [, snow, height] = data ? landOf(data, number) : land;
+    const { lands } = this.ui;
+    const settle = (): void => lands.updateOneItem(number - 1, landOf(this.data, number));
+    if (pile > snow) {
+      this.throwAt(number, settle);
+      return [number, snow, height];
+    }
+    if (snow < FULL || pile || level > height) return land;
+    this.after(SEEN, settle);
+    return [number, 0, height + 1];
+  }
+
+  private throwAt(land: number, landed: () => void): void {
+    const { balls, lands } = this.ui;
+    const ball = balls.lend(FROM);
+    const to = balls.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld());
+    tween(ball).bezier(FLIGHT, [{ x: (FROM.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
+      balls.giveBack(ball);
+      AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+      landed();
+    }).start();
   }
 
   private showAuto(): void {
@@ -97,26 +135,22 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const [, pile] = landOf(data, land);
     const isFull = pile >= FULL;
     if (!isFull && !EntityDataLoader.Ins.checkEnough(rows.find(({ isTry }) => isTry)!.costs!, true)) return;
-    const before = data.placeLevel ?? 1;
+    const { placeLevel = 1 } = data;
     this.operate({ id: isFull ? 2 : 1, land }, (reward) => {
       const now = reward.info as SnowmanData;
-      const finish = (): void => {
-        ActivityModule.Ins.setData(this.code, now);
-        if ((now.placeLevel ?? 1) > before) {
-          this.ui.lands.getItemCompByIndex<SnowManComp>(land - 1)?.grow();
-          reward.show({ tip: i18n`雪场升到${now.placeLevel}级！` });
-        } else reward.count();
-      };
-      if (isFull) return finish();
-      const { balls, lands } = this.ui;
-      const ball = balls.lend(FROM);
-      const to = balls.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld());
-      tween(ball).bezier(FLIGHT, [{ x: (FROM.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
-        balls.giveBack(ball);
-        AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-        finish();
-      }).start();
+      const { loaders } = reward;
+      reward.count();
+      ActivityModule.Ins.setData(this.code, now);
+      if (!isFull) this.showFinds(land, loaders);
+      if (now.placeLevel === placeLevel) return;
+      const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
+      this.after(SEEN, () => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${now.placeLevel}级！` }));
     });
+  }
+
+  private showFinds(land: number, things: readonly IEntityDataLoader[]): void {
+    const { finds, lands } = this.ui;
+    finds.rise(finds.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld()), things);
   }
 }
 

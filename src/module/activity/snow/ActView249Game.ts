@@ -6,6 +6,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
+import type { IEntityDataLoader } from "../../common/entites/entities";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { ActivityModule } from "../ActivityModule";
@@ -21,6 +22,8 @@ export class ActView249Game {
 
   isOpenAuto = false;
   private timer = 0;
+  /** The page shows what a throw has brought. */
+  onFound = (_land: number, _things: readonly IEntityDataLoader[]): void => {};
 
   start(): void {
     this.isOpenAuto = true;
@@ -45,9 +48,11 @@ export class ActView249Game {
       return this.stop();
     }
     const jsonArgs = JSON.stringify({ id: pile < FULL ? 1 : 2, land });
-    ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward }) =>
-      EntityDataParser.Ins.takeReward(clientReward).handleClientReward(),
-    ).ended((outcome) => {
+    ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward }) => {
+      const reward = EntityDataParser.Ins.takeReward(clientReward);
+      this.onFound(land, [...reward.rewardList.entites]);
+      reward.handleClientReward();
+    }).ended((outcome) => {
       if (outcome !== Outcome.Reply) return this.stop();
       this.timer = TimeMgr.Ins.callLater(PAUSE, () => this.next());
     });

@@ -43,7 +43,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     this.refresh();
     if (!before || before[0] !== land[0]) return;
     const [, pile, level] = land;
-    if (level > before[2]) this.grow();
+    if (level !== before[2]) this.grow();
     else if (pile > before[1]) bounce(this.ui.pile.node);
   }
 
