@@ -2,13 +2,14 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { HOLES, moles, type MolesData } from "@/rules/activity/moles";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { until } from "../../support/client";
-import { diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -34,12 +35,14 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   tap(part("holes").children[1]!);
   await until(() => data().strikes === 2);
   expect(before - tickets()).toBe(2);
+  // It closes by itself.
+  const opened: string[] = [];
+  UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => void opened.push(name));
   await touch("一键探索");
-  await until(() => data().lastQueenNum === 0);
-  await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
+  await until(() => data().lastQueenNum === 0 && opened.includes("Act362GiftView"));
   UIMgr.Ins.close("Act362GiftView", true);
-  tap(part("node_black"));
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  if (part("node_black").active) tap(part("node_black"));
+  await closeReward();
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
 });
 
