@@ -1,4 +1,4 @@
-import { circle, down, draw, icon, ink, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
+import { circle, down, draw, icon, ink, path, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
 import { cloud, ellipse, flower, sun, tree } from "../scenes";
 
 /** A framed view, with whatever stands in it. */
@@ -82,13 +82,14 @@ export default {
         tree([120, 250, 0.8], leaf) + tree([520, 244, 0.6], leaf) + rect(0, 300, 680, 120, 0, "#e0b57c") + rect(0, 300, 680, 8, 0, "#fff") + rect(0, 412, 680, 8, 0, "#fff") +
         [0, 170, 340, 510].map((x) => rect(x + 30, 356, 90, 8, 4, "#fff", 'opacity=".8"')).join(""),
     ),
+    frame: picture(680, 460, path("M0 0H680V460H0zM30 6a24 24 0 0 0-24 24V430a24 24 0 0 0 24 24H650a24 24 0 0 0 24-24V30a24 24 0 0 0-24-24z", ink, 'fill-rule="evenodd"')),
   },
   "activity/new_ui/1023/": {
     table: picture(
       680, 460,
-      rect(0, 0, 680, 460, 0, down("#ffcf8a", "#fff0cf")) + draw("fallen-leaf", 60, 50, 80) + draw("maple-leaf", 330, 30, 90) + draw("fallen-leaf", 560, 80, 70) +
+      rect(0, 0, 680, 460, 0, down("#ffcf8a", "#fff0cf")) + draw("fallen-leaf", 60, 50, 80) + draw("maple-leaf", 440, 140, 90) + draw("fallen-leaf", 560, 80, 70) +
         rect(0, 290, 680, 170, 0, down("#b67c47", "#7a4a2b")) + rect(0, 290, 680, 10, 0, "#fff", 'opacity=".4"') +
-        [20, 190, 360, 530].map((x, i) => draw(["poultry-leg", "pie", "hot-beverage", "pancakes"][i]!, x, 306, 110)).join(""),
+        [30, 400, 530].map((x, i) => draw(["poultry-leg", "hot-beverage", "pancakes"][i]!, x, 306, 110)).join(""),
     ),
   },
   "activity/new_ui/336/": { pumpkin: icon("jack-o-lantern", 120), plain: picture(120, 120, draw("jack-o-lantern", 8, 8, 104, 3, 'opacity=".45"')) },

@@ -7,6 +7,7 @@ import type { Offers } from "@/module/activity/Offers";
 import type { PassData } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import type { TaskData } from "@/rules/activity/tasks";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { Outcome } from "@/extension/socket/Asked";
 import { dataAt } from "../../../server/activity/activities";
 import { deliver, order } from "../../../server/payment/orders";
@@ -129,6 +130,10 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   // The paid track brings five levels, and opens the way to the top.
   deliver(world, order(world, demo, pass().rechargeLevel));
   await until(() => pass().isPurchase && pass().level === 11);
+  // Some servers tell of the paid track alone.
+  ActivityModule.Ins.setData(TASKS, { ...pass(), targeted: [{ level: 1, isBuyTarget: false }] });
+  const [first, second] = ActivityModule.Ins.seen(TASKS, taskPass)!.rows.filter(({ of }) => of === "free");
+  expect([first!.status, second!.status]).toEqual([Status.RECEIVED, Status.AVAILABLE]);
   settle(demo, [], [[1, 1, 5000]]);
   for (const [num, end] of [[20, Outcome.Refused], [19, Outcome.Reply]] as const) {
     const jsonArgs = JSON.stringify({ id: 1, code: 10002, num });

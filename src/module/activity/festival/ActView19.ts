@@ -44,7 +44,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
   override setData(row: TierItem): void {
     super.setData(row);
     const { lb_name, lb_cd, btn_buy, img_frame, img_icon, lb_desc, lb_amount } = this.ui;
-    const { tier: [, seconds, , , icon, color, name, desc = ""] = [], costs = [], status, isBest, key = 0, max = 0 } = row;
+    const { tier: [, seconds, price, , icon, color, name, desc = ""] = [], costs = [], status, isBest, key = 0, max = 0 } = row;
     lb_name.string = ActivityModule.Ins.getLang(name ?? "");
     lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[color ?? 0] ?? "#ffffff");
     lb_cd.string = minutes(seconds ?? 0);
@@ -55,7 +55,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     btn_buy.color = isBest || status === Status.CANBUY ? BTN_COLOR.YELLOW : isActive ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     btn_buy.string = isBest ? i18n("正在使用") : isActive ? i18n("已激活") : status === Status.CANBUY ? i18n("激 活") : i18n("未激活");
     btn_buy.cost = status === Status.CANBUY ? costs : [];
-    lb_amount.string = !isActive && !costs.length && max ? i18n`累充额度:${key}/${max}` : "";
+    lb_amount.string = !isActive && !price && max ? i18n`累充额度:${key}/${max}` : "";
   }
 }
 

@@ -3,7 +3,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
@@ -33,7 +33,8 @@ export class ActView351Comp extends bind(PlayerRow, { rank: GameLabel, num_lb: G
   override setData(place: Sender): void {
     super.setData(place);
     const { rank, num_lb } = this.ui;
-    this.tell(place.playerBaseInfo!);
+    const { playerBaseInfo } = place;
+    this.tell(playerBaseInfo!, powerText(playerBaseInfo!.fightCap));
     rank.string = String(place.rank);
     num_lb.string = NumberFormatUtils.formatNumStyle1(place.key);
   }

@@ -21,6 +21,9 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type TimedRule = Rule<any, any, TimedRow>;
 
+/** Days before the rest. */
+const STYLE = 2;
+
 /** One gift at a time of those on sale now, for money or for what one holds, with a tab for each. Once there is none left it closes. */
 @RefClass
 export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
@@ -91,7 +94,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     worth.active = !!row.worth;
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
     // Its last second still counts: drawn within it, the countdown would end at once, over and over.
-    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this);
+    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, STYLE);
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
