@@ -38,6 +38,8 @@ export class HangUpButtons extends bind(SubView, {
   more_list: Node,
   LEFT_BOTTOM_BG: Node,
   LEFT: Node,
+  LEFT_TOP: Node,
+  LEFT_FIX: Node,
   btn_left_bottom: GameButton,
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
@@ -77,10 +79,11 @@ export class HangUpButtons extends bind(SubView, {
     if (name === "LEFT") this.ui.btn_left_bottom.node.active = node.children.length > 0;
   }
 
-  /** The list at the left comes out of its button, and goes back there. */
+  /** The list at the left comes out of its button, and goes back there. What stands above it makes room. */
   private showList(isOpen: boolean): void {
-    const { LEFT } = this.ui;
+    const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
+    LEFT_TOP.active = LEFT_FIX.active = !isOpen;
     LEFT.active = true;
     tween(LEFT)
       .to(0.15, { opacity: isOpen ? 255 : 0 })
