@@ -132,6 +132,7 @@ export default {
   "activity/new_ui/423/spine/ui_hd_kh/ui_hd_kh": effect("gold", { ui_hd_kh: "burst" }),
   "activity/new_ui/423/spine/ui_hd_qp/ui_hd_qp": searching("ui_hd_qp", "red-paper-lantern"),
   "activity/new_ui/340/spine/open": bursts(opened),
+  "activity/new_ui/340/spine/hints": effect("gold", { ui_dianji: "glow", ui_wsj_dianji: "glow", ui_tsjl: "appear", ui_wsj_tsjl: "appear" }),
   "activity/ui/424/spine/ui_qqjs": unknown,
   "activity/ui/424/spine/ui_qqjs_pogd": broken,
   "activity/ui/424/spine/ui_qqjs_pmcg": gavel,

@@ -124,6 +124,7 @@ export default {
     ground: ground("#3a5fb8", "#162150", rect(0, 760, 720, 240, 0, down("#ffffff", "#b9d4f5")), things(["snowflake", 80, 260, 50, 0.5], ["snowflake", 640, 420, 60, 0.5], ["snowflake", 120, 520, 40, 0.5], ["snowman", 620, 800, 130])),
     ...Object.fromEntries(boxes.map((box, i) => [`gift${i}`, box])),
   },
+  "activity/new_ui/423/auto/": { yxdh_img_jh1: icon("wrapped-gift", 96), yxdh_img_jh2: picture(96, 96, rect(14, 44, 68, 44, 8, down("#ffd24d", "#f2a53a"), line(ink, 5)) + rect(41, 44, 14, 44, 0, "#fb5a5f") + draw("sparkles", 16, 0, 64, 2)) },
   "activity/new_ui/423/": {
     ground: floor("#2a2f78", "#14163a", ["full-moon", 600, 320, 130, 0.5], ["red-paper-lantern", 50, 330, 80, 0.6], ["cloud", 160, 900, 120, 0.12]),
     frame: picture(640, 640, rect(2, 2, 636, 636, 40, ink) + rect(8, 8, 624, 624, 35, "#f2b35a") + rect(20, 20, 600, 600, 26, down("#5a2f4a", "#33203f")) + [1, 2, 3, 4].map((i) => path(`M${20 + i * 120} 30V610M30 ${20 + i * 120}H610`, "none", `${line("#f2b35a", 3)} opacity=".18"`)).join("")),

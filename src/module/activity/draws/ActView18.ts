@@ -21,6 +21,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { ScoreFlight } from "../../crystal_tower/ScoreFlight";
+import { NoticeMgr } from "../../notice/NoticeMgr";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import type { HeldReward } from "../HeldReward";
@@ -108,6 +109,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     const { node } = ui.btnNode;
     stopTweens(node);
     node.angle = 0;
+    NoticeMgr.Ins.setNoticeImg(node, isDue, { x: 40, y: 40 });
     if (!isDue) return;
     const shake = tween(node);
     for (const angle of [-5, 5, -5, 5, -5, 5, 0]) shake.to(0.1, { angle });

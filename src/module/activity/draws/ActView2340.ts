@@ -16,6 +16,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -39,6 +40,7 @@ import { CAN_LOOKS } from "./canLooks";
 const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
 /** Seconds that the player sees what a can held, and before and on the way up. */
 const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
+const TOLD = 3;
 /** Of a floor. */
 const HEIGHT = 620;
 
@@ -49,16 +51,20 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   _btn_add: GameButton, _icon_big: BaseItem, _icon_sp_reward: BaseItem,
   _btn_choose: CommonButtonComponent, _btn_preview: CommonButtonComponent, _btn_shop: CommonButtonComponent,
   _ButtonGift: GameButton, _giftBtnTxt: TimerComponent, _img_ground: GameSprite,
+  _spine_down: GameSpine, _gp_tip: Node, _spine_tip_d3: GameSpine, _icon_sp_tip: GameSprite,
   _btn_next: CommonButtonComponent, _btn_one_tap: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/views/halloween/ActView2340";
   override readonly busy = "正在敲罐子，请稍候";
+  /** The floor whose special prize the player has been told of. */
+  private told = 0;
   /** The player wants a run to end. */
   private isStopped = false;
 
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
+    this.told = 0;
     const [shop, gifts] = [this.config?.[8], this.config?.[9]];
     this.onPick(ui._list_can, ({ place, isBroken }: CanView) => isBroken || this.smash(place));
     for (const button of [ui._btn_add, ui._btn_choose]) this.onPress(button, () => this.chooseBig());
@@ -70,7 +76,11 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     this.onPress(ui._ButtonGift, () => gifts && ActivityModule.Ins.openViewByCode(gifts));
     const dot = NoticeType.makeActivityType(shop ?? 0);
     this.undo(NoticeMgr.Ins.addNoticeListener(dot, ui._btn_shop.node, { scale: 0.6, x: 54, y: 20 }));
-    this.undo(() => stopTweens(ui._node_scroll));
+    this.undo(() => {
+      stopTweens(ui._node_scroll);
+      stopTweens(ui._gp_tip);
+      ui._gp_tip.active = false;
+    });
   }
 
   private get look() {
@@ -89,6 +99,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._btn_block.active = false;
     ui._img_ground.source = `activity/new_ui/340/ground_${this.code}`;
     this.lay(data);
+    ui._spine_down.node.active = false;
+    if (this.told !== data.poollayerK) this._playSpTips();
     const isUp = isFound(config, data);
     ui._btn_add.node.active = !choice;
     ui._icon_big.node.active = !!choice;
@@ -103,6 +115,31 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
     if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw());
     ui._btn_one_tap.cost = config[6];
+  }
+
+  /** Tells what the last can of the floor brings. */
+  private _playSpTips(): void {
+    const { ui: { _gp_tip, _spine_tip_d3, _icon_sp_tip }, config, data, look } = this;
+    const [type, code] = config[0][data.poollayerK - 1]!;
+    this.told = data.poollayerK;
+    _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+    _spine_tip_d3.play(look.tip, false, true);
+    stopTweens(_gp_tip);
+    Object.assign(_gp_tip, { active: true, scaleX: 0, scaleY: 0 });
+    tween(_gp_tip)
+      .delay(0.3)
+      .to(0.3, { scaleX: 1, scaleY: 1 })
+      .delay(TOLD)
+      .call(() => void (_gp_tip.active = false))
+      .start();
+  }
+
+  /** Points at the prize that is still to be chosen. */
+  private _playChooseEffect(): void {
+    const { _spine_down } = this.ui;
+    _spine_down.node.active = true;
+    _spine_down.play(this.look.choose, true);
+    this.after(TOLD, () => void (_spine_down.node.active = false));
   }
 
   private lay(data: CansData): void {
@@ -125,7 +162,10 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   /** Why no can can be broken now, which the player is told. */
   private isReady(showTip = true): boolean {
     if (!this.choice) {
-      if (showTip) PopMgr.Ins.show(i18n("请先选择这一层的心仪奖励"));
+      if (showTip) {
+        PopMgr.Ins.show(i18n("请先选择这一层的心仪奖励"));
+        this._playChooseEffect();
+      }
       return false;
     }
     return EntityDataLoader.Ins.checkEnough(this.config[6], showTip);

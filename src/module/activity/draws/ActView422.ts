@@ -81,7 +81,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     if (newest === this.told) return;
     this.told = newest;
     talkScrollView.dataProvider = [...this.data.rewardRecode];
-    talkScrollView.scrollView?.scrollToBottom();
+    this.after(0, () => talkScrollView.scrollView?.scrollToBottom());
   }
 
   private smash(id: Do, places: readonly number[]): void {

@@ -8,6 +8,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -36,7 +37,7 @@ const SEEN = "ActView423";
 @RefClass
 export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   lanternLayer: ListView, curLayerLb: GameLabel, btn_refresh: CommonButtonComponent, BtnPreview: CommonButtonComponent,
-  getRewardSpine1: GameSpine, refreshSpine: GameSpine,
+  getRewardSpine1: GameSpine, refreshSpine: GameSpine, curRewardSp: GameSprite,
 }) {
   override readonly busy = "灯笼正在点亮，请稍候";
   private last = 0;
@@ -67,8 +68,13 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     const { ui, data, level, isOver } = this;
     ui.getRewardSpine1.node.active = ui.refreshSpine.node.active = false;
     ui.curLayerLb.string = i18n`第${level.id}层`;
+    this.showReward(isOver);
     ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
     ui.lanternLayer.dataProvider = this.moved?.data === data ? this.moved.cells : lanternsOf(data);
+  }
+
+  private showReward(isOpen: boolean): void {
+    this.ui.curRewardSp.source = `activity/new_ui/423/auto/yxdh_img_jh${isOpen ? 2 : 1}`;
   }
 
   private touch(lantern: Lantern, i: number): void {
@@ -90,10 +96,13 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     const { getRewardSpine1, refreshSpine } = this.ui;
     const isLast = this.data.level >= this.config.t_level.length;
     const next = (): void => reward.count();
-    this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => openScreen(ActView337EndView, {
-      reward: reward.loaders, unit: i18n`恭喜您，成功通关第${this.level.id}层`,
-      seen: () => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next))),
-    })));
+    this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => {
+      this.showReward(true);
+      openScreen(ActView337EndView, {
+        reward: reward.loaders, unit: i18n`恭喜您，成功通关第${this.level.id}层`,
+        seen: () => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next))),
+      });
+    }));
   }
 
   private restart(): void {

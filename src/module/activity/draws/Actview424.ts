@@ -74,7 +74,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   override draw(): void {
     const { ui, config: { t_const: { costs } }, data } = this;
     const isOn = !!data.curRound;
-    if (!isOn || !this.order.length) this.order = shuffled(this.config.t_npc_bid_talk);
+    if ((!isOn && this.isNews) || !this.order.length) this.order = shuffled(this.config.t_npc_bid_talk);
     for (const part of [ui.centerspinepo, ui.hammer]) part.node.active = false;
     ui.blacknode.active = false;
     ui.verdict.node.opacity = 0;

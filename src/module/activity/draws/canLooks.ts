@@ -12,6 +12,9 @@ interface Tier {
 interface Look {
   /** Seconds between two cans of a run. */
   tapSpeed: number;
+  /** What points at the prize that is still to be chosen, and what lies behind the special one's. */
+  choose: string;
+  tip: string;
   tiers: readonly [low: Tier, middle: Tier, high: Tier];
 }
 
@@ -20,7 +23,7 @@ const tier = (floor: string, normalImg: string, breakImg: string, openAnim: stri
 /** How the cans of each activity look, floor by floor. */
 export const CAN_LOOKS: Readonly<Record<number, Look>> = {
   [ActCodeEnum.Act2340]: {
-    tapSpeed: 0.15,
+    tapSpeed: 0.15, choose: "ui_dianji", tip: "ui_tsjl",
     tiers: [
       tier("寻春山", "activity/new_ui/340/auto/zdpd_img_dl1", "activity/new_ui/340/auto/zdpd_img_dl2", "ui_zadan_lan"),
       tier("长春园", "activity/new_ui/340/auto/zdpd_img_dc1", "activity/new_ui/340/auto/zdpd_img_dc2", "ui_zadan_cheng"),
@@ -28,7 +31,7 @@ export const CAN_LOOKS: Readonly<Record<number, Look>> = {
     ],
   },
   [Act.NanGuaDeng]: {
-    tapSpeed: 0.3,
+    tapSpeed: 0.3, choose: "ui_wsj_dianji", tip: "ui_wsj_tsjl",
     tiers: [
       tier("古宅探灵", "activity/new_ui/340/auto1/wsjh_img_lgz1", "activity/new_ui/340/auto1/wsjh_img_lgz2", "ui_zanangua_lv"),
       tier("幽灵古堡", "activity/new_ui/340/auto1/wsjh_img_cgz1", "activity/new_ui/340/auto1/wsjh_img_cgz2", "ui_zanangua_jin"),
@@ -36,7 +39,7 @@ export const CAN_LOOKS: Readonly<Record<number, Look>> = {
     ],
   },
   [Act.LanternKnockCan]: {
-    tapSpeed: 0.3,
+    tapSpeed: 0.3, choose: "ui_dianji", tip: "ui_tsjl",
     tiers: [
       tier("财神灵庙", "activity/ui/1340/auto/cjhd_icon_dllan2", "", "deng2"),
       tier("福星金殿", "activity/ui/1340/auto/cjhd_icon_dlhong2", "", "deng1"),
@@ -44,7 +47,7 @@ export const CAN_LOOKS: Readonly<Record<number, Look>> = {
     ],
   },
   [ActCodeEnum.Act3340]: {
-    tapSpeed: 0.3,
+    tapSpeed: 0.3, choose: "ui_dianji", tip: "ui_tsjl",
     tiers: [
       tier("蓝星派对", "activity/new_ui/3340/auto/qwpd_img_xz1", "activity/new_ui/3340/auto/qwpd_img_xz2", "ui_baoxiang_lan"),
       tier("紫星派对", "activity/new_ui/3340/auto/qwpd_img_xz3", "activity/new_ui/3340/auto/qwpd_img_xz4", "ui_baoxiang_zi"),
