@@ -7,7 +7,8 @@ export type Edge = readonly [from: readonly [x: number, y: number], to: readonly
 /** The edges of a figure, in an order that draws it in one stroke. */
 export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<number[]>(), mapData: jsonOf<readonly Edge[]>() }) {}
 
-export class MiniGameMatch3MapLO extends table({ id: int }) {}
+/** The layers of a board, each by the lengths of its rows. */
+export class MiniGameMatch3MapLO extends table({ id: int, kinds: int, open: int, fans: int, layers: text }) {}
 
 /** The pieces of all levels of the pipe puzzle. */
 export class MiniGamePipeLevelLO extends listTable({

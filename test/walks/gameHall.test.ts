@@ -1,10 +1,15 @@
 import { expect, test } from "vitest";
 import { MiniGameLineLO } from "@/config/minigame";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { openScreen } from "@/module/common/openScreen";
 import { GameHallModule } from "@/module/GameHall/GameHallModule";
 import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/MiniGameLineView";
+import { ITEM_TYPE } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3GameData";
+import { type MiniGameMatch3ItemComponent as Tile, STATUS } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3ItemComponent";
+import type { MiniGameMatch3View } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3View";
 import type { MiniGameWaterPipeView } from "@/module/GameHall/miniGame/miniGameWaterPipe/MiniGameWaterPipeView";
 import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -84,4 +89,51 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   }
   await touch("开闸");
   await until(() => passed(Game.MiniGamePipe) === 1);
+});
+
+test("a stack of tiles: props help once, a full tray loses, a cleared board counts", async () => {
+  const { miniGameMatch3GameData: props } = GameHallModule.Ins;
+  const open = async (level: number) => {
+    openScreen("MiniGameMatch3View", level);
+    await onScreen("MiniGameMatch3View");
+    return UIMgr.Ins.getView<MiniGameMatch3View>("MiniGameMatch3View")!.ui.board;
+  };
+  const tap = (tile: Tile): void => {
+    const one = finger();
+    one.down(tile.node.toWorld({ x: 0, y: 0 }));
+    one.up(tile.node.toWorld({ x: 0, y: 0 }));
+  };
+  const free = (board: MiniGameMatch3View["ui"]["board"]) => board["tiles"].filter(({ status }) => status === STATUS.Free);
+
+  const board = await open(10);
+  await until(() => free(board).every(({ node }) => node.scaleX === 1));
+  const first = free(board)[0]!;
+  tap(first);
+  expect(first.status).toBe(STATUS.Queue);
+  await touch("button_recall");
+  expect([first.status, props.getItemCountByType(ITEM_TYPE.Recall)]).toEqual([STATUS.Free, 0]);
+  tap(first);
+  await touch("button_getout");
+  expect(first.status).toBe(STATUS.Out);
+  await touch("button_getout");
+  await onScreen("MiniGameMatch3ItemTipsPanel");
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.match3UseItem });
+  expect(props.getItemCountByType(ITEM_TYPE.GetOut)).toBe(1);
+  // One of each kind, then whatever fills the tray.
+  for (let left = 60; board["queue"].length < 7 && left; left--) {
+    const kinds = board["queue"].map(({ data }) => data.kind);
+    board["take"](free(board).find(({ data }) => !kinds.includes(data.kind)) ?? free(board)[0]!);
+  }
+  await onScreen("MiniGameResultView");
+  expect(passed(Game.Alpaca)).toBe(0);
+  UIMgr.Ins.close("MiniGameResultView");
+
+  const easy = await open(1);
+  await until(() => easy.scene.levelId === 1);
+  for (let left = 21; left; left--) {
+    const tiles = free(easy);
+    const held = (kind: number): number => easy["queue"].filter(({ data }) => data.kind === kind).length;
+    easy["take"](tiles.sort((a, b) => held(b.data.kind) - held(a.data.kind))[0]!);
+  }
+  await until(() => passed(Game.Alpaca) === 1);
 });

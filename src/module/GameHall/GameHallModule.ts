@@ -1,4 +1,5 @@
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
@@ -19,6 +20,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { GameHallModuleEventType as Event } from "./GameHallModuleEventType";
 import { hallGame, hallGames, openGames } from "./hallGames";
+import { MiniGameMatch3GameData } from "./miniGame/miniGameMatch3/MiniGameMatch3GameData";
 
 export { Event as GameHallModuleEventType };
 
@@ -48,8 +50,10 @@ export class GameHallModule extends BaseModule {
   override readonly moduleId = Feature.MiniGameMgr;
   private records: readonly GameRecord[] = [];
   ranks: Ranks | undefined;
+  readonly miniGameMatch3GameData = new MiniGameMatch3GameData();
 
   override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.MiniGameMgr, () => openScreen("GameHallMainView"));
     for (const { type } of hallGames) this._registerMiniGameNotice(type);
     NoticeMgr.Ins.updateOn(hallGames.map(({ type }) => NoticeType.makeMiniGameType(type)), this, Event.RecordsUpdate);
   }

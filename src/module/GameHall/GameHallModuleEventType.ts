@@ -10,4 +10,6 @@ export enum GameHallModuleEventType {
   /** The player has come further. */
   RecordsUpdate,
   RankUpdate,
+  /** More props of the stacking puzzle. */
+  OnMatch3ItemsUpdate,
 }

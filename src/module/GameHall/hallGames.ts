@@ -11,7 +11,7 @@ export interface HallGame {
   /** Opened with a level. */
   view: string;
   /** What pays for a hint, and what a granted one raises. */
-  hint: { place: AdPlace; event: Event.OnSaveGoatShowTips | Event.OnSavePipeShowTips };
+  hint: { place: AdPlace; event: Event };
 }
 
 /** The games of the hall. */
@@ -23,6 +23,10 @@ export const hallGames: readonly HallGame[] = [
   {
     type: Game.MiniGamePipe, playName: "水管工汪", moduleId: Feature.MiniGamePipe, view: "MiniGameWaterPipeView",
     hint: { place: ADV_FUNTION_NAME.miniWaterPipe, event: Event.OnSavePipeShowTips },
+  },
+  {
+    type: Game.Alpaca, playName: "叠叠消", moduleId: Feature.Alpaca, view: "MiniGameMatch3View",
+    hint: { place: ADV_FUNTION_NAME.match3UseItem, event: Event.OnMatch3ItemsUpdate },
   },
 ];
 

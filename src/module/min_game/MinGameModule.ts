@@ -1,5 +1,6 @@
 import { NihilityLO } from "@/config/activity";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -18,6 +19,8 @@ export enum MinGameModuleEventType {
 const KIND = "party";
 resultWay(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
 
+const openParty = (): void => void openScreen("MinGameFull", undefined, UILayerType.ExtGame);
+
 /** The party, whose levels are danced one after the other. */
 @MVCRegister
 export class MinGameModule extends BaseModule {
@@ -30,6 +33,10 @@ export class MinGameModule extends BaseModule {
   override readonly moduleId = Feature.Nihility;
   /** The level that comes next; none before the server has told. */
   level = 0;
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Nihility, openParty);
+  }
 
   override askData(): void {
     NihilityProxy.Ins.GetnihilityInfoRequest();
@@ -54,4 +61,4 @@ export class MinGameModule extends BaseModule {
   }
 }
 
-loginPorts.fullMiniGame.fill(() => openScreen("MinGameFull", undefined, UILayerType.ExtGame));
+loginPorts.fullMiniGame.fill(openParty);

@@ -1,0 +1,43 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import { askFirst } from "../../../common/CommonTipsDialog";
+import { LevelView } from "../LevelView";
+import { MiniGameMatch3ViewComponent } from "./MiniGameMatch3ViewComponent";
+
+/** A level of the stacking puzzle: three alike leave the tray, and a full one loses. */
+@RefClass
+export class MiniGameMatch3View extends bind(LevelView, {
+  board: MiniGameMatch3ViewComponent, btn_close: GameButton, btn_restart: GameButton,
+}) {
+  static override readonly demo = 5;
+  override skinName = "MiniGameMatch3/prefabs/miniGameMatch3View";
+  protected override readonly type = Game.Alpaca;
+
+  protected override get isUnderWay(): boolean {
+    return this.ui.board.hasPlayed;
+  }
+
+  override addEvents(): void {
+    const { board, btn_close, btn_restart } = this.ui;
+    this.onPress(btn_close, this.onClickClose);
+    this.onPress(btn_restart, () => {
+      if (!this.isUnderWay) board.restart();
+      else askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), () => board.restart());
+    });
+  }
+
+  override updateView(): void {
+    this.ui.board.scene = this;
+  }
+
+  onWin(): void {
+    this.pass(0);
+  }
+
+  onLose(): void {
+    this.lose();
+  }
+}

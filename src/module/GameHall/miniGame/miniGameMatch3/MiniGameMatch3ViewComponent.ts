@@ -1,0 +1,232 @@
+import { MiniGameMatch3MapLO } from "@/config/minigame";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { deal, isCovered, placesOf, remainingSets, SET, setsOf, TRAY } from "@/rules/tileStack";
+import { openScreen } from "../../../common/openScreen";
+import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
+import { ITEM_TYPE } from "./MiniGameMatch3GameData";
+import { MiniGameMatch3ItemComponent as Tile, STATUS } from "./MiniGameMatch3ItemComponent";
+import { MiniGameMatch3MainButton } from "./MiniGameMatch3MainButton";
+
+/** From tile to tile on the board and in the tray, and the seconds of a flight. */
+const [COLUMN, ROW, SLOT, FLIGHT] = [92, 94, 94, 0.18];
+
+interface Scene {
+  levelId: number;
+  onWin(): void;
+  onLose(): void;
+}
+
+/** The board, its tray and its props. */
+@RefClass
+export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
+  labelLevelName: GameLabel, itemLayer: Node, queueLayer: Node, queueLayer2: Node, guideRoot: Node, guideFinger: Node, danger: Node,
+  button_getout: MiniGameMatch3MainButton, button_shuffle: MiniGameMatch3MainButton, button_recall: MiniGameMatch3MainButton,
+}) {
+  itemPrefab: Prefab | null = null;
+  private _scene!: Scene;
+  private tiles: Tile[] = [];
+  /** The tray from the left, the tiles below it, and those that were taken, with where they lay. */
+  private queue: Tile[] = [];
+  private out: Tile[] = [];
+  private taken: { tile: Tile; from: STATUS }[] = [];
+  private isOver = false;
+
+  get scene(): Scene {
+    return this._scene;
+  }
+
+  set scene(scene: Scene) {
+    this._scene = scene;
+    this.ui.labelLevelName.string = i18n`第${scene.levelId}关`;
+    this.restart();
+  }
+
+  get hasPlayed(): boolean {
+    return this.taken.length > 0;
+  }
+
+  override onEnable(): void {
+    for (const button of this.buttons) this.onPress(button, () => this.useItem(button));
+    this.listen(GameHallModule.Ins, Event.OnMatch3ItemsUpdate, () => this.updateItems());
+  }
+
+  private get buttons(): MiniGameMatch3MainButton[] {
+    const { button_getout, button_shuffle, button_recall } = this.ui;
+    return [button_getout, button_shuffle, button_recall];
+  }
+
+  private updateItems(): void {
+    for (const button of this.buttons) button.updateItem();
+  }
+
+  restart(): void {
+    this.reset();
+    this.onGameStart();
+  }
+
+  private reset(): void {
+    const { itemLayer, queueLayer } = this.ui;
+    stopTweens(queueLayer);
+    itemLayer.destroyAllChildren();
+    Object.assign(this, { tiles: [], queue: [], out: [], taken: [], isOver: false });
+    GameHallModule.Ins.miniGameMatch3GameData.reset();
+  }
+
+  private onGameStart(): void {
+    this.generateLevel();
+    this.updateItems();
+    this.refresh();
+  }
+
+  private generateLevel(): void {
+    const { itemLayer } = this.ui;
+    const { kinds, open, fans, layers } = MiniGameMatch3MapLO.get(this.scene.levelId)!;
+    const places = placesOf(layers, fans);
+    const dealt = deal(places, setsOf(places.length, kinds), open, Math.random);
+    const heights = places.map(({ y }) => y);
+    const middle = (Math.min(...heights) + Math.max(...heights)) / 2;
+    this.tiles = places.map(({ x, y, layer }, i) => {
+      const node = this.itemPrefab!.instantiate();
+      itemLayer.addChild(node);
+      const tile = node.getComponent(Tile)!;
+      tile.setData({ place: { x, y: y - middle, layer }, kind: dealt[i]! });
+      node.on(NodeEvent.TouchStart, () => this.take(tile));
+      // They fall into their places layer by layer.
+      const home = this.homeOf(tile);
+      node.setPosition(home.x, home.y + 60);
+      tile.flyTo(home.x, home.y, 1, 0.15 + layer * 0.08);
+      return tile;
+    });
+  }
+
+  private homeOf({ data: { place } }: Tile): { x: number; y: number } {
+    return { x: place.x * COLUMN, y: -place.y * ROW };
+  }
+
+  private get onBoard(): Tile[] {
+    return this.tiles.filter(({ status }) => status <= STATUS.Free);
+  }
+
+  /** Shades what's covered, and brings the tray in order. */
+  private refresh(): void {
+    const { itemLayer, queueLayer, queueLayer2, danger } = this.ui;
+    const { onBoard, queue, out } = this;
+    const places = onBoard.map(({ data }) => data.place);
+    for (const tile of onBoard) tile.status = isCovered(tile.data.place, places) ? STATUS.Covered : STATUS.Free;
+    const rows = [[queueLayer, queue], [queueLayer2, out]] as const;
+    for (const [layer, row] of rows) {
+      row.forEach((tile, i) => {
+        const x = layer.x - itemLayer.x + ((i % TRAY) - (TRAY - 1) / 2) * SLOT;
+        tile.flyTo(x, layer.y - itemLayer.y - Math.floor(i / TRAY) * 20, 0.94, FLIGHT);
+      });
+    }
+    danger.active = queue.length === TRAY - 1;
+    this.guide();
+  }
+
+  private take(tile: Tile): void {
+    const from = tile.status;
+    if (this.isOver || (from !== STATUS.Free && from !== STATUS.Out)) return;
+    const { queue } = this;
+    const { kind } = tile.data;
+    AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+    this.taken.push({ tile, from });
+    this.out = this.out.filter((one) => one !== tile);
+    tile.status = STATUS.Queue;
+    tile.node.siblingIndex = this.ui.itemLayer.children.length - 1;
+    const last = queue.findLastIndex(({ data }) => data.kind === kind);
+    queue.splice(last < 0 ? queue.length : last + 1, 0, tile);
+    this.refresh();
+    const set = queue.filter(({ data }) => data.kind === kind);
+    if (set.length === SET) this.clear(set);
+    else if (queue.length === TRAY) this.end(false);
+  }
+
+  private clear(set: readonly Tile[]): void {
+    this.queue = this.queue.filter((tile) => !set.includes(tile));
+    for (const tile of set) tile.status = STATUS.Gone;
+    this.ui.danger.active = false;
+    if (this.tiles.every(({ status }) => status === STATUS.Gone)) this.end(true);
+    this.after(FLIGHT, () => {
+      AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+      for (const tile of set) if (tile.node.isValid) tile.vanish();
+      this.refresh();
+    });
+  }
+
+  private after(seconds: number, act: () => void): void {
+    tween(this.ui.queueLayer).delay(seconds).call(act).start();
+  }
+
+  private end(isWin: boolean): void {
+    this.isOver = true;
+    this.after(0.6, () => (isWin ? this.scene.onWin() : this.scene.onLose()));
+  }
+
+  // Props
+
+  private useItem({ itemType, canClick }: MiniGameMatch3MainButton): void {
+    const { miniGameMatch3GameData: data } = GameHallModule.Ins;
+    if (this.isOver || !canClick) return;
+    if (data.getItemCountByType(itemType) <= 0) return void openScreen("MiniGameMatch3ItemTipsPanel", itemType);
+    const use = { [ITEM_TYPE.GetOut]: this.getOut, [ITEM_TYPE.Shuffle]: this.shuffle, [ITEM_TYPE.Recall]: this.recall }[itemType];
+    if (!use.call(this)) return PopMgr.Ins.show(i18n("盒子里还没有砖块"));
+    data.use(itemType);
+    this.updateItems();
+    this.refresh();
+  }
+
+  private getOut(): boolean {
+    const tiles = this.queue.splice(0, SET);
+    for (const tile of tiles) tile.status = STATUS.Out;
+    this.out.push(...tiles);
+    return tiles.length > 0;
+  }
+
+  private shuffle(): boolean {
+    const { onBoard } = this;
+    const dealt = deal(onBoard.map(({ data }) => data.place), remainingSets(onBoard.map(({ data }) => data.kind)), 1, Math.random);
+    onBoard.forEach((tile, i) => {
+      const { x, y } = this.homeOf(tile);
+      tile.setData({ ...tile.data, kind: dealt[i]! });
+      tile.node.scale = 0.3;
+      tile.flyTo(x, y, 1, 0.3);
+    });
+    return onBoard.length > 0;
+  }
+
+  private recall(): boolean {
+    const last = this.taken.findLast(({ tile }) => this.queue.includes(tile));
+    if (!last) return false;
+    const { tile, from } = last;
+    this.taken = this.taken.filter((one) => one !== last);
+    this.queue = this.queue.filter((one) => one !== tile);
+    tile.status = from;
+    if (from === STATUS.Out) return !!this.out.push(tile);
+    const { x, y } = this.homeOf(tile);
+    tile.flyTo(x, y, 1, FLIGHT);
+    // It lay on all that's below it, and under nothing.
+    tile.node.siblingIndex = this.ui.itemLayer.children.length - 1;
+    return true;
+  }
+
+  /** The first level shows the way to its first set. */
+  private guide(): void {
+    const { guideRoot, guideFinger } = this.ui;
+    const free = this.tiles.filter(({ status }) => status === STATUS.Free);
+    const held = (kind: number): number => this.queue.filter(({ data }) => data.kind === kind).length;
+    const next = free.find(({ data: { kind } }) => held(kind) + free.filter(({ data }) => data.kind === kind).length >= SET);
+    guideRoot.active = this.scene.levelId === 1 && this.taken.length < SET && !!next;
+    if (next) Object.assign(guideFinger, this.homeOf(next));
+  }
+}

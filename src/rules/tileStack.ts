@@ -1,0 +1,59 @@
+// The tiles of the stacking puzzle: which lie free, and how they're dealt so that the board can be cleared.
+
+export interface TilePlace {
+  x: number;
+  y: number;
+  layer: number;
+}
+
+/** Tiles that make a set, and how many the tray takes. */
+export const [SET, TRAY] = [3, 7];
+
+/** Something lies on it. */
+export const isCovered = (place: TilePlace, others: readonly TilePlace[]): boolean =>
+  others.some(({ x, y, layer }) => layer > place.layer && Math.abs(x - place.x) < 1 && Math.abs(y - place.y) < 1);
+
+/** The places of a level: each layer by the lengths of its rows, each row and layer around the middle; then two fans beside each other. */
+export function placesOf(layers: string, fans: number): TilePlace[] {
+  const places = layers.split(" ").flatMap((rows, layer) =>
+    [...rows].flatMap((length, row) =>
+      Array.from({ length: +length }, (_, i) => ({ x: i - (+length - 1) / 2, y: row - (rows.length - 1) / 2, layer }))));
+  const below = Math.max(...places.map(({ y }) => y)) + 1.3;
+  const fan = (side: number): TilePlace[] => Array.from({ length: fans }, (_, i) => ({ x: side * (3.1 - i * 0.28), y: below, layer: i }));
+  return [...places, ...fan(-1), ...fan(1)];
+}
+
+/**
+ * A kind for each place. Some way of taking the tiles completes the sets in their order, with at most `open` begun ones in the
+ * tray at a time: up to 3 the tray never overflows.
+ */
+export function deal(places: readonly TilePlace[], sets: readonly (readonly number[])[], open: number, random: () => number): number[] {
+  const pick = <T>(of: readonly T[]): T => of[Math.floor(random() * of.length)]!;
+  const [left, waiting, begun] = [[...places], sets.map((set) => [...set]), [] as number[][]];
+  const dealt = new Map<TilePlace, number>();
+  while (left.length) {
+    while (begun.length < open && waiting.length) begun.push(waiting.shift()!);
+    const place = pick(left.filter((one) => !isCovered(one, left)));
+    const set = pick(begun);
+    dealt.set(place, set.pop()!);
+    if (!set.length) begun.splice(begun.indexOf(set), 1);
+    left.splice(left.indexOf(place), 1);
+  }
+  return places.map((place) => dealt.get(place)!);
+}
+
+/** Sets for so many tiles, of so many kinds. */
+export const setsOf = (tiles: number, kinds: number): number[][] =>
+  Array.from({ length: tiles / SET }, (_, i) => Array.from({ length: SET }, () => i % kinds));
+
+/** The sets that remain where some tiles were already taken: those that need the fewest come first. */
+export function remainingSets(onBoard: readonly number[]): number[][] {
+  const counts = new Map<number, number>();
+  for (const kind of onBoard) counts.set(kind, (counts.get(kind) ?? 0) + 1);
+  return [...counts]
+    .flatMap(([kind, count]) => {
+      const sets = Array.from({ length: Math.floor(count / SET) }, () => Array.from({ length: SET }, () => kind));
+      return count % SET ? [Array.from({ length: count % SET }, () => kind), ...sets] : sets;
+    })
+    .sort((a, b) => a.length - b.length);
+}
