@@ -2,6 +2,7 @@ import type { Triple } from "../../../src/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { exchange } from "@/rules/activity/exchange";
 import { running } from "../running";
+import { FERTILIZER } from "./growth";
 
 export const BONE_COIN = 50002801;
 /** In diamonds. */
@@ -13,6 +14,7 @@ const goods: [reward: Triple, worth: number, limit: number][] = [
   [[3, 30000203, 1], 60, 5],
   [[3, 30000201, 1], 10, 20],
   [[1, 1, 10], 10, 20],
+  [[3, FERTILIZER, 5], 20, 10],
 ];
 
 export default running(exchange)({

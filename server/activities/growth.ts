@@ -1,0 +1,111 @@
+import type { Triple } from "@/config/table";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { CARES, growth, type GrowthData, limitOf, stageAt, stagesOf } from "@/rules/activity/growth";
+import { startOfServerDay } from "@/rules/serverZone";
+import { type Own, operations } from "../activity/operations";
+import { ErrorCode, refuse } from "../errors";
+import { guildOf, membersOf } from "../guild/guilds";
+import { settle } from "../settle";
+import { shared } from "../shared";
+
+interface Tree {
+  startDt: number;
+  score: number;
+  /** What each member has given. */
+  given: Record<number, number>;
+  /** When the residents last cared for it. */
+  caredDt: number;
+}
+
+/** By activity and guild. */
+const trees = shared("Growth", () => ({}) as Record<string, Tree>);
+
+/** What a care brings, and a fertiliser. */
+const [CARE, MUCK] = [10, 20];
+/** Seconds in which a resident cares once; they leave the next stage to the players. */
+const [PACE, SPARED] = [14400, 40];
+
+/** The guild's, which begins anew with each run. */
+function treeOf({ code, config, player, startDt, now, world }: Own<typeof growth>): Tree | undefined {
+  const guild = guildOf(player, world);
+  if (!guild) return undefined;
+  const all = trees(world);
+  const key = `${code},${guild.id}`;
+  if (all[key]?.startDt !== startDt) {
+    const score = player === world.demo ? stagesOf(config)[0] - SPARED : 0;
+    all[key] = { startDt, score, given: {}, caredDt: now };
+  }
+  const tree = all[key]!;
+  const residents = membersOf(guild, world).filter((one) => world.isResident(one));
+  const times = Math.floor((now - tree.caredDt) / PACE);
+  if (times <= 0) return tree;
+  tree.caredDt += times * PACE;
+  const next = stagesOf(config)[stageAt(tree.score, config)] ?? Infinity;
+  const room = Math.max(next - SPARED - tree.score, 0);
+  const brought = Math.min(times * CARE * residents.length, room);
+  for (const { playerId } of residents) tree.given[playerId] = (tree.given[playerId] ?? 0) + Math.floor(brought / residents.length);
+  tree.score += brought;
+  return tree;
+}
+
+/** How often the player has cared today, by kind. */
+const caresOf = (data: GrowthData & { day?: number; cares?: number[] }, now: number): number[] => {
+  if (data.day !== startOfServerDay(now)) Object.assign(data, { day: startOfServerDay(now), cares: CARES.map(() => 0) });
+  return data.cares!;
+};
+
+export default operations(growth)({
+  begin: () => ({ score: 0, events: 0, evtNum: 0, proRwd: 0, bought: [] }),
+
+  refresh(own) {
+    const { config, data, now } = own;
+    const cares = caresOf(data, now);
+    const each = limitOf(config) / CARES.length;
+    data.score = treeOf(own)?.score ?? 0;
+    data.evtNum = cares.reduce((sum, num) => sum + num, 0);
+    data.events = cares.reduce((bits, num, i) => bits | (num < each ? 1 << i : 0), 0);
+  },
+
+  operate(own, { type, muck, progress }) {
+    if (type === undefined || progress !== undefined) return undefined;
+    const { config, data, player, world, now } = own;
+    const tree = treeOf(own) ?? refuse(ErrorCode.NoGuild);
+    const costs: Triple[] = [];
+    let points = CARE;
+    if (type === 0) {
+      if (!Number.isInteger(muck) || (muck as number) < 1) refuse(ErrorCode.BadRequest);
+      costs.push([Entity.EEntityTypeItem, config.t_const.muck_item, muck as number]);
+      points = MUCK * (muck as number);
+    } else {
+      const spot = CARES.findIndex((care) => care === type);
+      if (spot < 0 || !MathUtils.checkBit(data.events ?? 0, spot)) refuse(ErrorCode.Limit);
+      caresOf(data, now)[spot]!++;
+    }
+    const settled = settle(player, costs, type === 0 ? [] : config.t_care);
+    tree.score += points;
+    const given = (tree.given[player.playerId] ?? 0) + points;
+    tree.given[player.playerId] = given;
+    Object.assign(data, { given });
+    for (const member of membersOf(guildOf(player, world)!, world)) world.tellChanges(member);
+    return settled;
+  },
+
+  took({ data }, { of, id }, num) {
+    if (of === "step") return void (data.proRwd! |= 1 << (id - 1));
+    const known = new Map(data.bought);
+    data.bought = [...known.set(id, (known.get(id) ?? 0) + num)];
+  },
+
+  ranked: { by: (data: GrowthData & { given?: number }) => data.given, perStage: 2 },
+
+  /** What each member has given. */
+  detail(own) {
+    const { given = {} } = treeOf(own) ?? {};
+    const guild = guildOf(own.player, own.world);
+    if (!guild) return [];
+    return membersOf(guild, own.world)
+      .map(({ playerId, name }) => ({ name, value: given[playerId] ?? 0 }))
+      .sort((a, b) => b.value - a.value);
+  },
+});

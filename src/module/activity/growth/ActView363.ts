@@ -1,0 +1,144 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { Act363EventType as Care, CARES, growth, type GrowthData, limitOf, stageAt } from "@/rules/activity/growth";
+import { isWaiting } from "@/rules/activity";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { openScreen } from "../../common/openScreen";
+import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { HeldReward } from "../HeldReward";
+import { Act363GiftView, Act363GrowView } from "./Act363Panels";
+import { getDataByCode, SIZES, type Skin, SPOTS } from "./ActView363Vo";
+
+const SWAY = 10;
+
+/** Care that the tree can be given. */
+@RefClass
+export class Act363Care extends bind(BaseComponent<{ icon: string; text: string }>, { icon: GameSprite, lb_name: GameLabel }) {
+  override setData(care: { icon: string; text: string }): void {
+    this.ui.icon.source = care.icon;
+    this.ui.lb_name.string = i18n(care.text);
+  }
+}
+
+/** What a guild grows together. */
+@RefClass
+export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
+  titleLb: GameLabel, treeImg: GameSprite, fertilizerBtn: Act363Care, cutBtn: Act363Care, waterBtn: Act363Care, pestBtn: Act363Care,
+  curNumLb: GameLabel, curNum: GameLabel, numUpTxt: GameLabel, eventSurplusNum: GameLabel, eventEffect: GameSpine,
+  heroDynamicModel: HeroDynamicModel,
+  ButtonStandard: CommonButtonComponent, ButtonGift: CommonButtonComponent, rewardRed: Node, eventGroup: Node,
+}) {
+  override skinName = "activity/prefabs/views/363/ActView363";
+  override readonly busy = "请稍候";
+
+  private get skin(): Skin {
+    return getDataByCode(this.code);
+  }
+
+  private get spots(): Act363Care[] {
+    const { fertilizerBtn, cutBtn, waterBtn, pestBtn } = this.ui;
+    return [fertilizerBtn, cutBtn, waterBtn, pestBtn];
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    const data = (): object => ({ activityCode: this.code });
+    this.onPress(this.ui.ButtonStandard, () => openScreen(Act363GrowView, data()));
+    this.onPress(this.ui.ButtonGift, () => openScreen(Act363GiftView, data()));
+    for (const [type, button] of this.spots.entries()) this.onPress(button.getComponent(GameButton)!, () => this._doOperate(type));
+    this.undo(() => this.spots.forEach(({ node }) => stopTweens(node)));
+  }
+
+  override draw(): void {
+    const { titleLb, treeImg, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
+    const { skin, config, data, rows } = this;
+    const { score = 0, evtNum = 0, events = 0 } = data;
+    const stage = stageAt(score, config);
+    titleLb.string = i18n(skin.title);
+    treeImg.source = `activity/new_ui/363/${skin.folder}_${stage + 1}`;
+    treeImg.node.scale = SIZES[stage]!;
+    curNumLb.string = i18n(skin.score);
+    curNum.string = String(score);
+    const limit = limitOf(config);
+    eventSurplusNum.string = `${i18n(skin.surplus)}${Math.max(0, Math.min(limit, limit - evtNum))}/${limit}`;
+    rewardRed.active = rows.some((row) => row.of === "step" && isWaiting(row));
+    const { playcode = 0 } = config.t_const;
+    heroDynamicModel.node.active = !!playcode;
+    if (playcode && heroDynamicModel.code !== playcode) heroDynamicModel.code = playcode;
+    numUpTxt.node.active = eventEffect.node.active = false;
+    eventGroup.active = true;
+    for (const [type, button] of this.spots.entries()) {
+      const [x, y] = SPOTS[stage]![type]!;
+      button.data = { icon: `activity/new_ui/363/${skin.folder}_care${type}`, text: skin.cares[type]! };
+      button.node.active = type === Care.Fertilizer || MathUtils.checkBit(events, type - 1);
+      button.node.setPosition(x, y);
+      stopTweens(button.node);
+      tween(button.node).to(1, { y: y + SWAY }).to(1, { y }).repeat().start();
+    }
+  }
+
+  private _doOperate(type: Care): void {
+    if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n(this.skin.refusal));
+    const answered = (reward: HeldReward): void => this.play(reward, type);
+    if (type !== Care.Fertilizer) return void this.operate({ type }, answered);
+    const item = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: this.config.t_const.muck_item, num: 1 })!;
+    if (!item.hasNum) return PopMgr.Ins.show(i18n`${item.name}不足`);
+    openScreen("BagNonselectableItemUsePanel", {
+      itemInfo: item, customUseFunc: (muck: number) => void (muck > 0 && this.operate({ type, muck }, answered)),
+    });
+  }
+
+  /** The care is seen, the value rises, and maybe the tree; then comes what it has brought. */
+  private play(reward: HeldReward, type: Care): void {
+    const { numUpTxt, eventEffect, eventGroup, treeImg } = this.ui;
+    const { score: before = 0 } = this.data;
+    const { score = 0 } = reward.info as GrowthData;
+    eventGroup.active = false;
+    numUpTxt.node.active = score > before;
+    numUpTxt.string = `+${score - before}`;
+    const { x, y } = this.spots[type]!.node;
+    const shine = (scale: number, at: readonly [number, number], done: () => void): void => {
+      eventEffect.node.scale = scale;
+      eventEffect.node.setPosition(...at);
+      this.undo(showOnce(eventEffect, "ui_jfcc", done));
+    };
+    const rises = stageAt(score, this.config) > stageAt(before, this.config);
+    shine(1, [x, y], () => {
+      if (rises) shine(2.4, [treeImg.node.x, treeImg.node.y + 120], () => reward.show());
+      else reward.show();
+    });
+  }
+}
+
+const CODES = [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363];
+
+activity(growth)(CODES, {
+  view: ActView363,
+  noticeFunc: ({ rows, data: { events = 0 }, config, held }) =>
+    GuildModule.Ins.isJoinGuild
+    && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
+      || rows.some((row) => row.of === "step" && isWaiting(row))),
+  bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
+  ranks: ["Act363Rank", "Act363Reward"],
+  onEnterGame() {
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.recheck(CODES));
+  },
+});

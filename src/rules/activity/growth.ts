@@ -1,0 +1,68 @@
+import type { Triple } from "@/config/table";
+import { MathUtils } from "@/extension/utils/MathUtils";
+import { listOf, type Row, type Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+
+/** What a member does for it; its number goes to the server. */
+export enum Act363EventType {
+  Fertilizer,
+  Cut,
+  Water,
+  Pest,
+}
+
+export const CARES = [Act363EventType.Cut, Act363EventType.Water, Act363EventType.Pest] as const;
+
+export interface GrowthConfig {
+  t_const: {
+    /** Where the second and the third stage begin. */
+    tree_section?: readonly [number, number];
+    /** Cares a day. */
+    event_limit?: number;
+    muck_item: number;
+    /** A hero who looks on. */
+    playcode?: number;
+  };
+  /** For a care. */
+  t_care: readonly Triple[];
+  t_prog_reward: readonly { id: number; num: number; rewards: readonly Triple[] }[];
+  t_gift_list: readonly {
+    id: number; product_id: number; condition: number; limit: number; name: string; rewards: readonly Triple[];
+  }[];
+}
+
+export interface GrowthData {
+  /** Of the guild. */
+  score?: number;
+  /** Bits of the spots that need care. */
+  events?: number;
+  evtNum?: number;
+  /** Bits of the steps taken. */
+  proRwd?: number;
+  bought?: readonly (readonly [id: number, times: number])[];
+}
+
+export interface GrowthRow extends Row {
+  of: "step" | "pack";
+  /** The score that opens it. */
+  from: number;
+}
+
+const [FIRST, SECOND, LIMIT] = [2500, 15000, 6];
+export const limitOf = ({ t_const }: GrowthConfig): number => t_const.event_limit ?? LIMIT;
+export const stagesOf = ({ t_const }: GrowthConfig): readonly [number, number] => t_const.tree_section ?? [FIRST, SECOND];
+/** From 0. */
+export const stageAt = (score: number, config: GrowthConfig): number => stagesOf(config).filter((from) => score >= from).length;
+
+/** A tree that a guild grows together: steps that its score reaches, and packs that these open. */
+export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data: { score = 0, proRwd = 0, bought } }) => [
+  ...config.t_prog_reward.map(({ id, num, rewards }): GrowthRow => {
+    const status = score < num ? Status.UNAVAILABLE : MathUtils.checkBit(proRwd, id - 1) ? Status.RECEIVED : Status.AVAILABLE;
+    return { of: "step", id, args: { progress: id }, rewards, key: score, max: num, from: num, status };
+  }),
+  ...config.t_gift_list.map(({ id, product_id: goods, condition, limit, name, rewards }): GrowthRow => {
+    const [, times = 0] = listOf(bought).find(([one]) => one === id) ?? [];
+    const status = score < condition ? Status.UNAVAILABLE : times >= limit ? Status.HASBUY : Status.CANBUY;
+    return { of: "pack", id, goods, title: name, rewards, key: times, max: limit, left: limit - times, from: condition, status };
+  }),
+];

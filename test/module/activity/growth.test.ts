@@ -1,0 +1,42 @@
+import { expect, test } from "vitest";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { GrowthData } from "@/rules/activity/growth";
+import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
+import { dismiss, guildOf } from "../../../server/guild/guilds";
+import { until } from "../../support/client";
+import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+
+const game = startGame("demo", () => ActivityModule.Ins.getData(Act.GuildCultivate) && GuildModule.Ins.isJoinGuild);
+const data = (): GrowthData => ActivityModule.Ins.getData(Act.GuildCultivate) as GrowthData;
+
+test("care brings the guild's tree to its next stage, whose reward each member takes once", async () => {
+  ActivityModule.Ins.openViewByCode(Act.GuildCultivate);
+  const { score = 0 } = data();
+  for (const care of ["浇水", "浇水", "修剪", "除虫"]) {
+    await touch(care);
+    await closeReward();
+  }
+  expect([data().score, data().evtNum]).toEqual([score + 40, 4]);
+  const before = diamonds();
+  await touch("达标奖励", "领 取");
+  await closeReward();
+  expect(diamonds()).toBeGreaterThan(before);
+  await until(() => data().proRwd === 1);
+});
+
+test("fertiliser is used up, and only a guild grows one", async () => {
+  const { demo, notices, server: { world } } = game;
+  const { score = 0 } = data();
+  const care = (args: object): Promise<Outcome> =>
+    outcome(ActivityModule.Ins.doCommonOperation({ code: Act.GuildCultivate, jsonArgs: JSON.stringify(args) }));
+  await care({ type: 0, muck: 5 });
+  await until(() => data().score === score + 100);
+  ActivityModule.Ins.openViewByCode(Act.GuildCultivate);
+  await touch("施肥");
+  expect(notices).toEqual(["肥料不足"]);
+  dismiss(guildOf(demo, world)!, demo, world, Log.Quit);
+  expect(await care({ type: 2 })).toBe(Outcome.Refused);
+});
