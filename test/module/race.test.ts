@@ -48,7 +48,9 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await until(() => own().level === 1);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
 
-  // A boss whose chapter has a picture.
+  // A boss whose chapter has a picture. A battle has just begun, so that none ends before the answer.
+  const { uuid } = race().battleData;
+  await until(() => race().battleData.uuid && race().battleData.uuid !== uuid);
   Object.assign(own(), { sectionId: 20, round: 1, record: 19, targeted: [5, 10, 15] });
   race().askData();
   await until(() => race().sectionId === 20);
