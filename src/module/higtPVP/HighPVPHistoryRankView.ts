@@ -2,6 +2,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { SummonerTitleLO } from "@/config/summoner";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -51,7 +52,7 @@ export class HighPVPHistoryRankItemComp extends bind(RnakSubViewTop3Item, {
 @RefClass
 export class HighPVPHistoryRankView extends bind(BaseView, {
   useNode1: HighPVPHistoryRankItemComp, useNode2: HighPVPHistoryRankItemComp, useNode3: HighPVPHistoryRankItemComp,
-  tabBar: TabBarComponent, lastBtn: GameButton, nextBtn: GameButton, seasons: Node,
+  tabBarScrollView: ScrollView, tabBar: TabBarComponent, lastBtn: GameButton, nextBtn: GameButton, seasons: Node,
 }) {
   override skinName = "highPVP/prefab/highPVPHistoryRankView";
   override isOpaque = true;
@@ -101,6 +102,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
     this.season = season;
     this.ui.lastBtn.node.active = season !== this.all[0];
     this.ui.nextBtn.node.active = season !== this.all.at(-1);
+    this.after(0, () => this.showTab());
     const players = [...(this.arena.top3Info?.baseInfos ?? [])];
     const winners = this.arena.winnersOf(season) ?? [];
     this.places.forEach((place, i) => {
@@ -114,6 +116,13 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
         clickFun: (one) => this._clickFun(one),
       });
     });
+  }
+
+  /** There may be more seasons than have room. */
+  private showTab(): void {
+    const { tabBarScrollView: scroll } = this.ui;
+    const share = this.all.indexOf(this.season) / (this.all.length - 1 || 1);
+    scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x * share });
   }
 
   private _clickFun({ isAdd, rankData }: Winner): void {
