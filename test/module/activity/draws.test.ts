@@ -12,9 +12,10 @@ import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
 const TICKET = 50004001;
+const COIN = 50002801;
 const { NewNormalDraw: HUNT, QiquBlindBox: BOXES, FlopGame: CARDS, LuckyGoldenEgg: EGGS, MoonCakeEating: CAKES } = Act;
 const ready = (): boolean => [HUNT, BOXES, CARDS, EGGS, CAKES].every((code) => ActivityModule.Ins.getData(code));
-const game = startGame("demo", ready, ({ world }) => void settle(world.demo, [[3, TICKET, 47]]));
+const game = startGame("demo", ready, ({ world }) => void settle(world.demo, [[3, TICKET, 47]], [[3, COIN, 4]]));
 const held = (item = TICKET): number => game.demo.holdings.items[item] ?? 0;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 const page = () => UIMgr.Ins.getView("ActEntranceView")!;
@@ -106,6 +107,11 @@ test("an egg is smashed once, then all golden ones; new eggs are asked for while
   await touch("全部砸开");
   await closeReward();
   expect([tickets - held(), whole(1), data(EGGS).accCnt]).toEqual([golden, 0, 1 + golden]);
+  press("ActEntranceView", "btn_refresh");
+  await closeReward();
+  expect(whole(1) + whole(2)).toBe(9);
+  press("ActEntranceView", "btn_refresh");
+  await onScreen("CommonTipsDialog");
 });
 
 test("cakes bring their points to the bar as the stars arrive, and these pay a step", async () => {
