@@ -14,6 +14,7 @@ const tellLost = (): void => void (LoginMgr.Ins.isEntering && PopMgr.Ins.show(i1
 // The game's code comes while the player looks at the login screen, most screens' code once he is in the game.
 page.loadMain ??= (done) => void bring(() => import("./game"), tellLost).then(({ start }) => (start(), done()));
 page.loadScreens ??= (done) => void bring(() => import("./screens")).then(done);
+page.loadMapEditor ??= (done) => void bring(() => import("./mapEditor")).then(done);
 
 await startHost(document.body).catch((error: unknown) => {
   document.body.classList.add("drawn");

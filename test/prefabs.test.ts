@@ -1,6 +1,6 @@
 import { readdirSync } from "node:fs";
 import { expect, test } from "vitest";
-import "@/screens";
+import "@/mapEditor";
 import { Bundle } from "@/engine/Bundle";
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
@@ -9,7 +9,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { files } from "@/platform/files";
 import { readAsset } from "./support/client";
 
-const paths = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => /prefabs\/.*\.json$/.test(path));
+const paths = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => /(prefabs|mapEditor)\/.*\.json$/.test(path));
 
 test("every component finds in its prefab the children that it binds, those of list items too", async () => {
   files.use({ read: readAsset, url: (address) => address });

@@ -93,6 +93,11 @@ export class Bundle {
     return Object.hasOwn(this.index.files, path);
   }
 
+  /** What lies in a folder. */
+  pathsIn(folder: string): string[] {
+    return Object.keys(this.index.files).filter((path) => path.startsWith(`${folder}/`));
+  }
+
   hasPicture(path: string): boolean {
     return Object.hasOwn(this.index.frames, path);
   }

@@ -104,6 +104,8 @@ export class TouchDispatcher {
 
   /** When a finger last came down, in the device's milliseconds. */
   touchedAt = 0;
+  /** Who wants to know of a mouse all the time, with its buttons as the browser counts them. */
+  mouse: ((at: Point, buttons: number) => void) | undefined;
   private readonly queue: Raw[] = [];
   private readonly touches = new Map<number, Touch>();
   /** Where no touch begins. */

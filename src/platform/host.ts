@@ -72,6 +72,8 @@ export interface Host {
   loadMain?: (done: () => void) => void;
   /** The same for the screens that open from the main one. */
   loadScreens?: (done: () => void) => void;
+  /** The same for the map editor. */
+  loadMapEditor?: (done: () => void) => void;
   /** "https:" and the like; none outside a page. */
   protocol?: string;
   /** The system's language code. */
@@ -82,7 +84,7 @@ export interface Host {
 
 const page = (): Host => {
   const {
-    agent, platformSdk, remoAgent, urlKV, loadMain, loadScreens, location, navigator,
+    agent, platformSdk, remoAgent, urlKV, loadMain, loadScreens, loadMapEditor, location, navigator,
   } = globalThis as unknown as Host & Partial<Window>;
   return {
     agent,
@@ -91,6 +93,7 @@ const page = (): Host => {
     urlKV: urlKV ?? Object.fromEntries(new URLSearchParams(location?.search)),
     loadMain,
     loadScreens,
+    loadMapEditor,
     protocol: location?.protocol,
     language: navigator?.language,
     userAgent: navigator?.userAgent,

@@ -12,7 +12,7 @@ const ROOMS = [
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],
-  ["main.ts", "game.ts", "screens.ts", "bench.ts", "battleBench.ts", "madeUpWar.ts", "mapBench.ts"],
+  ["main.ts", "game.ts", "screens.ts", "mapEditor", "bench.ts", "battleBench.ts", "madeUpWar.ts", "mapBench.ts"],
 ];
 
 /** The features that come with the login screen; all others come with the game. */

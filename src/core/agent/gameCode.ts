@@ -6,7 +6,7 @@ type Call = () => void;
 
 const part = () => ({ isHere: false, isComing: false, waiting: [] as Call[] });
 // The game's code is started by each new client.
-const parts = { loadMain: new State(part), loadScreens: new HostState(part) } as const;
+const parts = { loadMain: new State(part), loadScreens: new HostState(part), loadMapEditor: new HostState(part) } as const;
 
 /** Calls back once a part of the code is here, at once if it is. Who asks first has it fetched. */
 function withPart(loader: keyof typeof parts, call: Call): void {
@@ -31,6 +31,8 @@ export const withGame = (call: Call): void => withPart("loadMain", call);
 
 /** What needs a screen other than the main one. */
 export const withScreens = (call: Call): void => withPart("loadScreens", call);
+
+export const withMapEditor = (call: Call): void => withPart("loadMapEditor", call);
 
 /** Whether a class that isn't known may still come. */
 export const areScreensComing = (): boolean => !!host.now.loadScreens && !parts.loadScreens.value.isHere;

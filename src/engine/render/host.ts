@@ -115,6 +115,9 @@ function listen(canvas: HTMLCanvasElement): void {
   canvas.addEventListener("pointermove", (event) => {
     if (event.pointerType === "mouse" && !event.buttons) canvas.style.cursor = TouchDispatcher.Ins.cursor(place(event));
   });
+  for (const name of ["pointermove", "pointerdown", "pointerup"] as const) canvas.addEventListener(name, (event) => {
+    if (event.pointerType === "mouse") TouchDispatcher.Ins.mouse?.(place(event), event.buttons);
+  });
   const turn = (event: WheelEvent): void => {
     // The browser's own zoom.
     if (event.ctrlKey) return;

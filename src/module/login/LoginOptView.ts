@@ -1,6 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { withMapEditor } from "@/core/agent/gameCode";
 import { LoginStageType, WAITING } from "@/core/agent/LoginStageType";
 import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
@@ -53,7 +54,7 @@ const elements = {
 };
 
 /** The scene of the map editor, a component like `Main`. */
-const MAP_EDITOR = "MapEditor";
+const MAP_EDITOR = "MapEditorEntry";
 
 /** The start screen: the chosen server, the start button and the side buttons. */
 @RefClass
@@ -78,7 +79,7 @@ export class LoginOptView extends bind(SubView, elements) {
     this.button(ui.btn_switch_language, () => openScreen(LanguageSettingPanel), languageChoices().length > 1);
     this.button(ui.guide_btn, this.onGuide, internal);
     this.button(ui.btn_test_zone, () => openScreen(ZoneSettingPanel), internal && !!zoneSelect);
-    this.button(ui.editor_map_btn, openMapEditor, internal && !!ClassUtils.getClass(MAP_EDITOR));
+    this.button(ui.editor_map_btn, () => withMapEditor(openMapEditor), internal);
     this.link(ui.fb_share_btn, pages.facebook);
     this.link(ui.naver_share_btn, pages.lounge);
     this.link(ui.twitter_share_btn, pages.twitter);

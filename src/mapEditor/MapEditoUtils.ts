@@ -1,0 +1,38 @@
+import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
+import { MapEditorTileType as TileType, MapEditorTouchType as Touch } from "./MapEditorModuleEnum";
+
+const tileTypes = { tile_: TileType.Ground, build_: TileType.Build, editor_: TileType.Editor };
+const tools: readonly [part: string, touch: Touch, name: string][] = [
+  ["add_block", Touch.AddBlock, "添加阻挡"],
+  ["remove_block", Touch.RemoveBlock, "删除阻挡"],
+  ["dig_ground", Touch.DigGround, "删除地表"],
+  ["dig_build", Touch.DigBuild, "删除建筑"],
+];
+const buildNames: Partial<Record<Kind, string>> = {
+  [Kind.Empty]: "无", [Kind.Obstacle]: "障碍物", [Kind.BigBase]: "大据点", [Kind.MidBase]: "中据点", [Kind.SmlBase]: "小据点",
+  [Kind.Crystal]: "水晶", [Kind.Core]: "核心", [Kind.Fortress]: "堡垒",
+};
+
+const toolOf = (name: string) => tools.find(([part]) => name.includes(part));
+
+/** What the name of a brush says of it, and what things are called in the editor. */
+export const MapEditoUtils = {
+  getBrushType: (name: string): TileType => Object.entries(tileTypes).find(([part]) => name.includes(part))?.[1] ?? TileType.Info,
+
+  getEditorTouchType: (name: string): Touch => toolOf(name)?.[1] ?? Touch.Common,
+
+  getTouchType({ brushName }: { brushName: string }): Touch {
+    const type = MapEditoUtils.getBrushType(brushName);
+    if (type === TileType.Ground) return Touch.Ground;
+    return type === TileType.Build ? Touch.Build : MapEditoUtils.getEditorTouchType(brushName);
+  },
+
+  filterEditorName: (name: string): string => (name.includes("editor") && toolOf(name)?.[2]) || name,
+
+  getTileTypeName(type: TileType): string {
+    if (type === TileType.Ground) return "地表";
+    return type === TileType.Build ? "建筑" : "其他";
+  },
+
+  getBuildName: (kind?: Kind): string => (kind !== undefined && buildNames[kind]) || "未定义",
+};

@@ -1,0 +1,149 @@
+import type { Point } from "@/engine/geometry";
+import { NodeEvent } from "@/engine/Node";
+import { type TouchEvent, TouchDispatcher } from "@/engine/Touch";
+import { PoolMgr } from "@/extension/pool/PoolMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { GuildFortressMapBaseTileBrushVo as Brush } from "@/module/guildFortress/map/base/GuildFortressMapBase";
+import { type GuildFortressMapBaseTile, GuildFortressMapGroundTile } from "@/module/guildFortress/map/base/GuildFortressMapBaseTile";
+import { desk } from "@/platform/desk";
+import { GuildFortressMapUtil as Util, type Offset } from "@/rules/guildFortress/GuildFortressMapUtil";
+import type { EditorMap } from "./EditorMap";
+import { MapEditorEventType, MapEditorTouchType as Touch } from "./MapEditorModuleEnum";
+
+/** What each kind of brush does to a tile. */
+const strokes: Record<Touch, (map: EditorMap, col: number, row: number, brush: Brush) => void> = {
+  [Touch.Common]: () => {},
+  [Touch.Ground]: (map, col, row, { brushName }) => map.updateGroundInfo(col, row, brushName),
+  [Touch.Build]: (map, col, row, brush) => map.addBuild(col, row, brush),
+  [Touch.AddBlock]: (map, col, row) => map.updateBlockInfo(col, row, true),
+  [Touch.RemoveBlock]: (map, col, row) => map.updateBlockInfo(col, row, false),
+  [Touch.DigGround]: (map, col, row) => map.updateGroundInfo(col, row, ""),
+  [Touch.DigBuild]: (map, col, row) => map.removeBuild(col, row),
+};
+
+const [RIGHT, MIDDLE] = [2, 4];
+const FRAME = 0x3a8fd8;
+const MARKED = 0x32ff64;
+const FAINT = 150;
+
+/** Shows what a brush would draw. */
+@RefClass
+export class PreviewMapTile extends GuildFortressMapGroundTile {
+  protected override draw(): void {
+    super.draw();
+    this.picture!.node.opacity = FAINT;
+    this.updateColor(FRAME);
+  }
+}
+
+const span = (a: number, b: number): number[] => Array.from({ length: Math.abs(a - b) + 1 }, (_, i) => Math.min(a, b) + i);
+
+/** Draws with the left button, on one tile or on a rectangle. The middle one moves the map, the right one lays the brush down. */
+export class MapEditorTouchHandler {
+  private readonly previews: PreviewMapTile[] = [];
+  private readonly stopKeys: () => void;
+  private marked: GuildFortressMapBaseTile[] = [];
+  private finger: { id: number; from: Offset } | undefined;
+  private cells: Offset[] = [];
+  private isSpaceDown = false;
+  private last = { at: { x: 0, y: 0 } as Point, buttons: 0 };
+
+  constructor(private readonly map: EditorMap) {
+    const { touchNode } = map;
+    touchNode.on(NodeEvent.TouchStart, this.onStart, this);
+    touchNode.on(NodeEvent.TouchMove, this.onMove, this);
+    touchNode.on(NodeEvent.TouchEnd, this.onEnd, this);
+    touchNode.on(NodeEvent.TouchCancel, this.drop, this);
+    map.setMouseLocationChangeHandle((q, r, s) => this.onTile(Util.cube2OffsetCoordinateFlat(q, r, s)));
+    TouchDispatcher.Ins.mouse = (at, buttons) => this.onMouse(at, buttons);
+    this.stopKeys = desk.now.keys((key, isDown) => this.onKey(key, isDown));
+  }
+
+  stop(): void {
+    this.stopKeys();
+    TouchDispatcher.Ins.mouse = undefined;
+    this.map.touchNode.offOwner(this);
+    this.map.setMouseLocationChangeHandle();
+    this.mark([]);
+    for (const tile of this.previews.splice(0)) PoolMgr.Ins.recover(tile);
+  }
+
+  updateBrush(): void {
+    this.drop();
+    this.onTile(this.map.owner.curTilePos);
+  }
+
+  private onTile(at: Offset): void {
+    const { map } = this;
+    map.owner.curTilePos = at;
+    if (this.finger) return;
+    this.preview([at]);
+    this.mark(map.curBurshVo ? [] : [map.getBuild(...at), map.getGround(...at)].flatMap((tile) => tile ?? []));
+  }
+
+  private mark(tiles: GuildFortressMapBaseTile[]): void {
+    for (const tile of this.marked) tile.overlyColor();
+    for (const tile of tiles) tile.overlyColor(MARKED);
+    this.marked = tiles;
+  }
+
+  private preview(cells: readonly Offset[]): void {
+    const { map, previews } = this;
+    this.cells = cells.filter((cell) => map.getIndexPosByOffset(...cell) >= 0);
+    this.cells.forEach((cell, i) => {
+      const tile = (previews[i] ??= PoolMgr.Ins.impl(PreviewMapTile));
+      tile.init(map, map.previewParent);
+      tile.updateTileVo(map.getTileVo(...cell, map.curBurshVo?.brushName ?? ""));
+      tile.active = true;
+    });
+    for (const tile of previews.slice(this.cells.length)) tile.active = false;
+  }
+
+  /** A second finger scales the map. */
+  private onStart({ id, point }: TouchEvent): void {
+    if (this.finger) return this.drop();
+    if (this.isSpaceDown) return;
+    const from = this.map.getOffsetCoordinateByWorldPos(point);
+    this.finger = { id, from };
+    this.preview([from]);
+  }
+
+  private onMove({ id, point }: TouchEvent): void {
+    if (this.finger?.id !== id || !this.map.curBurshVo) return;
+    const { from } = this.finger;
+    const to = this.map.getOffsetCoordinateByWorldPos(point);
+    const isInside = [from, to].every((corner) => this.map.getIndexPosByOffset(...corner) >= 0);
+    this.preview(isInside ? span(from[0], to[0]).flatMap((col) => span(from[1], to[1]).map((row): Offset => [col, row])) : []);
+  }
+
+  private onEnd({ id }: TouchEvent): void {
+    if (this.finger?.id !== id) return;
+    const { map, cells } = this;
+    const brush = map.curBurshVo;
+    if (brush) for (const cell of cells) strokes[map.handlerType](map, ...cell, brush);
+    map.endOperatStep();
+    this.drop();
+  }
+
+  private drop(): void {
+    this.finger = undefined;
+    this.preview([]);
+  }
+
+  private onMouse(at: Point, buttons: number): void {
+    const { last, map } = this;
+    this.last = { at, buttons };
+    if (buttons & MIDDLE || this.isSpaceDown) map.moveCameraDelta(at.x - last.at.x, at.y - last.at.y);
+    map.hover(at);
+    if (!(last.buttons & RIGHT) || buttons & RIGHT) return;
+    map.owner.tell(MapEditorEventType.CancelSelect);
+    map.changeBursh();
+  }
+
+  private onKey(key: string, isDown: boolean): boolean {
+    if (key === "Space") this.isSpaceDown = isDown;
+    const act = { "Ctrl+Z": () => this.map.undo(), "Ctrl+Y": () => this.map.redo() }[key];
+    if (isDown) act?.();
+    return !!act;
+  }
+}

@@ -1,0 +1,16 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Bundle } from "@/engine/Bundle";
+import { Prefab } from "@/engine/Prefab";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+
+/** All prefabs of a folder by their paths. Where there are none, a notice says so. */
+export async function loadResLibFromDir(bundleName: string, dir: string): Promise<Dictionary<string, Prefab>> {
+  const refuse = (text: string): never => {
+    PopMgr.Ins.show(text);
+    throw new Error(text);
+  };
+  const bundle = await Bundle.load(bundleName).catch(() => refuse(`不存在bundle：${bundleName}`));
+  const loads = bundle.pathsIn(dir).map(async (path) => [path, await bundle.load(path, Prefab)] as const);
+  const found = await Promise.all(loads).catch(() => []);
+  return found.length ? Dictionary.of(found) : refuse(`资源库目录不存在，或库中没有资源：${dir}`);
+}
