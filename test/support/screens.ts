@@ -23,7 +23,8 @@ export interface Screen {
 export function screens(): Screen[] {
   const all = ClassUtils.getSubclasses(BaseView).map((cls) => ({ name: ClassUtils.getClassName(cls), bundle: new cls().bundleName }));
   // Other test files in the same process may have brought screens of their own.
-  return all.filter(({ bundle }) => bundle && bundle !== "test").sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
+  const isOfGame = ({ name, bundle }: Screen): boolean => !!bundle && bundle !== "test" && !name.startsWith("MapEditor");
+  return all.filter(isOfGame).sort((a, b) => (a.bundle + a.name < b.bundle + b.name ? -1 : 1));
 }
 
 const startButton = (): GameButton | null | undefined => UIMgr.Ins.getView("LoginView")?.getElm("gp_start")?.getComponent(GameButton);
