@@ -70,3 +70,11 @@ test("a gift on offer is bought for what it costs, once", async () => {
   expect(game.demo.holdings.money[1]).toBe(before[1]! - 45);
   expect(await strike({ gid: 101 })).toBe(Outcome.Refused);
 });
+
+test("a gift whose hour is over isn't on offer", async () => {
+  hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
+  own().giftMap = [[101, game.server.world.now - 1]];
+  await open();
+  await until(() => data().giftMap?.length);
+  expect(part("btn_gift").active).toBe(false);
+});

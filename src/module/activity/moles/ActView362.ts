@@ -14,10 +14,13 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import { SpineAsset } from "@/extension/resources/parsers/assets";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { Act362RatType as Kind, COVERED, HOLES, isEmpty, moles, type MolesData, specialOf } from "@/rules/activity/moles";
+import { isLive } from "@/rules/activity/timedOffers";
 import { total } from "@/rules/costs";
 import { CommonRewardsDetailComp } from "../../common/CommonRewardsDetailComp";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -87,6 +90,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     }
     this.onPress(ui.node_black, this.stop);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.market), ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
+    // Whoever comes up does so at once.
+    ResourceManager.sInstance.preload(Object.values(this.rats.models), SpineAsset);
     UpdateMgr.Ins.addUpdateHandler(this.queue);
     this.undo(() => {
       UpdateMgr.Ins.removeUpdateHandler(this.queue);
@@ -103,7 +108,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   override draw(): void {
     const { ui } = this;
-    ui.btn_gift.node.active = Array.isArray(this.data.giftMap) && this.data.giftMap.length > 0;
+    ui.btn_gift.node.active = this.rows.some(isLive);
     ui.conver_btn.node.active = this.market > 0;
     // What is under way brings the field up to date by itself.
     if (!this.queue.isEmpty) return;

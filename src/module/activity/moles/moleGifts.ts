@@ -9,6 +9,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { listOf } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import type { moles, MolesData } from "@/rules/activity/moles";
+import { isLive } from "@/rules/activity/timedOffers";
 import { untilCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import type { Entry } from "../ActivityConfig";
@@ -55,9 +56,9 @@ export class Act2362GiftView extends Act362GiftView {}
 
 export const openGifts = (code: number, data?: object): void => openScreen(`Act${code}GiftView`, { activityCode: code, ...data });
 
-/** Once the finger rests and nothing lies over the field. */
+/** Once the finger rests and nothing lies over the field. Where gifts are looked at already it's one more of them. */
 function present(code: number, giftCode: number): void {
-  if (!ActivityModule.Ins.isViewHasOpen(code)) return;
+  if (!ActivityModule.Ins.isViewHasOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
   const isCovered = UIMgr.Ins.getTopView(UILayerType.View)?.name !== "ActEntranceView" || !!UIMgr.Ins.getTopView(UILayerType.Tooltip);
   const rest = untilCalm() || Number(isCovered);
   if (rest) TimeMgr.Ins.callLater(rest, () => present(code, giftCode));
@@ -67,7 +68,7 @@ function present(code: number, giftCode: number): void {
 const idsOf = (data: MolesData | undefined): number[] => listOf(data?.giftMap).map(([id]) => id);
 
 export const giftEntry: Entry<typeof moles> = {
-  noticeFunc: (given) => listOf(given.data.giftMap).length > 0 || isAffordable(given),
+  noticeFunc: (given) => given.rows.some(isLive) || isAffordable(given),
   bar: ({ config }) => config.t_const.cost,
   litBy: (_code, { t_const }) => t_const.ext_code,
   onDataUpdate({ code, data }, before) {

@@ -5,6 +5,8 @@ import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -32,10 +34,10 @@ import { elementOf } from "../linked";
 import { ActView249Game } from "./ActView249Game";
 import { ActView249Level, ActView249Standard } from "./ActView249Panels";
 
-/** Seconds of a snowball's way, and from where it's thrown. */
+/** Seconds of a snowball's way, and from where the player throws it. */
 const [FLIGHT, FROM] = [0.25, { x: 0, y: -420 }];
-/** Seconds in which one sees the snowman who has earned the field's reward. */
-const SEEN = 1.1;
+/** Seconds in which one sees the snowman who has earned the field's reward, and how the field cheers. */
+const [SEEN, CHEER] = [1.1, 0.9];
 
 /** Lands to throw snow on, until it makes a snowman. */
 @RefClass
@@ -84,7 +86,6 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     ui._lb_snowback_target.string = i18n`雪场目标:${field?.[3] ?? 0}级雪人`;
     ui._baseItem.data = GeneralConfig.entityOf(field?.[2][0]);
     ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.follow(landOf(data, i + 1), before));
-    if (before && placeLevel > (before.placeLevel ?? 1)) this.undo(showOnce(ui._center_spine, "ui_xuechang_3"));
     this.before = structuredClone(data);
     this.showAuto();
   }
@@ -93,22 +94,29 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   private follow(land: Land, data: SnowmanData | undefined): Land {
     const [number, pile, level] = land;
     const [, snow, height] = data ? landOf(data, number) : land;
-    const { lands } = this.ui;
+    const { lands, _baseItem, _center_spine } = this.ui;
     const settle = (): void => lands.updateOneItem(number - 1, landOf(this.data, number));
+    const place = (): Point => this.placeOf(lands.getItemNodeByIndex(number - 1)!);
     if (pile > snow) {
-      this.throwAt(number, settle);
+      this.throwSnow(FROM, place(), settle);
       return [number, snow, height];
     }
     if (snow < FULL || pile || level > height) return land;
-    this.after(SEEN, settle);
+    this.after(SEEN, () => {
+      settle();
+      this.throwSnow(place(), this.placeOf(_baseItem.node), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
+    });
     return [number, 0, height + 1];
   }
 
-  private throwAt(land: number, landed: () => void): void {
-    const { balls, lands } = this.ui;
-    const ball = balls.lend(FROM);
-    const to = balls.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld());
-    tween(ball).bezier(FLIGHT, [{ x: (FROM.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
+  private placeOf(node: Node): Point {
+    return this.ui.balls.node.toLocal(node.toWorld());
+  }
+
+  private throwSnow(from: Point, to: Point, landed: () => void): void {
+    const { balls } = this.ui;
+    const ball = balls.lend(from);
+    tween(ball).bezier(FLIGHT, [{ x: (from.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
       balls.giveBack(ball);
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       landed();
@@ -144,7 +152,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       if (!isFull) this.showFinds(land, loaders);
       if (now.placeLevel === placeLevel) return;
       const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
-      this.after(SEEN, () => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${now.placeLevel}级！` }));
+      this.after(SEEN + CHEER, () => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${now.placeLevel}级！` }));
     });
   }
 

@@ -51,7 +51,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     const { img_float, lb_level, pile, tips } = this.ui;
     const [, snow, level] = this.data;
     img_float.active = level > 0;
-    img_float.scale = 0.6 + 0.12 * level;
+    img_float.scale = 0.8 + 0.07 * level;
     lb_level.string = level ? i18n`${level}级` : "";
     pile.data = { level: snow };
     tips.active = snow >= FULL;
