@@ -28,7 +28,7 @@ export class CommonRewardsDetailComp extends bind(BaseComponent, { rootNode: Nod
     rootNode.active = entries.length > 0;
     if (!entries.length) return;
     rewardsList.dataProvider = entries;
-    const { x, y, width, height } = rootNode.worldRect;
+    const { x, y, width, height } = this.node.worldRect;
     const [halfWidth, halfHeight] = [rewardsBg.width / 2, rewardsBg.height / 2];
     const left = x + (width - WIDTH) / 2;
     const place = rewardsBg.parent!.toLocal({

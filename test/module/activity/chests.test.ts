@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { RewardScrItemComp } from "@/module/activity/RewardScrItemComp";
 import { CommonRewardsDetailComp } from "@/module/common/CommonRewardsDetailComp";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { scores } from "@/rules/activity/scores";
@@ -25,6 +26,9 @@ async function isTold(): Promise<void> {
   await touch("clickNode");
   const [bubble] = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(CommonRewardsDetailComp);
   await until(() => bubble!.ui.rootNode.active);
+  const [chest] = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(RewardScrItemComp);
+  expect(bubble!.ui.rewardsBg.toWorld().y).toBeGreaterThan(chest!.node.toWorld().y + 60);
+  bubble!.hideRewards();
 }
 
 test("tasks fill everybody's jar, whose chests open once for each player", async () => {

@@ -12,8 +12,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { elementOf } from "../linked";
 import { RewardStrip } from "../RewardStrip";
 
-/** Of the full jar, in points of the page. */
-const HEIGHT = 300;
+/** Of the full jar, in points of the page, and of what begins to show. */
+const [HEIGHT, LEAST] = [300, 60];
 
 const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;
 const dataOf = (code: number): Jar | undefined => ActivityModule.Ins.getData(dataCodeOf(code)) as Jar | undefined;
@@ -39,7 +39,7 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
     const { centerScore = 0 } = this.data;
     const { rows } = this;
     curNum.string = String(centerScore);
-    level.height = HEIGHT * Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
+    level.height = centerScore && LEAST + (HEIGHT - LEAST) * Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
     strip.show(this, rows, centerScore);
   }
 }
