@@ -2,11 +2,14 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
-import { EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing } from "@/proxy/proto/GuildFortressProto";
+import {
+  EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, MemberStateBroadcastP_GuildFortress_S2C,
+} from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Member, WarField } from "../../../server/fortress/field";
 import { fieldsNow } from "../../../server/fortress/life";
+import { war as warRecord } from "../../../server/fortress/war";
 import type { World } from "../../../server/World";
 import { until } from "../../support/client";
 import { diamonds, startGame, touch } from "../../support/game";
@@ -59,4 +62,32 @@ test("from the guild's yard into battle: who lines up and marches next door take
   await until(() => war().getBuildInfo(base)!.guildId === me.guildId, 15);
   expect(war().getTileColor(base)).toBe(war().getGuildColor(me.guildId));
   expect(war().myPlayerInfo!.curPower).toBe(95);
+});
+
+test("who falls against a stronger team comes back at once for diamonds", async () => {
+  const { world } = game.server;
+  // Residents stand still.
+  warRecord(world).lived = world.now + 1e6;
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  me.power = 10;
+  await choose(base);
+  await touch("开始行军");
+  await doing(State.Move);
+  world.skip(war().getSurplusMoveTime(me.playerId));
+  await doing(State.StandBy);
+  const [rival] = field.members.filter(({ guildId }) => guildId !== me.guildId).sort((a, b) => b.fightCap - a.fightCap) as [Member];
+  Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: base });
+  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  await touch("敌方 1", "operateBtn");
+  await doing(State.Fight);
+  world.skip(15);
+  await doing(State.Dead);
+  const before = diamonds();
+  // The banner takes its place a frame later.
+  await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("rebornTipsGp")!.y);
+  await touch("rebornRightNowBtn");
+  await until(() => diamonds() === before - 20, 15);
+  await touch("confirmBtn");
+  await doing(State.StandBy);
 });
