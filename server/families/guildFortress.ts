@@ -136,7 +136,8 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
     const guild = ledGuild(session);
     const gameId = gameOf(world.now);
     if (phaseNow(world.now).state !== Phase.Register || isMonthly(gameId)) refuse(ErrorCode.Closed);
-    if (War.isEnrolled(guild, world, gameId)) refuse(ErrorCode.Claimed);
+    // The other leader may have been faster.
+    if (War.isEnrolled(guild, world, gameId)) return { err: ErrorCode.Claimed, isCheckIn: true };
     if (!War.meetsConditions(guild, world)) refuse(ErrorCode.NotReached);
     War.enrol(guild, world, gameId);
     return { isCheckIn: true };

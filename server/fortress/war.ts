@@ -12,7 +12,7 @@ import * as Orders from "@/rules/guildFortress/orders";
 import { Fault } from "@/rules/guildFortress/orders";
 import { DAY } from "@/rules/serverZone";
 import { refuse } from "../errors";
-import { allGuilds, findGuild, guildDetail, guildOf, membersOf } from "../guild/guilds";
+import { allGuilds, findGuild, guildDetail, guildOf, membersOf, weekDevotes } from "../guild/guilds";
 import type { Guild } from "../guild/Guild";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { duel, type Party, teamOf } from "../modes/fight";
@@ -82,7 +82,7 @@ const isOfResidents = (guild: Guild, world: World): boolean => membersOf(guild, 
 export function meetsConditions(guild: Guild, world: World): boolean {
   const { fightCap = 0, num = 0 } = guildDetail(guild, world);
   const [members, power, signs] = ["MemberCount", "Capability", "Sign"].map((name) => constant(`GuildFortressEntryLimit${name}`));
-  return num >= members! && fightCap >= power! && guild.devotes >= signs!;
+  return num >= members! && fightCap >= power! && weekDevotes(guild, world) >= signs!;
 }
 
 /** Guilds of residents always fight; in the monthly war all do that have fought since Monday. */

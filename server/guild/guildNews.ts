@@ -1,12 +1,11 @@
 import type { Fill } from "@/extension/socket/fields";
 import { EGuildPositionType_Guild_Enum as Post, type GuildMember_Guild_S2C, GuildUpdateP_Guild_S2C } from "@/proxy/proto/GuildProto";
 import { may } from "@/rules/guild";
-import { startOfServerWeek } from "@/rules/serverZone";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { World } from "../World";
 import type { Guild } from "./Guild";
-import { allGuilds, guildDetail, guildOf, guildRecord, membersOf, playersBy } from "./guilds";
+import { allGuilds, guildDetail, guildOf, guildRecord, membersOf, playersBy, weekDevotes } from "./guilds";
 
 export const memberList = (guild: Guild, world: World): Fill<GuildMember_Guild_S2C>[] =>
   membersOf(guild, world).map((member) => ({ baseInfo: baseInfo(member, world), position: guild.posts[member.playerId] }));
@@ -18,11 +17,11 @@ export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Gui
   const guildIds = allGuilds(world).filter(({ applicants }) => player.playerId in applicants).map(({ id }) => id);
   const playerGuild = { ...guildRecord(player), guildId: guild?.id ?? 0, position };
   if (!guild) return { playerGuild, guildIds };
-  const { exp, applicants, week, devotes } = guild;
+  const { exp, applicants } = guild;
   const applyList = playersBy(applicants, world).map((one) => ({ baseInfo: baseInfo(one, world), applyDt: applicants[one.playerId] }));
   return {
     playerGuild,
-    playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: week === startOfServerWeek(world.now) ? devotes : 0 },
+    playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: weekDevotes(guild, world) },
     memberList: memberList(guild, world),
     applyList: may(position, "applicants") ? applyList : [],
   };

@@ -87,6 +87,9 @@ export function dismiss(guild: Guild, player: Player, world: World, why: Log): v
   else delete guilds(world).all[guild.id];
 }
 
+/** How often members have signed in this week. */
+export const weekDevotes = ({ week, devotes }: Guild, { now }: World): number => (week === startOfServerWeek(now) ? devotes : 0);
+
 /** A member signs in, which lets the guild grow. */
 export function devote(guild: Guild, player: Player, world: World): void {
   const week = startOfServerWeek(world.now);

@@ -43,7 +43,7 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   CheckInRResponse({ err, isCheckIn }) {
     showFault("CheckInR", err);
     GuildFortressModule.Ins.isGuildRegister = !!isCheckIn;
-    if (isCheckIn) PopMgr.Ins.show(i18n("报名成功"));
+    if (isCheckIn && !err) PopMgr.Ins.show(i18n("报名成功"));
   },
   SetAutoCheckInRResponse({ isAutoCheckIn }) {
     GuildFortressModule.Ins.autoCheckInState = isAutoCheckIn;
