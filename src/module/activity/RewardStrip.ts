@@ -11,7 +11,7 @@ const CHESTS = ["green", "green", "green", "blue", "purple", "orange", "red", "r
 /** Chests of one reward are the finer the further they stand; others have the colour of the second one. */
 const finest = (part: number): number => 2 + Math.round(4 * part);
 /** What is due stands so far from the start, and the bubble above a chest. */
-const [LEAD, ABOVE] = [-70, 100];
+const [LEAD, ABOVE] = [-70, 130];
 
 /**
  * Chests at their targets, on a bar that scrolls to what is due (`activity/prefabs/strip`, the last child of its page, which
