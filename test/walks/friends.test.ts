@@ -7,6 +7,7 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import { FriendModule } from "@/module/friend/FriendModule";
 import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
+import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { friendship, friendsOf } from "../../server/friend/friends";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
@@ -89,8 +90,11 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   await search("mochi");
   expect(FriendModule.Ins.searchList.map(({ baseInfo }) => baseInfo!.playerId)).toContain(103);
 
+  // The team fights on at home meanwhile.
   let battle = "";
-  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => void (battle = uuid));
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => {
+    if (BattleModule.Ins.getBattleByUUID(uuid)?.battleType === EBattleType_Battle_Enum.EBattleTypePvP) battle = uuid;
+  });
   await touch("playerHead", "切磋");
   await until(() => battle && UIMgr.Ins.isOpenAndShowed("BattlePVPView"));
   BattleMgr.Ins.endBattle(battle);
