@@ -110,6 +110,7 @@ export const infoOf = (player: Player, type: Type, world: World): Fill<Info> => 
 export const applicationsTo = (team: Team, world: World): Fill<ApplyRecord_TeamExpedition_S2C>[] =>
   Object.entries(team.applicants)
     .filter(([, dt]) => world.now - dt <= APPLICATION_TIME)
+    .sort(([, a], [, b]) => a - b)
     .map(([id, dt]) => ({ member: { baseInfo: baseInfo(world.findPlayer(Number(id)), world) }, dt, teamType: team.type }));
 
 export function ownApplications({ playerId, serverId }: Player, type: Type, world: World): Map<number, number> {

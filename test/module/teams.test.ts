@@ -59,6 +59,21 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   expect(team.members).not.toContain(demo.playerId);
 });
 
+test("who is handed the lead sees who waits, the last one first", async () => {
+  const { demo, server: { world } } = game;
+  const [captain, ...others] = free() as [Player, ...Player[]];
+  const team = createTeam(captain, TYPE, world, {});
+  admit(team, demo, world);
+  const [last, first] = others.slice(-2).sort((a, b) => a.playerId - b.playerId) as [Player, Player];
+  apply(team, first, world);
+  world.skip(1);
+  apply(team, last, world);
+  dismiss(team, captain, world);
+  await until(() => TeamExpeditionModule.Ins.checkCaptainAppListHas(TYPE));
+  const waiting = (): unknown[] => TeamExpeditionModule.Ins.applicationsOf(TYPE).map(({ member }) => member?.baseInfo?.playerId);
+  for (let look = 0; look < 2; look++) expect(waiting()).toEqual([last.playerId, first.playerId]);
+});
+
 test("who applies waits for the captain, and seconds later belongs to the team", async () => {
   const { demo, notices, server: { world } } = game;
   // Some residents say no.

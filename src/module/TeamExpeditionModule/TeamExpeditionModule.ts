@@ -123,7 +123,7 @@ export class TeamExpeditionModule extends BaseModule {
       const isOther = looks(this.getTeamInfo(type)) !== looks(info);
       this._myTeamInfoDictionary.set(type, info);
       if (isOther) this.tell(Event.UdpateTeamInfo, type);
-      if (this.getSelfState(type) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.GetApplyRecordRequest({ teamType: type }, [type]);
+      this.askApplications(type);
     }
     const invites = [...(beInviteTeams ?? [])];
     for (const type of TEAM_TYPES) this.setInvitations(type, invites.filter(({ teamType }) => teamType === type));
@@ -152,7 +152,9 @@ export class TeamExpeditionModule extends BaseModule {
   onTeamExpeditionInfoPPush(info: Info | undefined): void {
     const type = info?.teamInfo?.teamType as Type | undefined;
     if (!info || !type) return;
+    const wasCaptain = this.getSelfState(type) === TeamPlayerState.captain;
     this._myTeamInfoDictionary.set(type, info);
+    if (!wasCaptain) this.askApplications(type);
     if (!info.teamInfo!.team) this.captain_ApplyDic.delete(type);
     this.tell(Event.UdpateTeamInfo, type);
   }
@@ -242,13 +244,17 @@ export class TeamExpeditionModule extends BaseModule {
 
   // For the captain: who would like to join
 
+  private askApplications(teamType: Type): void {
+    if (this.getSelfState(teamType) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.GetApplyRecordRequest({ teamType }, [teamType]);
+  }
+
   /** Those that still wait, the last one first. */
   applicationsOf(type: Type): Application[] {
     const all = this.captain_ApplyDic.get(type) ?? [];
     const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_TIME);
     this.captain_ApplyDic.set(type, left);
     if (left.length < all.length) this.dispatchEvent(Event.UpdateTeamHelpRed, type);
-    return left.reverse();
+    return left.toReversed();
   }
 
   checkCaptainAppListHas(type: Type): boolean {
