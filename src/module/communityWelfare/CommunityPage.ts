@@ -28,6 +28,8 @@ export interface Words {
   title: string;
   subtitle: string;
   text: string;
+  /** Above the rewards. */
+  gifts?: string;
 }
 
 @RefClass
@@ -48,7 +50,8 @@ export class CommunityWayItem extends BaseComponent<Way> {
 
 /** Leads outside, which brings a gift by letter. */
 export abstract class CommunityPage extends bind(BaseView, {
-  lb_title: GameLabel, lb_small_title1: GameLabel, lb_desc: GameLabel, list_rewards: ListView, ways: ListView,
+  lb_title: GameLabel, lb_small_title1: GameLabel, lb_small_title2: GameLabel, lb_desc: GameLabel, list_rewards: ListView,
+  ways: ListView,
 }) {
   override skinName = "communityWelfare/prefabs/page";
   protected abstract readonly letter: Letter;
@@ -64,10 +67,11 @@ export abstract class CommunityPage extends bind(BaseView, {
   }
 
   override updateView(): void {
-    const { lb_title, lb_small_title1, lb_desc, list_rewards, ways } = this.ui;
-    const { title, subtitle, text } = this.words;
+    const { lb_title, lb_small_title1, lb_small_title2, lb_desc, list_rewards, ways } = this.ui;
+    const { title, subtitle, text, gifts = "福利奖励" } = this.words;
     lb_title.string = i18n(title);
     lb_small_title1.string = i18n(subtitle);
+    lb_small_title2.string = i18n(gifts);
     lb_desc.string = i18n(text);
     const status = this.isTaken ? Status.RECEIVED : Status.UNAVAILABLE;
     list_rewards.dataProvider = this.rewards.map((reward) => ({ reward, status }));

@@ -26,9 +26,46 @@ const setting = (type: PerformType): string => SDKMgr.Ins.getPerformConfig<strin
 /** A text of several lines in a switch, whose first part is something else. */
 const linesOf = (type: PerformType): string => setting(type).split("|").slice(1).join("\n");
 
-const FORUM = "1.及时获取官方最新资讯，各种爆料抢先看\n2.解锁多种社区福利活动，低门槛赢丰富奖励\n3.结识更多大佬朋友，各种攻略经验自由交流\n4.不定期掉落节日礼包，惊喜福利多多";
-const FORUM_ABROAD = "1. 抢先一步获取官方最新资讯\n2. 多种社区活动，轻松赢取丰富奖励\n3. 结识高手和好友，交流阵容搭配和闯关攻略\n4. 不定期掉落节日礼包、活动礼包";
-const FANS = "1.追踪官方粉丝专页，掌握一手资讯\n2.认准官方最新资讯，各种游戏攻略持续更新\n3.不定期掉落节日礼包&惊喜福利\n4.参与社区福利活动，大奖等你拿";
+type ByRegion<T> = Readonly<Partial<Record<ZoneType, T>>>;
+
+const FORUM: Words = {
+  title: "游戏论坛", subtitle: "游戏论坛专属福利",
+  text: "1. 抢先一步获取官方最新资讯\n2. 多种社区活动，轻松赢取丰富奖励\n3. 结识高手和好友，交流阵容搭配和闯关攻略\n4. 不定期掉落节日礼包、活动礼包",
+};
+const FORUMS: ByRegion<Words> = {
+  [ZoneType.KR]: FORUM,
+  [ZoneType.EN]: FORUM,
+  [ZoneType.GAT]: {
+    title: "游戏论坛", subtitle: "进入官方游戏论坛",
+    text: "1.即時獲取官方最新資訊，各種爆料搶鮮看\n2.解鎖多種社區福利活動，低門檻贏豐富獎勵\n3.結識更多大佬朋友，各種攻略經驗自由交流\n4.不定期掉落節日禮包、留言禮包，驚喜福利多多",
+  },
+  [ZoneType.SEA]: {
+    ...FORUM,
+    text: "1.及时获取官方最新资讯，各种爆料抢先看\n2.解锁多种社区福利活动，低门槛赢丰富奖励\n3.结识更多大佬朋友，各种攻略经验自由交流\n4.不定期掉落节日礼包，惊喜福利多多",
+  },
+};
+
+const FANS: Words = {
+  title: "官方社区", subtitle: "官方社区介绍",
+  text: "1. 加入Naver Lounge，掌握游戏更多资讯\n2. 关注Kakao Channel，解锁更多隐藏福利\n3. 丰富多样的社区活动和限定奖励\n4. 不定期公开的礼包和特别福利",
+};
+const FANS_OF: ByRegion<Words> = {
+  [ZoneType.KR]: FANS,
+  [ZoneType.JA]: FANS,
+  [ZoneType.GAT]: {
+    title: "追踪FB", subtitle: "進入官方粉絲專頁",
+    text: "1.追蹤《Vexmoor》官方粉絲專頁，掌握一手资讯\n2.认准官方最新資訊，各種遊戲攻略持續更新\n3.不定期掉落節日禮包&驚喜福利\n4.參與社區福利活動，大獎等你拿",
+  },
+  [ZoneType.SEA]: {
+    ...FANS,
+    text: "1.追踪《Tavrune》官方粉丝专页，掌握一手资讯\n2.认准官方最新资讯，各种游戏攻略持续更新\n3.不定期掉落节日礼包&惊喜福利\n4.参与社区福利活动，大奖等你拿",
+  },
+  [ZoneType.EN]: {
+    ...FANS,
+    text:
+      "1. 关注Brindlefen官方Facebook、Youtube可以获得最新游戏资讯、更新、活动和视频\n2. 加入Discord，与天南海北的玩家自由畅聊\n3. 丰富多样的社区活动和限定奖励等你来领\n4. 首次关注或加入以上任意一个社区即可获得下面的奖励",
+  },
+};
 
 /** The players' forum. */
 @RefClass
@@ -44,17 +81,15 @@ export class CommunityWelfareGameForum extends CommunityPage {
   }];
 
   protected get words(): Words {
-    const isAbroad = [ZoneType.KR, ZoneType.EN].includes(area());
     const name = setting(PerformType.GameName);
-    return {
-      title: name ? i18n`关注《${name}》官方游戏圈` : "游戏论坛", subtitle: area() === ZoneType.GAT ? "进入官方游戏论坛" : "游戏论坛专属福利",
-      text: linesOf(PerformType.WelfareGameDescClub) || (isAbroad ? FORUM_ABROAD : FORUM),
+    return FORUMS[area()] ?? {
+      ...FORUM, ...(name && { title: i18n`关注《${name}》官方游戏圈` }), text: linesOf(PerformType.WelfareGameDescClub) || FORUM.text,
     };
   }
 }
 
 /** Where the region's players follow the game, the main way last. */
-const CHANNELS: Readonly<Partial<Record<ZoneType, () => readonly [caption: string, page: Page, color?: BTN_COLOR][]>>> = {
+const CHANNELS: ByRegion<() => readonly [caption: string, page: Page, color?: BTN_COLOR][]> = {
   [ZoneType.KR]: () => [["前往lounge", "lounge", BTN_COLOR.GREEN], ["前往Kakao channel", "kakao"]],
   [ZoneType.GAT]: () => [["前往FB", "facebook"]],
   [ZoneType.JA]: () => [["前往", "twitter"]],
@@ -73,9 +108,8 @@ export class CommunityWelfareGameFB extends CommunityPage {
 
   protected get words(): Words {
     const name = setting(PerformType.GameName);
-    return {
-      title: name ? i18n`关注《${name}》公众号` : area() === ZoneType.GAT ? "追踪FB" : "官方社区", subtitle: "官方社区介绍",
-      text: linesOf(PerformType.WelfareGameDescPublic) || FANS,
+    return FANS_OF[area()] ?? {
+      ...FANS, ...(name && { title: i18n`关注《${name}》公众号` }), text: linesOf(PerformType.WelfareGameDescPublic) || FANS.text,
     };
   }
 
@@ -91,9 +125,31 @@ export class CommunityWelfareGameFB extends CommunityPage {
   }
 }
 
-/** Where the region's players share the game; elsewhere nothing is shared. */
-const NETWORKS: Readonly<Partial<Record<ZoneType, () => string>>> = {
-  [ZoneType.KR]: () => "kakao", [ZoneType.JA]: () => "twitter", [ZoneType.EN]: () => (isRussian() ? "vk" : "facebook"),
+interface Shared {
+  network: string;
+  title: string;
+  desc: string;
+  button?: string;
+  link?: string;
+}
+
+const sharedPage = (): string => AgentConfig.Ins.agent?.pages?.shared ?? "";
+
+/** What players share, and where; in other regions nothing is shared. */
+const SHARED: ByRegion<() => Shared> = {
+  [ZoneType.KR]: () => ({
+    network: "kakao", title: "완전 ‘개’판이구만! 빨리 접속해!", button: "게임 시작", link: sharedPage(),
+    desc: "댕집사 Dellomar 어쎔블! 손맛은 역시 사장 뒤통수가 제맛이지!",
+  }),
+  [ZoneType.JA]: () => ({
+    network: "twitter", title: "Wickhaven", button: "シェア",
+    desc: `犬神世界へ来て、Pellicaneと一緒に悪いボスをぶっ倒してやる ${sharedPage()}`,
+  }),
+  [ZoneType.EN]: () => ({
+    ...(isRussian() ? { network: "vk", link: sharedPage() } : { network: "facebook" }), title: "Приходите и играйте в Brindlefen",
+    desc: "Собирайте своих собак-героев и ведите их на поле битвы, чтобы победить кого захотите! "
+      + "Благодаря гибким стратегическим изменениям слабые могут победить сильных!",
+  }),
 };
 
 /** Sharing the game, once a week for a gift. */
@@ -101,10 +157,17 @@ const NETWORKS: Readonly<Partial<Record<ZoneType, () => string>>> = {
 export class CommunityWelfareSharePolitely extends CommunityPage {
   protected readonly letter = Letter.EMailTypeCommunityWelfare3;
   protected readonly rewards = ConfigMgr.getConstJson<Triple[]>("CommunityWelfareReward3") ?? [];
-  protected readonly buttons: readonly Way[] = [{ caption: "前往分享", go: () => this.share() }];
-  protected readonly words: Words = {
-    title: "分享有礼", subtitle: "分享奖励", text: "1. 每周首次分享可以获得特别奖励\n2. 分享阵容，炫耀英雄，晒出你最厉害的一面吧！",
-  };
+  private readonly isJapanese = area() === ZoneType.JA;
+  protected readonly buttons: readonly Way[] = [{ caption: this.isJapanese ? "シェアへ" : "前往分享", go: () => this.share() }];
+  protected readonly words: Words = this.isJapanese
+    ? {
+        title: "Twitterシェア", subtitle: "公ルール説明", gifts: "シェア報酬",
+        text: "週ごとの初回公式Twitterのシェアで豪華な報酬がもらえます。",
+      }
+    : {
+        title: "分享有礼", subtitle: "分享奖励",
+        text: "1. 每周首次分享可以获得特别奖励\n2. 分享阵容，炫耀英雄，晒出你最厉害的一面吧！",
+      };
 
   override addEvents(): void {
     super.addEvents();
@@ -114,12 +177,12 @@ export class CommunityWelfareSharePolitely extends CommunityPage {
   }
 
   private share(): void {
-    const network = NETWORKS[area()]?.();
+    const { network, link = "", ...texts }: Partial<Shared> = SHARED[area()]?.() ?? {};
     const { playerId = 0, name = "" } = PlayerModule.Ins.playerInfo ?? {};
     if (network) {
       SDKMgr.Ins.sdk.share({
-        shareType: network, shareTo: `${network}_moments`, title: i18n("快来看看这群狗将！"), desc: i18n("带上你的狗将，一起去冒险吧"),
-        link: AgentConfig.Ins.agent?.pages?.shared ?? "", imagePath: network === "twitter" ? "img_twitter_share.jpg" : "img_sns_share.jpg",
+        ...texts, shareType: network, shareTo: `${network}_moments`, link,
+        imagePath: network === "twitter" ? "img_twitter_share.jpg" : "img_sns_share.jpg",
         uuid: AgentMgr.Ins.account, playerID: playerId, name, serverId: AgentMgr.Ins.selectServer?.area,
         shareScene: "CommunityWelfareSharePolitely",
       });
