@@ -17,6 +17,8 @@ export interface Chance {
   item: IEntityDataLoader;
   /** In hundredths of a percent, or as it's to be read. */
   probability: number | string;
+  /** Of that text, unless it's white. */
+  numColor?: string;
 }
 
 export interface ChanceGroup {
@@ -38,6 +40,7 @@ export class ItemProbabilityItemComp extends bind(BaseComponent<Chance>, { bNode
     lb_name.string = chance.item.name;
     tint(lb_name, chance.item.color);
     lb_prob.string = typeof chance.probability === "string" ? chance.probability : `${Math.floor(chance.probability) / 100}%`;
+    lb_prob.node.color = parseColor(chance.numColor ?? "#ffffff");
   }
 }
 

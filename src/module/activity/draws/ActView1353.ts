@@ -57,14 +57,14 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
     return turnedOn(this.config, this.data, this.board);
   }
 
-  private canPay(showTip = false): boolean {
-    return EntityDataLoader.Ins.checkEnough(this.cost, showTip);
+  private canPay(showTip = false, board = this.board): boolean {
+    return EntityDataLoader.Ins.checkEnough(this.config[board]![1], showTip);
   }
 
   override draw(): void {
     const { ui, board, turned, cost: [[type, code, num]] } = this;
     ui.tabs.currentIndex = SHOWN.indexOf(board);
-    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text }));
+    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text, isDue: this.canPay(false, SHOWN[index]) }));
     const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
     ui.Label_top_tips.string = i18n`每翻一次消耗${num}个${name}，获得物品奖励和积分`;
     ui.cardLayer.dataProvider = Array.from({ length: CARDS }, (_, i): Flower => {

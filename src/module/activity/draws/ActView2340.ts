@@ -41,6 +41,8 @@ const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
 /** Seconds that the player sees what a can held, and before and on the way up. */
 const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
 const TOLD = 3;
+/** The colours of prizes that are still to be found, and of those that aren't. */
+const [LEFT, GONE] = ["#84e1ff", "#ff666c"];
 /** Of a floor. */
 const HEIGHT = 620;
 
@@ -240,7 +242,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       const ids = all.flatMap(([id, , , , , one]) => (one === group ? id : []));
       const [type, code, num] = this.prizeOf(data, ids[0]) ?? [];
       const item = type && code ? EntityDataLoader.Ins.getDataLoader({ type, code, num }) : null;
-      return item ? [{ item, probability: `${ids.filter((id) => data.zMap.includes(id)).length}/${ids.length}` }] : [];
+      const found = ids.filter((id) => data.zMap.includes(id)).length;
+      return item ? [{ item, probability: `${found}/${ids.length}`, numColor: found < ids.length ? LEFT : GONE }] : [];
     });
     items.sort((a, b) => b.item.color - a.item.color);
     const name = i18n(tiers[data.poollayerK - 1]!.floor);
