@@ -17,7 +17,7 @@ import { hit } from "./support/walk";
 
 const files = new Map<string, Uint8Array | string>();
 const heard = new Set<(key: string, isDown: boolean) => boolean | void>();
-const press = (key: string): void => heard.forEach((tell) => tell(key, true));
+const press = (key: string, isDown = true): void => heard.forEach((tell) => tell(key, isDown));
 const editor = () => MapEditorModule.Ins;
 const map = () => editor().gameMap;
 const indexOf = (col: number, row: number): number => map().getIndexPosByOffset(col, row);
@@ -108,4 +108,19 @@ test("a path without a map leaves the present one; the right button lays the bru
   TouchDispatcher.Ins.mouse!(screenOf(1, 0), 2);
   TouchDispatcher.Ins.mouse!(screenOf(1, 0), 0);
   expect([map().curBurshVo, editor().curTileCube, editor().curTileIndex]).toEqual([undefined, [1, 0, -1], 1]);
+});
+
+test("the mouse moves the map with its middle button, and with the space key until that is let go", () => {
+  const { root } = map();
+  const at = { x: 0, y: 0 };
+  const moved = (buttons = 0): number => {
+    const before = root.x;
+    TouchDispatcher.Ins.mouse!({ ...at, x: (at.x += 30) }, buttons);
+    return root.x - before;
+  };
+  expect([moved(), moved(4), moved()]).toEqual([0, 30, 0]);
+  press("Space");
+  expect(moved()).toBe(30);
+  press("Shift+Space", false);
+  expect(moved()).toBe(0);
 });

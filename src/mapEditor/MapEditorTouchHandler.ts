@@ -141,7 +141,7 @@ export class MapEditorTouchHandler {
   }
 
   private onKey(key: string, isDown: boolean): boolean {
-    if (key === "Space") this.isSpaceDown = isDown;
+    if (key.endsWith("Space")) this.isSpaceDown = isDown;
     const act = { "Ctrl+Z": () => this.map.undo(), "Ctrl+Y": () => this.map.redo() }[key];
     if (isDown) act?.();
     return !!act;

@@ -24,16 +24,27 @@ const shownTiles = (): number => map.groundParent.children.filter((tile) => tile
 /** Where a tile's middle is on the screen. */
 const screenOf = (index: number) => map.root.toWorld(map.getTileLocalPositionByIndex(index)!);
 
-beforeEach(async () => {
-  war = await startWar();
-  Stage.Ins.run(new Node("scene"));
+async function open(): Promise<void> {
   let prefab: Prefab | null = null;
   ResourceManager.sInstance.load("guildFortress/prefabs/warMap", Prefab, (_error, loaded) => void (prefab = loaded));
   await until(() => prefab);
   view = prefab!.instantiate();
   Stage.Ins.scene!.addChild(view);
   map = view.getComponent(GuildFortressWarMap)!.map;
-  await until(() => map.camera && !map.camera.isTransition);
+}
+
+const isReady = (): boolean => !!map.camera && !map.camera.isTransition;
+
+/** The player sets out for a minute. */
+const march = (from: number, to: number, now: number): void => GuildFortressBattleMgr.Ins.updatePlayerInfo({
+  ...war.members[0], state: State.Move, originalGridId: from, gridId: to, moveGridNum: 6, stateStartDt: now, stateEndDt: now + 60,
+});
+
+beforeEach(async () => {
+  war = await startWar();
+  Stage.Ins.run(new Node("scene"));
+  await open();
+  await until(isReady);
   said.length = 0;
   for (const event of [Event.ClickBuild, Event.ClickMapEmpty] as const) {
     GuildFortressBattleMgr.Ins.addListener(event, (which, args) => void said.push([which, ...args]));
@@ -122,9 +133,7 @@ test("a march's marker stands where the clock says, also after a pause of the pa
   const [from, to] = [war.homes[0]!, war.homes[1]!];
   vi.spyOn(TimerManager.Ins, "now", "get").mockImplementation(() => clock);
   let clock = now;
-  GuildFortressBattleMgr.Ins.updatePlayerInfo({
-    ...war.members[0], state: State.Move, originalGridId: from, gridId: to, moveGridNum: 6, stateStartDt: now, stateEndDt: now + 60,
-  });
+  march(from, to, now);
   step();
   const line = view.find("moveLineParent")!.children[0]!;
   const whole = line.height;
@@ -133,6 +142,14 @@ test("a march's marker stands where the clock says, also after a pause of the pa
   expect(line.height).toBeCloseTo(whole / 4);
   GuildFortressBattleMgr.Ins.updatePlayerInfo({ ...war.members[0], state: State.Normal, gridId: to });
   expect(line.opacity).toBe(0);
+});
+
+test("who sets out while the map still loads has one line on it", async () => {
+  view.destroy();
+  await open();
+  march(war.homes[0]!, war.homes[1]!, TimerManager.Ins.getServerTime());
+  await until(isReady);
+  expect(view.find("moveLineParent")!.children).toHaveLength(1);
 });
 
 test("who takes a building colours the ground, and a closed map leaves nothing behind", () => {

@@ -229,9 +229,10 @@ export class GuildFortressMap extends GuildFortressMapBase {
 
   private showLine({ playerId, originGridId, targetGridId, startDt, endDt, costTime }: Move): void {
     const { myPlayerInfo: me, getPlayerInfo } = GuildFortressBattleMgr.Ins;
-    const line = this.lines.get(playerId) ?? this.freeLines.pop() ?? this.newLine();
     const [originPos, targetPos] = [originGridId, targetGridId].map((index) => this.getTileLocalPositionByIndex(index));
-    if (!line || !originPos || !targetPos) return;
+    if (!originPos || !targetPos) return;
+    const line = this.lines.get(playerId) ?? this.freeLines.pop() ?? this.newLine();
+    if (!line) return;
     this.lines.set(playerId, line);
     line.node.opacity = 255;
     line.enabled = true;
