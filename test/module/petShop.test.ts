@@ -8,7 +8,7 @@ import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { onScreen } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
 const game = startGame("demo");
@@ -22,6 +22,17 @@ test("who skips the animation beside what came out skips it in the shop, too", a
   toggle.isChecked = true;
   toggle.node.emit(TOGGLE, toggle);
   expect(shop.ui.togg_skip.isOn).toBe(true);
+});
+
+test("drawn again beside what came out, the next capsule is seen to come", async () => {
+  const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_once");
+  await onScreen(CommonRewardView);
+  await until(() => !UIMgr.Ins.getView(CommonRewardView)!.ui.block_node.active);
+  press("CommonRewardView", "sure_btn");
+  await until(() => shop.ui.capsule.node.active);
+  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(false);
+  await onScreen(CommonRewardView);
 });
 
 test("the toy shop stays closed until the player has come so far", async () => {

@@ -6,6 +6,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { SkipSwitch } from "@/component/ui/SkipSwitch";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -170,6 +171,8 @@ export class GashaponMainView extends bind(BaseView, {
     this.undo(() => reward.handleClientReward());
     if (this.ui.togg_skip.isOn) return this.showResult(reply, reward);
     this._playing = true;
+    // Drawn again from there: the machine is to be seen.
+    UIMgr.Ins.close("CommonRewardView");
     const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
     const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
     capsule.source = `gacha/new_ui/capsule_${CAPSULES[best] ?? "blue"}`;
