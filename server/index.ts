@@ -125,7 +125,9 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
     baoNum: "1",
     RemoteResHost: `${url}/remote`,
     gameConfig: { CloseAutoLogin: 1 },
-    pages: outsidePages(url),
+    get pages() {
+      return outsidePages(url, this.zone);
+    },
     ...world.settings,
   };
   return {

@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { openScreen } from "@/module/common/openScreen";
 import { CommunityWelfareModule } from "@/module/communityWelfare/CommunityWelfareModule";
@@ -12,6 +14,7 @@ import type { CommunityData } from "@/rules/activity/community";
 import { mailbox } from "../../server/mails";
 import { onScreen, until } from "../support/client";
 import { closeReward, diamonds, startGame, touch } from "../support/game";
+import { hit } from "../support/walk";
 
 const DAY = 86400;
 const data = (): CommunityData | undefined => ActivityModule.Ins.getData(Act.GameCommunityTask);
@@ -48,11 +51,27 @@ test("a visit to the forum brings its gift by letter once; each day there counts
   await until(() => days() === 2);
 });
 
+test("a lost link during a claim neither costs the gift nor brings it twice", async () => {
+  const { world } = game.server;
+  vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(undefined as never);
+  openScreen("CommunityWelfareEntrance");
+  await onScreen("CommunityWelfareEntrance");
+  world.faults.cut = { after: 0, times: 1 };
+  await touch("way");
+  await until(() => !world.faults.cut!.times);
+  await until(() => (hit("way"), data()!.mails.length === 1));
+  await until(() => (hit("way"), game.notices.includes("您已领取该份奖励，请查看信件")));
+  expect(letters(Letter.EMailTypeCommunityWelfare1)).toBe(1);
+});
+
 test("a share pays once a week, ten seconds after the first tap", async () => {
   const { world } = game.server;
+  vi.spyOn(ZoneUtils.Ins, "area", "get").mockReturnValue(ZoneType.KR);
+  const share = vi.spyOn(SDKMgr.Ins.sdk, "share");
   const letter = Letter.EMailTypeCommunityWelfare3;
   openScreen("CommunityWelfareEntrance");
   await touch("分享有礼", "way", "way");
+  expect(share).toHaveBeenCalledTimes(2);
   await until(() => letters(letter) === 1);
   await until(() => data()!.eventDt);
   await touch("way");
