@@ -1,10 +1,14 @@
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { exchange } from "@/rules/activity/exchange";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
+import type { ActivityDataItem } from "../ActivityDataComponent";
 
 /** They stand on many screens. */
 const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold];
@@ -24,6 +28,11 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
 @RefClass
 export class ActView43 extends ActView28 {
   override skinName = "activity/prefabs/views/ActView43";
+
+  override onBtnTap(goods: ActivityDataItem): void {
+    if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
+    else super.onBtnTap(goods);
+  }
 }
 
 activity(exchange)([28, 2122], { view: ActView28 });
