@@ -38,6 +38,7 @@ function run(code: number, config: unknown, data: object): void {
 const cost = (num = 5): unknown => [[3, TICKET, num]];
 const eggs = { t_const: { cost: cost(), refreshcost: cost() }, t_reward: [1, 2, 3, 4, 5].map((i) => ({ cnt: 10 * i, rewards: [] })) };
 const map = [0, 0, [[1, 3, cost()], [5, 8, cost(2)]]];
+const moles = { t_const: { cost: cost() }, t_gifts: [{ g_id: 1, rewards: [] }] };
 const pieces = [[1, 2].map((code) => [code, [3], null, "", []]), [[1, [], [1, 2]]]];
 const whole = [{ code: 1, key: 3, gReward: true }, { code: 2, key: 3, gReward: true }];
 const packs = {
@@ -63,7 +64,8 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a shop with tabs: the first cost alone tells", 38, [[[[1, [], [[3, TICKET, 5], [3, OTHER, 9]], 1]], "tab"]], { targeted: [] }, 5, true],
   ["daily specials: gifts that another has brought", 366, specials, { giftMap: [1, 2], specialNum: 1 }, 0, false],
   ["daily specials: the chest", 366, specials, { giftMap: [2, 3], specialNum: 1 }, 0, true],
-  ["moles: gifts on offer", 362, { t_const: { cost: cost() } }, { giftMap: [[1, now]] }, 0, true],
+  ["moles: gifts on offer", 362, moles, { giftMap: [[1, now + 99]] }, 0, true],
+  ["moles: a gift whose hour is over", 362, moles, { giftMap: [[1, now]] }, 0, false],
   ["moles: one of a hit's two costs", 362, { t_const: { cost: [[3, TICKET, 1], [3, OTHER, 1]] } }, {}, 5, false],
   ["moles: no gifts", 362, { t_const: { cost: cost() } }, { giftMap: {} }, 4, false],
   ["dice, whose item is a text", 343, [0, [[3, String(TICKET), 1]]], {}, 1, true],
