@@ -149,6 +149,24 @@ export default {
     "8017/": { bg: hall("#7a2f6a", "#ff9a7d", "#d9536a"), ...tiles("red-paper-lantern", "fish", "herb", "full-moon") },
     "10017/": { bg: hall("#b8479a", "#ffd0e6", "#f7a8d8"), ...tiles("strawberry", "balloon", "wrapped-gift", "birthday-cake") },
   },
+  "activity/new_ui/3017/": {
+    bg: scene(
+      air("#5fb8f0", "#d8f3ff"), low.sun(190, 170, "#fff3b0", 40), low.cloud(60, 250, 1), low.cloud(400, 250, 0.8), rect(0, 250, 720, 300, 0, "#4a4f93"),
+      ...Array.from({ length: 72 }, (_, i) => circle(20 + (i % 18) * 40 + (Math.floor(i / 18) % 2) * 20, 280 + Math.floor(i / 18) * 36, 15, ["#ff9c92", "#ffe682", "#93d9ff", "#d9a8ff", "#ffffff"][(i * 7) % 5]!, 'opacity=".75"')),
+      rect(0, 400, 720, 460, 0, "#57b94f"),
+    ),
+    grass: picture(1200, 900, Array.from({ length: 9 }, (_, i) => rect(0, i * 100, 1200, 100, 0, i % 2 ? "#57b94f" : "#6cc95c")).join("") + path("M0 5H1200M210 5L130 210H1070L990 5", "none", line("#ffffff", 7)) + ellipse(600, 314, 13, 6, "#ffffff")),
+    goal: picture(
+      632, 212,
+      rect(10, 10, 612, 200, 0, "#2c2452", 'opacity=".28"') + path(Array.from({ length: 21 }, (_, i) => `M${16 + i * 30} 10V206`).join("") + Array.from({ length: 7 }, (_, i) => `M10 ${16 + i * 30}H622`).join(""), "none", `${line("#ffffff", 2)} opacity=".55"`) +
+        path("M10 206V10H622V206", "none", line(ink, 19)) + path("M10 206V10H622V206", "none", line("#ffffff", 11)),
+    ),
+    ring: picture(112, 88, ellipse(56, 44, 54, 42, ink) + ellipse(56, 44, 50, 38, "#ffbd2b") + ellipse(56, 44, 39, 28, "#fff6c8") + draw("star", 36, 24, 40, 2)),
+    ball: picture(54, 54, draw("soccer-ball", 2, 2, 50, 3)),
+    shadow: picture(52, 18, ellipse(26, 9, 25, 8, ink, 'opacity=".35"')),
+    dot: picture(20, 20, circle(10, 10, 9, ink) + circle(10, 10, 6, "#ffe682")),
+    wind: picture(92, 44, path("M8 22H62M58 6L84 22L58 38z", "#ffffff", line(ink, 14)) + path("M8 22H62", "none", line("#ffffff", 8)) + path("M58 6L84 22L58 38z", "#ffffff")),
+  },
   "activity/new_ui/1071/": {
     bg: scene(air("#8fd0ff", "#fff0cf"), low.sun(590, 160, "#fff3b0", 46), low.cloud(50, 220, 1.2), low.cloud(440, 420, 0.9), low.cloud(140, 640, 1, 0.8), low.woods(1060, "#bfe0c8")),
     ground: picture(720, 200, rect(0, 0, 720, 200, 0, "#8a5a3c") + rect(0, 0, 720, 34, 0, "#7fd45c") + path("M0 2H720", "none", line(ink, 5)) + draw("bone", 90, 60, 60, 0)),

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { bird, chess, dance, fruits, jumps, snake, tower } from "@/rules/activity/skillGames";
+import { bird, chess, dance, football, fruits, jumps, snake, tower } from "@/rules/activity/skillGames";
 import { running, type Till } from "../running";
 
 const WEEK = 7;
@@ -96,4 +96,9 @@ export default [
       ],
     }),
   ),
+  running(football)({
+    ...fair, code: Act.FootballShot, entrance: 20, title: "汪汪射门", banner: "看准风向，一脚进球", look: ["soccer-ball", "green"],
+    help: "按住球门瞄准，松手射门。风会把球吹偏，守门员会扑救，人墙会挡住低球。进球得一分，穿过圆环得两分，三次不进就结束。\n<@title>次数\n每天可以玩三次，最好成绩每达到一个目标，奖励立即到手。",
+    config: (till) => [steps(till, [3, 8, 15, 25, 40], 0.5), [["按住球门瞄准，松手射门", "看看风往哪边吹", "穿过圆环得两分"]]],
+  }),
 ];

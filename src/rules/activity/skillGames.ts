@@ -46,6 +46,9 @@ export const snake: Game<SnakeConfig> = ({ config: [, steps], data }) =>
 export type TowerConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
 export const tower: Game<TowerConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
 
+export type FootballConfig = readonly [steps: readonly Step[], tips: readonly [Tips]];
+export const football: Game<FootballConfig> = ({ config: [steps], data }) => resultSteps(steps, data);
+
 /** A block's type, and whether it multiplies points or drifts. */
 type BlockType = readonly [type: number, kind: "" | "mul" | "move"];
 export type JumpConfig = readonly [

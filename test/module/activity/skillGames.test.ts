@@ -8,6 +8,7 @@ import type { GameField } from "@/module/min_game/field/GameField";
 import { GameResults } from "@/module/min_game/gameResults";
 import { ChessField } from "@/module/min_game/games/chess/ChessField";
 import type { FlyMoonField } from "@/module/min_game/games/dance/FlyMoonField";
+import { ActView3017Evn } from "@/module/min_game/games/football/ActView3017Evn";
 import { FruitField } from "@/module/min_game/games/fruits/FruitField";
 import { JumpViewComp } from "@/module/min_game/games/jump/JumpViewComp";
 import { MGFlyBirdMainComponent } from "@/module/min_game/games/MinGameFlyBird/MGFlyBirdMainComponent";
@@ -167,6 +168,36 @@ test("the longer the finger rests, the further the jump; who misses the block fa
   jump(0.5);
   run(field, undefined, 1);
   expect(field.isPlaying).toBe(false);
+});
+
+test("who reckons with wind, wall and keeper scores; three misses end the run", async () => {
+  const field = await play(Act.FootballShot, ActView3017Evn);
+  const { ball, area, keepGold, gp_defend } = field.ui;
+  const isReady = (): boolean => field["state"] === 0;
+  /** Shoots so that the ball comes to a point of the goal, with the keeper and the wall where a test wants them. */
+  const shoot = (x: number, y: number, keeper: number, wall = 900): string => {
+    run(field, undefined, 1);
+    for (const node of gp_defend.children) node.x = wall;
+    keepGold.node.x = keeper;
+    area.setPosition(-200, 170);
+    field.aim({ x: x - ball.wind, y });
+    field.shoot();
+    run(field, undefined, 0.75);
+    return field.ui.lb_tips.string;
+  };
+  expect([shoot(-200, 170, 250), field.score]).toEqual(["穿环进球！", 2]);
+  expect([shoot(200, 100, -250), field.score]).toEqual(["进球！", 3]);
+  expect(shoot(100, 90, 100)).toBe("被扑住了");
+  expect(shoot(330, 100, -250)).toBe("射偏了");
+  run(field, undefined, 1);
+  expect([field.isPlaying, isReady()]).toEqual([true, true]);
+  // A low ball meets the wall, a high one passes over it.
+  expect(shoot(0, 200, -250, -ball.wind / 4)).toBe("进球！");
+  run(field, undefined, 1);
+  expect(shoot(0, 50, -250, -ball.wind / 4)).toBe("被人墙挡住了");
+  run(field, undefined, 1);
+  expect(field.isPlaying).toBe(false);
+  await until(() => data(Act.FootballShot).hGrade === 4);
 });
 
 test("equal tiles that touch go at a tap, six leave one that clears its lines, and the board is always full", async () => {

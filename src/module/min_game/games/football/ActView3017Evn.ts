@@ -1,0 +1,178 @@
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { Act343RoleEntity } from "../../../activity/dice/Act343RoleEntity";
+import { Crowd } from "../../field/Crowd";
+import { GameField } from "../../field/GameField";
+import { ActView3017Ball, BAR, GOAL_LINE, POST, RADIUS, SPOT } from "./ActView3017Ball";
+import { type ActView3017Block, ActView3017Block1, ActView3017Block2 } from "./ActView3017Block";
+
+enum State {
+  Aims,
+  Flies,
+  /** All see how it went. */
+  Over,
+}
+
+const { abs, min, max, random, sign, sin, floor } = Math;
+const LIVES = 3;
+/** Stretches of the goal line in which the ring hangs: where each begins, and how long it is. */
+const RINGS = [[-300, 200], [-100, 100], [100, 200]] as const;
+/** Half the ring's axes, and what a ball through it counts. */
+const [RING, THROUGH] = [{ x: 52, y: 40 }, 2];
+/** The part of the ball's way at which the wall stands, and the room that each takes there. */
+const [WALL, APART] = [0.5, 56];
+/** How far the keeper walks to either side and how high he leaps; his speed in a dive and the wind, which grow up to so many points. */
+const [WALK, LEAP, DIVE, WIND, HARD] = [150, 70, [170, 400], [30, 170], 40] as const;
+/** Seconds after a shot, how fast all comes down then, and the dots of the line. */
+const [PAUSE, FALL, DOTS] = [0.9, 320, 9];
+/** Who lets go so far below the goal line doesn't shoot. */
+const BELOW = 70;
+
+/** The player aims at the goal, past a wall and a keeper; the wind has a say, too. */
+@RefClass
+export class ActView3017Evn extends bind(GameField, {
+  gold: Node, winArror: Node, lb_wind: GameLabel, area: Node, player: Act343RoleEntity, line: Node, ball: ActView3017Ball,
+  keepGold: ActView3017Block2, gp_defend: Node, lb_tips: GameLabel, lives: Node, touchArea: Node,
+}) {
+  dot: Prefab | null = null;
+  private dots: Crowd | undefined;
+  private state = State.Aims;
+  private isAiming = false;
+  private time = 0;
+  private clock = 0;
+  private lost = 0;
+
+  override onEnable(): void {
+    const { touchArea } = this.ui;
+    const at = ({ point }: TouchEvent): Point => touchArea.toLocal(point);
+    this._undo.listen(this, touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], (touch: TouchEvent) => this.aim(at(touch)));
+    this._undo.listen(this, touchArea, NodeEvent.TouchEnd, () => this.isAiming && this.shoot());
+    this._undo.listen(this, touchArea, NodeEvent.TouchCancel, () => void (this.isAiming = false));
+  }
+
+  protected override reset(): void {
+    this.lost = this.clock = 0;
+    this.ui.player.stand({ x: -76, y: SPOT - 24 }, { x: 0, y: 0 });
+    this.place();
+    this.ui.lb_tips.string = i18n("按住球门瞄准，松手射门");
+  }
+
+  /** Everybody takes their places for the next shot. */
+  private place(): void {
+    const { ball, area, gp_defend, keepGold, lb_tips } = this.ui;
+    Object.assign(this, { state: State.Aims, isAiming: false, time: 0 });
+    lb_tips.string = "";
+    ball.stop();
+    ball.targetPos = { x: 0, y: GOAL_LINE };
+    ball.wind = this.grown(WIND) * (0.4 + 0.6 * random()) * sign(random() - 0.5);
+    keepGold.node.y = GOAL_LINE;
+    const [from, length] = RINGS[floor(random() * RINGS.length)]!;
+    const edge = POST - RING.x;
+    area.setPosition(max(-edge, min(from + length * random(), edge)), GOAL_LINE + RING.y + (BAR - 2 * RING.y) * random());
+    const count = min(1 + floor(this.score / 8), gp_defend.children.length);
+    for (const [i, { node }] of this.wall.entries()) {
+      node.active = i < count;
+      node.setPosition(area.x * WALL + (i - (count - 1) / 2) * APART, SPOT + (GOAL_LINE - SPOT) * WALL);
+    }
+  }
+
+  private get wall(): ActView3017Block1[] {
+    return this.ui.gp_defend.children.map((node) => node.getComponent(ActView3017Block1)!);
+  }
+
+  private grown([least, most]: readonly [number, number]): number {
+    return least + (most - least) * min(this.score / HARD, 1);
+  }
+
+  aim({ x, y }: Point): void {
+    if (!this.isPlaying || this.state !== State.Aims) return;
+    this.isAiming = y > GOAL_LINE - BELOW;
+    this.ui.ball.targetPos = { x, y: max(y, GOAL_LINE + RADIUS) };
+  }
+
+  shoot(): void {
+    if (!this.isPlaying || this.state !== State.Aims) return;
+    Object.assign(this, { state: State.Flies, isAiming: false });
+    this.ui.lb_tips.string = "";
+    this.ui.ball.shoot(1.5);
+    AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+  }
+
+  /** Below 0 within the ellipse of these half axes, 0 on it. */
+  calEllipsePointRelationship(a: number, b: number, x: number, y: number): number {
+    return x ** 2 / a ** 2 + y ** 2 / b ** 2 - 1;
+  }
+
+  private isStopped({ node, size: { width, height } }: ActView3017Block): boolean {
+    const { x, y } = this.ui.ball.place;
+    return this.calEllipsePointRelationship(width / 2 + RADIUS, height / 2 + RADIUS, x - node.x, y - node.y - height / 2) < 0;
+  }
+
+  override step(seconds: number): void {
+    const { ball, keepGold: { node: keeper } } = this.ui;
+    this.time += seconds;
+    if (this.state === State.Over) {
+      ball.fall(FALL * seconds);
+      keeper.y = max(GOAL_LINE, keeper.y - FALL * seconds);
+      if (this.time < PAUSE) return;
+      return this.lost < LIVES ? this.place() : this.end();
+    }
+    if (this.state === State.Aims) {
+      this.clock += seconds;
+      keeper.x = WALK * sin(1.7 * this.clock);
+      return;
+    }
+    const before = ball.realTime();
+    ball.fly(seconds);
+    const way = ball.targetPos.x + ball.wind - keeper.x;
+    keeper.x += sign(way) * min(abs(way), this.grown(DIVE) * seconds);
+    keeper.y = GOAL_LINE + min(LEAP, max(0, ball.targetHeight - 50)) * ball.realTime();
+    const isAtWall = before < WALL && ball.realTime() >= WALL;
+    if (isAtWall && this.wall.some((one) => one.node.active && this.isStopped(one))) return this.miss(i18n("被人墙挡住了"));
+    if (ball.realTime() === 1) this.arrive();
+  }
+
+  private arrive(): void {
+    const { ball, area, keepGold } = this.ui;
+    if (!ball.isOK()) return this.miss(i18n("射偏了"));
+    if (this.isStopped(keepGold)) return this.miss(i18n("被扑住了"));
+    const { x, y } = ball.place;
+    const isThrough = this.calEllipsePointRelationship(RING.x, RING.y, x - area.x, y - area.y) <= 0;
+    this.gain(isThrough ? THROUGH : 1);
+    this.tell(isThrough ? i18n("穿环进球！") : i18n("进球！"));
+    AudioMgr.Ins.playSound(isThrough ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
+  }
+
+  private miss(why: string): void {
+    this.lost++;
+    this.tell(why);
+    AudioMgr.Ins.playSound(AudioConfig.Close_View);
+  }
+
+  private tell(text: string): void {
+    Object.assign(this, { state: State.Over, time: 0 });
+    this.ui.lb_tips.string = text;
+  }
+
+  protected override draw(): void {
+    const { ball, winArror, lb_wind, line, lives } = this.ui;
+    ball.draw();
+    winArror.scaleX = sign(ball.wind);
+    lb_wind.string = i18n`风力${Math.ceil(abs(ball.wind) / 20)}`;
+    this.dots ??= new Crowd(this.dot!, line);
+    this.dots.show(Array.from({ length: this.isAiming ? DOTS : 0 }, (_, i) => (i + 1) / DOTS), (node, part) => {
+      const { x, y } = ball.at(part);
+      node.setPosition(x, y);
+      node.scale = part === 1 ? 1.8 : 1 - 0.4 * part;
+    });
+    for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.lost ? 255 : 70;
+  }
+}
