@@ -4,9 +4,11 @@ import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
+import { List } from "@/extension/basecore/List";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
+import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
 import type { GuildFortressMap } from "@/module/guildFortress/map/GuildFortressMap";
 import { GuildFortressWarMap } from "@/module/guildFortress/map/GuildFortressWarMap";
 import { EPlayerState_GuildFortress_Enum as State } from "@/proxy/proto/GuildFortressProto";
@@ -150,6 +152,15 @@ test("who sets out while the map still loads has one line on it", async () => {
   march(war.homes[0]!, war.homes[1]!, TimerManager.Ins.getServerTime());
   await until(isReady);
   expect(view.find("moveLineParent")!.children).toHaveLength(1);
+});
+
+test("the ground shows who took a building while the link was lost", async () => {
+  const tints = (): number => map.groundParent.children.filter((tile) => tile.opacity && tile.find("colorNode")!.active).length;
+  const lost = { ...war.field, info: List.of(war.grids.map((grid) => ({ ...grid, ownerGuildId: 0 }))) };
+  const { mapPath, curFightType } = GuildFortressModule.Ins;
+  expect(tints()).toBeGreaterThan(0);
+  GuildFortressBattleMgr.Ins.init(1, mapPath, lost, curFightType);
+  await until(() => !tints());
 });
 
 test("who takes a building colours the ground, and a closed map leaves nothing behind", () => {

@@ -36,7 +36,7 @@ export abstract class FortressLand extends FortressRecords {
       }
       for (const { id } of this.guilds.getValues()) this.updateTerritory(id);
       this.updateColors();
-      this.dispatchEvent(Event.BuildInfoUpdate, ...this.builds.getKeys());
+      for (const event of [Event.BuildInfoUpdate, Event.BuildGuildUpdate] as const) this.dispatchEvent(event, ...this.builds.getKeys());
     });
   }
 
