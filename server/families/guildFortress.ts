@@ -122,12 +122,14 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
     const info = War.enrolledGuilds(world, gameId);
     const phase = phaseNow(world.now).state;
     const isMatched = gameId === today && phase >= Phase.MatchWatch;
+    const isCheckIn = !!guild && phase >= Phase.Register && info.some(({ id }) => id === guild.id);
+    const warfieldId = guild && isMatched ? War.fieldIdOf(guild.id, fieldsNow(world)) : 0;
     return {
       info,
-      isCheckIn: !!guild && phase >= Phase.Register && info.some(({ id }) => id === guild.id),
+      isCheckIn,
       isAutoCheckIn: !!guild && War.war(world).auto.includes(guild.id),
-      warfieldId: guild && isMatched ? War.fieldIdOf(guild.id, fieldsNow(world)) : 0,
-      isOpenWarZone: isMonth || isMatched,
+      warfieldId,
+      isOpenWarZone: isMonth || (isMatched && (!isCheckIn || !!warfieldId)),
     };
   },
 
@@ -212,6 +214,7 @@ developerOrders(
       const { serverEndDt } = phaseNow(world.now);
       world.skip(Math.max(serverEndDt, world.now + 1) - world.now);
     },
+    guildFortressSetGuildNum: (extra, { world }) => War.setGuildsAField(world, Number(extra)),
     /** One blow, and any building falls. */
     guildFortressSetAllGridHp(_extra, { world }) {
       for (const { record } of fieldsNow(world)) for (const grid of Object.values(record.grids)) grid.hp = 1;

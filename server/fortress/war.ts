@@ -7,25 +7,29 @@ import {
   EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, GuildDefeatedP_GuildFortress_S2C,
   MemberStateBroadcastP_GuildFortress_S2C, ShutdownBroadcastP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
+import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import * as Orders from "@/rules/guildFortress/orders";
 import { Fault } from "@/rules/guildFortress/orders";
 import { DAY } from "@/rules/serverZone";
-import { refuse } from "../errors";
+import { ErrorCode, refuse } from "../errors";
 import { allGuilds, findGuild, guildDetail, guildOf, membersOf, weekDevotes } from "../guild/guilds";
 import type { Guild } from "../guild/Guild";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { duel, type Party, teamOf } from "../modes/fight";
+import { sendMail } from "../mails";
 import type { Player } from "../Player";
 import { shared } from "../shared";
 import { constant } from "../tables";
 import type { World } from "../World";
 import { buildingsOf, type FieldRecord, landOf, type Member, newMember, WarField } from "./field";
-import { gameOf, isMonthly, stagesOf } from "./rounds";
+import { fightEnd, gameOf, isMonthly, stagesOf } from "./rounds";
 
 /** What one attack takes from a building. */
 const BLOW = 10;
-const GUILDS_A_FIELD = 12;
+/** Homes on a map, and so guilds at most. */
+const HOMES = 12;
+const DAYS = 30;
 const FIGHTS_KEPT = 200;
 const REPLAYS = { seconds: DAY, most: FIGHTS_KEPT };
 /** Seconds until a march can be sped up again. */
@@ -60,6 +64,7 @@ export const war = shared(
     /** Those that are enrolled by themselves. */
     auto: [] as number[],
     past: [] as Past[],
+    guildsAField: HOMES,
     /** When a resident last did something. */
     lived: 0,
   }),
@@ -69,9 +74,9 @@ export const war = shared(
     enrol(guild, world, gameOf(world.now));
     const field = state.fields.find(({ guilds }) => guilds.some(({ id }) => id === guild.id));
     const home = field?.guilds.find(({ id }) => id === guild.id)?.home;
-    if (field && home !== undefined) field.members[demo.playerId] = newMember(
-      demo.playerId, guild.id, home, powerOfTeam(lineUp(demo, FEATURE)),
-    );
+    if (field && home !== undefined && field.members[demo.playerId]?.guildId !== guild.id) {
+      field.members[demo.playerId] = newMember(demo.playerId, guild.id, home, powerOfTeam(lineUp(demo, FEATURE)));
+    }
   },
 );
 
@@ -109,13 +114,33 @@ export function match(world: World): void {
   const state = war(world);
   const gameId = gameOf(world.now);
   const strongest = enrolledGuilds(world, gameId).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
-  const count = Math.ceil(strongest.length / GUILDS_A_FIELD);
-  const guildsOf = (i: number): Guild[] => strongest.slice(i * GUILDS_A_FIELD, (i + 1) * GUILDS_A_FIELD).map(
-    ({ id }) => findGuild(id, world),
+  const size = state.guildsAField;
+  const groups = Array.from({ length: Math.ceil(strongest.length / size) }, (_, i) =>
+    strongest.slice(i * size, (i + 1) * size).map(({ id }) => findGuild(id, world)),
   );
   state.gameId = gameId;
-  state.fields = Array.from({ length: count }, (_, i) => newField(world, gameId, guildsOf(i)));
+  state.fields = groups.filter(isHeld).map((guilds) => newField(world, gameId, guilds));
   state.lived = stagesOf(gameId)[2]!.startDt;
+  if (world.now < fightEnd(gameId)) groups.forEach((guilds, i) => tellMatch(world, gameId, guilds, i + 1));
+}
+
+/** A guild alone has nobody to fight. */
+const isHeld = ({ length }: readonly Guild[]): boolean => length > 1;
+
+function tellMatch(world: World, gameId: number, guilds: readonly Guild[], fieldId: number): void {
+  const matched = isMonthly(gameId) ? Letter.EMailTypeGuildFortressMonthMatched : Letter.EMailTypeGuildFortressMatched;
+  const letter = isHeld(guilds)
+    ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
+    : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
+  for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {
+    if (!world.isResident(player)) sendMail(world, player, { ...letter, days: DAYS });
+  }
+}
+
+/** For developers: how many guilds a field has from the next match on. */
+export function setGuildsAField(world: World, count: number): void {
+  if (!Number.isInteger(count) || count < 2 || count > HOMES) refuse(ErrorCode.BadRequest);
+  war(world).guildsAField = count;
 }
 
 function newField(world: World, gameId: number, guilds: readonly Guild[]): FieldRecord {

@@ -1,18 +1,29 @@
 import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
+import { Outcome } from "@/extension/socket/Asked";
+import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, MemberStateBroadcastP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Member, WarField } from "../../../server/fortress/field";
 import { fieldsNow } from "../../../server/fortress/life";
 import { war as warRecord } from "../../../server/fortress/war";
+import { guildOf } from "../../../server/guild/guilds";
+import { lineUp } from "../../../server/hero/lineUps";
+import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
-import { until } from "../../support/client";
-import { diamonds, startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { diamonds, outcome, startGame, touch } from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -90,4 +101,90 @@ test("who falls against a stronger team comes back at once for diamonds", async 
   await until(() => diamonds() === before - 20, 15);
   await touch("confirmBtn");
   await doing(State.StandBy);
+});
+
+test("who beats a visitor can watch it again; who rests is back after two minutes, as fresh as at first", async () => {
+  const { world } = game.server;
+  warRecord(world).lived = world.now + 1e6;
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  const rival = field.members.find(({ guildId }) => guildId !== me.guildId)!;
+  const heroes = lineUp(field.playerOf(rival)!, Feature.GuildFortressWarfield);
+  const lives = Object.fromEntries(heroes.map(({ uuid }, i) => [uuid!, i ? 0 : 1]));
+  Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: me.gridId, lives });
+  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  await choose(me.gridId);
+  await touch("敌方 1", "operateBtn");
+  await doing(State.Fight);
+  world.skip(15);
+  await until(() => war().getPlayerInfo(rival.playerId)!.curState === State.Dead, 15);
+  await doing(State.StandBy);
+  await touch("warLogBtn", "btn_check", "watchBtn");
+  await onScreen("BattleReplayView");
+  for (const name of ["BattleReplayView", "GuildFortressWarDetailView", "GuildForTressGuildWarReportView"]) UIMgr.Ins.close(name, true);
+
+  await touch("rebornBtn", "btn_confirm");
+  await doing(State.Dead);
+  expect(war().myPlayerInfo!.curPower).toBe(90);
+  world.skip(120);
+  await touch("confirmBtn");
+  await doing(State.StandBy);
+  expect(war().myPlayerInfo).toMatchObject({ curPower: 100, life: 4 });
+});
+
+test("a march arrives while the link is cut", async () => {
+  const { world, sessions } = game.server;
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  await choose(base);
+  await touch("开始行军");
+  await doing(State.Move);
+  world.faults.cut = { after: 0, times: Infinity };
+  for (const session of sessions) session.close();
+  await onScreen("NetRecontentView");
+  world.skip(war().getSurplusMoveTime(me.playerId));
+  world.faults.cut = undefined;
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  await doing(State.StandBy);
+  expect(war().myPlayerInfo!.gridId).toBe(base);
+  await touch("开始进攻");
+  await doing(State.Fight);
+});
+
+/** A moment of the day, for the player's clock, too. */
+function goTo(hour: number): void {
+  const { world } = game.server;
+  const seconds = startOfServerDay(world.now) + hour * 3600 - world.now;
+  world.skip(seconds);
+  TimerManager.Ins.shift(seconds);
+}
+
+test("at ten in the evening come result, boards and letters; the next morning a leader enrols the guild, no member can", async () => {
+  const { demo, server: { world } } = game;
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  me.kills = 3;
+  me.score = 1000;
+  goTo(22);
+  await onScreen("GuildFortressResultView");
+  expect(GuildFortressModule.Ins.warResult).toMatchObject({ totalKillCount: 3 });
+  await onScreen("CommonRankAndRewardPanel");
+  const letters = mailbox(demo).mails.map(({ key }) => key);
+  expect(letters).toEqual(expect.arrayContaining([
+    Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
+  ]));
+  UIMgr.Ins.close("CommonRankAndRewardPanel", true);
+
+  goTo(24 + 2);
+  const module = GuildFortressModule.Ins;
+  await until(() => module.gameStateInfo.state === Phase.Register);
+  const { posts } = guildOf(demo, world)!;
+  const post = posts[demo.playerId]!;
+  posts[demo.playerId] = Post.EGuildPositionTypeOridinary;
+  expect(await outcome(GuildFortressProxy.Ins.CheckInRequest())).toBe(Outcome.Refused);
+  posts[demo.playerId] = post;
+  await touch("guildFortressEntry");
+  expect(module.isGuildRegister).toBe(false);
+  await touch("报名");
+  await until(() => module.isGuildRegister);
 });

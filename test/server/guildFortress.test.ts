@@ -1,0 +1,60 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, expect, test } from "vitest";
+import { EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing } from "@/proxy/proto/GuildFortressProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { type GameServer, startServer } from "../../server";
+import { buildingsOf } from "../../server/fortress/field";
+import { fieldsNow } from "../../server/fortress/life";
+import { fieldIdOf, march, setGuildsAField, takePlace } from "../../server/fortress/war";
+import { allGuilds, guildOf } from "../../server/guild/guilds";
+import { mailbox } from "../../server/mails";
+
+const [WEDNESDAY, SUNDAY] = [3, 7];
+const folder = mkdtempSync(join(tmpdir(), "fortress-"));
+let server: GameServer;
+afterEach(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+test("a march arrives while the server is off", async () => {
+  const file = join(folder, "world.json");
+  server = await startServer({ file, weekday: WEDNESDAY, hours: 12 });
+  const { playerId } = server.world.demo;
+  const ownField = () => fieldsNow(server.world).find(({ record }) => record.members[playerId])!;
+  const field = ownField();
+  const me = field.record.members[playerId]!;
+  const far = (id: number): number => field.findPath(me.gridId, id, me.guildId).length;
+  const camps = buildingsOf(field.land).flatMap(([id, kind]) => (kind === Kind.SmlBase && far(id) ? id : []));
+  const camp = camps.sort((a, b) => far(a) - far(b))[0]!;
+  takePlace(field, me);
+  march(field, me, camp);
+  const { end } = me;
+  server.world.finish();
+  await server.close();
+
+  server = await startServer({ file });
+  expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Move, gridId: camp, end });
+  server.world.skip(end - server.world.now);
+  expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Normal, gridId: camp });
+});
+
+test.each([
+  ["a guild hears where it fights", WEDNESDAY, false, Letter.EMailTypeGuildFortressMatched],
+  ["in the monthly war, too", SUNDAY, false, Letter.EMailTypeGuildFortressMonthMatched],
+  ["who is left alone has no war", WEDNESDAY, true, Letter.EMailTypeGuildFortressWarZoneUnopened],
+])("%s", async (_name, weekday, isAlone, letter) => {
+  server = await startServer({ weekday, hours: 9 });
+  const { world } = server;
+  const { demo } = world;
+  const guild = guildOf(demo, world)!;
+  if (isAlone) {
+    guild.posts = { [demo.playerId]: guild.posts[demo.playerId]! };
+    setGuildsAField(world, [5, 7, 2, 3, 11].find((size) => allGuilds(world).length % size === 1)!);
+  }
+  world.skip(1800);
+  expect(fieldIdOf(guild.id, fieldsNow(world)) > 0).toBe(!isAlone);
+  expect(mailbox(demo).mails.map(({ key }) => key)).toContain(letter);
+});
