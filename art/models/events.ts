@@ -1,6 +1,8 @@
 // What moves on the pages of events.
 import type { Model } from "../../tools/art/skeleton";
 import { draw, icon, picture, rays } from "../kit";
+import { WISHES } from "../pictures/wishes";
+import { bursts, effect } from "./bursts";
 
 /** A thing in front of its light, with others that float around it. */
 const floating = (name: string, thing: string, ...around: string[]): Model => {
@@ -42,6 +44,19 @@ const rising = (name: string, ...things: string[]): Model => {
   };
 };
 
+/** Each wish lights up under a name of its own, and they all go in a shower of stars. */
+function wishing(): Model {
+  const [first, second, third, fourth, fifth] = WISHES;
+  const things = Object.entries({ ui_daoju_1: first!, ui_daoju_2: second!, ui_daoju_4: third!, ui_daoju_3: fourth!, ui_daoju_5: fifth! });
+  const { parts, motions } = effect("gold", { ...Object.fromEntries(things.map(([name]) => [name, "appear" as const])), ui_xy_jm: "burst" });
+  parts.thing = { shows: Object.fromEntries(things.map(([name, thing]) => [name, icon(thing, 200)])), hidden: true };
+  for (const [name] of things) {
+    const { show, size } = motions[name]!;
+    Object.assign(motions[name]!, { seconds: 1.2, show: { ...show, thing: [[0, name]] }, size: { ...size, thing: [[0.2, 0.2], [1.3, 1.3], [1, 1], [1, 1]] } });
+  }
+  return { parts, motions };
+}
+
 export default {
   "activity/ui/356/spine/common_tou/common_tou": bobbing("dog-face", "daiji"),
   "activity/new_ui/356/spine/ui_zhcq/ui_zhdx": bobbing("poodle", "ui_zhdx", "ui_zhdx2"),
@@ -52,4 +67,6 @@ export default {
   "activity/new_ui/355/spine/ui_songli/ui_songli": rising("ui_songli", "red-heart", "sparkling-heart", "red-heart"),
   "activity/new_ui/355/spine/ui_huaban/ui_huaban": rising("ui_huaban", "cherry-blossom", "blossom", "cherry-blossom", "blossom"),
   "activity/new_ui/12/spine/ui_zhongqiu/ui_zhongqiu": floating("ui_zhongqiu", "rabbit-face", "moon-cake", "moon-cake"),
+  "activity/new_ui/liveStreaming_act/spine/ui_xy_jm": wishing(),
+  "activity/new_ui/liveStreaming_act/spine/posui": bursts({ posui_lv: "green", posui_lan: "blue", posui_zi: "purple", posui_huang: "gold", posui_hong: "red" }),
 } satisfies Record<string, Model>;

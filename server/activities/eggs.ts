@@ -1,39 +1,18 @@
 import type { Triple } from "@/config/table";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { Egg, eggs, type EggsData, RARE, stockOf, type Win } from "@/rules/activity/eggs";
+import { Egg, eggs, type EggsData, RARE, stockOf } from "@/rules/activity/eggs";
 import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
-import { every } from "../calendar";
+import { wins } from "../activity/wins";
 import { any, luckyDraws } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import type { Player } from "../Player";
-import { playersOf } from "../resident/talk";
 import { settle } from "../settle";
-import { shared } from "../shared";
-import type { World } from "../World";
 
 const [ONE, ALL, REFRESH, CLAIM] = [1, 2, 3, 4];
 const [EGGS, GOLDEN] = [9, 4];
-const TOLD = 20;
-/** What residents win, and every how many seconds. */
-const LUCK: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
-const PAUSE = 90;
-
-const wins = shared("GoldenEggs", ({ players }) => ({
-  all: players.length ? [1, 2, 3, 4].map((id): Win => ({ id, name: any(players).name, rareReward: [any(LUCK)] })) : [],
-}));
-
-function tell({ name }: Player, rareReward: readonly Triple[], world: World): void {
-  const state = wins(world);
-  state.all = [...state.all, { id: (state.all.at(-1)?.id ?? 0) + 1, name, rareReward }].slice(-TOLD);
-}
-
-every(PAUSE, (world, serverId) => {
-  const people = playersOf(world, serverId).filter((player) => world.isResident(player));
-  if (people.length) tell(any(people), [any(LUCK)], world);
-});
+const { all: lately, tell } = wins("GoldenEggs");
 
 function lay(): EggsData["eggList"] {
   const golden = new Set<number>();
@@ -43,7 +22,7 @@ function lay(): EggsData["eggList"] {
 
 export default operations(eggs)({
   begin: () => ({ eggList: lay(), rareItemCnt: [], rewardRecode: [], accItemInfo: [] }),
-  refresh: ({ data, world }) => void (data.rewardRecode = wins(world).all),
+  refresh: ({ data, world }) => void (data.rewardRecode = lately(world)),
   ranked: { by: ({ accCnt }) => accCnt, perStage: 1 },
   took: ({ data }, { id }) => void data.accItemInfo.push(id),
   operate({ config, data, player, world }, { id, times: places }) {
@@ -76,7 +55,7 @@ export default operations(eggs)({
     const settled = settle(player, times([cost], chosen.length), found);
     Object.assign(data, after, { accCnt: (data.accCnt ?? 0) + chosen.length });
     for (const rewards of rare) tell(player, rewards, world);
-    data.rewardRecode = wins(world).all;
+    data.rewardRecode = lately(world);
     count({ player, world }, When.LuckGoldenEgg, chosen.length);
     return { ...settled, info: { isBigReward: Number(rare.length > 0) } };
   },

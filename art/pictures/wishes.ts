@@ -1,0 +1,28 @@
+// Bubbles with offers above a lake at night, and the wishes that bring them.
+import type { Picture } from "../../tools/art/atlas";
+import { circle, down, draw, glow, icon, line, path, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
+
+const bubble = (tone: Tone): Picture => {
+  const [light, middle] = tones[tone];
+  return picture(
+    200, 200,
+    circle(100, 100, 94, middle, 'opacity=".42"') + circle(100, 100, 94, glow(light), 'opacity=".7"') + circle(100, 100, 93, "none", line(light, 6)) +
+      path("M36 76Q52 34 96 26", "none", `${line("#fff", 12)} opacity=".85"`) + circle(30, 100, 6, "#fff", 'opacity=".8"') + path("M170 124Q158 158 124 172", "none", `${line("#fff", 6)} opacity=".45"`),
+  );
+};
+
+const COLOURS: Tone[] = ["white", "green", "blue", "purple", "gold", "red"];
+/** By the wish's code. */
+export const WISHES = ["poultry-leg", "dog-face", "teddy-bear", "gem-stone", "wrapped-gift"];
+
+const stars = Array.from({ length: 40 }, (_, i) => circle((i * 197) % 720, 120 + ((i * 131) % 560), 1.5 + (i % 3), "#fff", `opacity="${0.3 + (i % 4) / 6}"`)).join("");
+
+export default {
+  "activity/new_ui/liveStreaming_act/ui/": {
+    ground: picture(720, 1000, rect(0, 0, 720, 1000, 0, down("#2b2f86", "#8a6fe0")) + stars + draw("crescent-moon", 590, 250, 80, 0, 'opacity=".8"') + path("M0 770Q180 730 360 764T720 750V1000H0z", down("#4a58c8", "#2a2f78"))),
+    ...Object.fromEntries(COLOURS.map((tone, i) => [`xzqy_img_paopao${i}`, bubble(tone)])),
+    ...Object.fromEntries(WISHES.map((name, i) => [`wish${i + 1}`, icon(name)])),
+    discount: plate(84, 44, 18, "#ff7a6e", "#d93a55", "#fff"),
+    kind: plate(132, 176, 26, "#6f7be8", "#3f3f9e", "#c9d0ff"),
+  },
+} satisfies Pictures;

@@ -1,0 +1,34 @@
+import type { Triple } from "@/config/table";
+import type { Win } from "@/rules/activity/eggs";
+import { every } from "../calendar";
+import { any } from "../chance";
+import type { Player } from "../Player";
+import { playersOf } from "../resident/talk";
+import { shared } from "../shared";
+import type { World } from "../World";
+
+const TOLD = 20;
+/** What residents win, and every how many seconds. */
+const LUCK: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
+const PAUSE = 90;
+
+interface Wins {
+  all(world: World): Win[];
+  tell(player: Player, rareReward: readonly Triple[], world: World): void;
+}
+
+/** What players have lately won somewhere, the newest last. */
+export function wins(family: string): Wins {
+  const state = shared(family, ({ players }) => ({
+    all: players.length ? [1, 2, 3, 4].map((id): Win => ({ id, name: any(players).name, rareReward: [any(LUCK)] })) : [],
+  }));
+  const tell = ({ name }: Player, rareReward: readonly Triple[], world: World): void => {
+    const told = state(world);
+    told.all = [...told.all, { id: (told.all.at(-1)?.id ?? 0) + 1, name, rareReward }].slice(-TOLD);
+  };
+  every(PAUSE, (world, serverId) => {
+    const people = playersOf(world, serverId).filter((player) => world.isResident(player));
+    if (people.length) tell(any(people), [any(LUCK)], world);
+  });
+  return { all: (world) => state(world).all, tell };
+}

@@ -1,0 +1,101 @@
+import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { type Bubble, Oper, Pay, wishes } from "@/rules/activity/wishes";
+import { askFirst } from "../../common/CommonTipsDialog";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import type { ItemBuyData } from "../../common/ItemBuyView";
+import { openScreen } from "../../common/openScreen";
+import { activity } from "../ActivityConfig";
+import { ActivityBaseView } from "../base/ActivityBaseView";
+import { purse } from "../exchange/purse";
+import type { HeldReward } from "../HeldReward";
+import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr, type WishKind } from "./ActViewLiveStreamComp";
+
+/** Seconds that a fulfilled wish shines, and between two records that float by. */
+const [SHINES, PAUSE] = [1.3, 5];
+/** By the wish's code. */
+const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", "ui_daoju_5"];
+
+/** Five bubbles with offers, and wishes that bring others. */
+@RefClass
+export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
+  goods: ListView, kinds: ListView, lb_empty: Node, wish_spine: GameSpine, records: LiveStreamRecordBubbleMgr,
+}) {
+  override readonly busy = "请稍候";
+  private passed = 0;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { goods, kinds, records } = this.ui;
+    this.onPick(goods, (bubble: Bubble) => this.offer(bubble));
+    this.onPick(kinds, (kind: WishKind) => this.wish(kind));
+    this.every(PAUSE, () => {
+      const all = this.data?.records ?? [];
+      if (all.length) records.pass(all[this.passed++ % all.length]!);
+    });
+    this.undo(() => records.clear());
+  }
+
+  override draw(): void {
+    const { goods, kinds, lb_empty, wish_spine } = this.ui;
+    const bubbles = this.rows.filter(({ offer }) => offer);
+    wish_spine.node.active = false;
+    goods.node.opacity = 255;
+    goods.dataProvider = bubbles;
+    lb_empty.active = !bubbles.some(({ left = 0 }) => left > 0);
+    kinds.dataProvider = this.config[0][2].map((wish): WishKind => {
+      const [, [cost], [voucher]] = wish;
+      return { wish, price: EntityDataLoader.Ins.checkEnough([voucher]) ? voucher : cost };
+    });
+  }
+
+  private offer({ id, args, offer }: Bubble): void {
+    const [, [cost], [reward], , max] = offer!;
+    const hasBuyNum = this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
+    openScreen("ItemBuyView", {
+      itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, hasBuyNum, buyOne: true, add10: true,
+      source: "10443_2", bottom_tips: "",
+      buyCB: () => void this.operate(args!, (held) => {
+        const { goods } = this.ui;
+        const bubble = goods.getItemCompByIndex<ActViewLiveStreamComp>(goods.dataProvider.findIndex((one: Bubble) => one.id === id));
+        if (bubble) this.undo(bubble.play(() => held.show()));
+        else held.show();
+      }),
+    } satisfies ItemBuyData);
+  }
+
+  private wish({ wish: [refreshId, , [voucher]], price }: WishKind): void {
+    if (!EntityDataLoader.Ins.checkEnough([price], true)) return;
+    const costType = price === voucher ? Pay.Voucher : Pay.Cost;
+    askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
+      this.operate({ oper: Oper.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));
+  }
+
+  private fulfil(code: number, held: HeldReward): void {
+    const { goods, lb_empty, wish_spine } = this.ui;
+    goods.node.opacity = 0;
+    lb_empty.active = false;
+    this.undo(showOnce(wish_spine, ANIMATIONS[code] ?? "", () => {
+      this.undo(showOnce(wish_spine, "ui_xy_jm"));
+      this.after(SHINES, () => {
+        PopMgr.Ins.show(i18n("祈愿成功"));
+        held.show();
+      });
+    }));
+  }
+}
+
+activity(wishes)([Act.LiveRefreshShop], {
+  view: ActViewLiveStream,
+  // Diamonds pay as well, and are always there.
+  noticeFunc: ({ rows, held }) => rows.some(({ isTry, costs = [] }) => isTry && costs.every(([type, code]) => held(type, code) > 0)),
+  bar: purse,
+});

@@ -1,0 +1,112 @@
+import { EffectPool } from "@/component/effects/EffectPool";
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import type { Triple } from "@/config/table";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import type { Win } from "@/rules/activity/eggs";
+import type { Bubble, Wish } from "@/rules/activity/wishes";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+
+const UI = "activity/new_ui/liveStreaming_act/ui/";
+const PLACES = [[-226, 110], [0, 150], [226, 110], [-118, -150], [118, -150]] as const;
+const [SINKS, SECONDS] = [40, 1.5];
+const [FULL, PERCENT] = [100, 100];
+const BURSTS = ["posui_lv", "posui_lv", "posui_lan", "posui_zi", "posui_huang", "posui_hong"];
+
+function tell([type, code, num]: Triple, icon: GameSprite, label: GameLabel): void {
+  icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+  label.string = `x${num}`;
+}
+
+/** An offer in its bubble. */
+@RefClass
+export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>, {
+  floating: Node, img_bg: GameSprite, baseItem: BaseItem, bg_discount: Node, discount: GameLabel, item_spine: Node,
+  item_spine_po: GameSpine, lb_specil: Node, iconSp: GameSprite, costLabel: GameLabel,
+}) {
+  override setData(row: Bubble): void {
+    super.setData(row);
+    const { node, ui } = this;
+    const { floating } = ui;
+    const [, costs, rewards, , , , ratio, quality = 0, color = 1, isSpecial] = row.offer!;
+    const [x, y] = PLACES[row.id - 1] ?? [0, 0];
+    const discount = Math.floor(ratio / PERCENT);
+    node.setPosition(x, y);
+    node.active = row.left! > 0;
+    ui.img_bg.source = `${UI}xzqy_img_paopao${color - 1}`;
+    ui.baseItem.data = GeneralConfig.entityOf(rewards[0]);
+    ui.bg_discount.active = discount < FULL;
+    ui.discount.string = ZoneUtils.Ins.getDiscount(discount);
+    ui.item_spine.active = quality > 0;
+    ui.lb_specil.active = isSpecial === 1;
+    tell(costs[0]!, ui.iconSp, ui.costLabel);
+    ui.item_spine_po.node.active = false;
+    this.rest();
+    tween(floating).delay((row.id % 3) / 2).sequence(tween(floating).to(SECONDS, { y: -SINKS }).to(SECONDS, { y: 0 }).repeat()).start();
+  }
+
+  /** Gives what stops it. */
+  play(done: () => void): () => void {
+    const { floating, item_spine_po } = this.ui;
+    const { y } = floating;
+    this.rest();
+    floating.opacity = 0;
+    item_spine_po.node.y = y;
+    return showOnce(item_spine_po, BURSTS[(this.data.offer![8] ?? 1) - 1] ?? BURSTS[0]!, done);
+  }
+
+  private rest(): void {
+    stopTweens(this.ui.floating);
+    Object.assign(this.ui.floating, { y: 0, opacity: 255 });
+  }
+
+  override onDisable(): void {
+    this.rest();
+  }
+}
+
+export interface WishKind {
+  wish: Wish;
+  /** What pays for it now. */
+  price: Triple;
+}
+
+const NAMES = ["美味", "伙伴", "玩具", "宝藏", "惊喜"];
+
+/** A wish that can be made. */
+@RefClass
+export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<WishKind>, {
+  img_wish: GameSprite, lb_name: GameLabel, img_icon: GameSprite, price: GameLabel,
+}) {
+  override setData(kind: WishKind): void {
+    super.setData(kind);
+    const { img_wish, lb_name, img_icon, price } = this.ui;
+    const { wish: [code] } = kind;
+    img_wish.source = `${UI}wish${code}`;
+    lb_name.string = i18n(NAMES[code - 1] ?? "");
+    tell(kind.price, img_icon, price);
+  }
+}
+
+const [EDGE, CROSSING] = [560, 9];
+
+/** What others have got floats by. */
+@RefClass
+export class LiveStreamRecordBubbleMgr extends EffectPool {
+  pass({ name, rareReward: [reward] }: Win): void {
+    const node = this.lend({ x: EDGE, y: 0 });
+    node.find("name")!.getComponent(GameLabel)!.string = name;
+    tell(reward!, node.find("icon")!.getComponent(GameSprite)!, node.find("num")!.getComponent(GameLabel)!);
+    tween(node).to(CROSSING, { x: -EDGE }).call(() => this.giveBack(node)).start();
+  }
+}

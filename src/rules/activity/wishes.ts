@@ -1,0 +1,50 @@
+import type { Triple } from "@/config/table";
+import { REWARD_STATUS as Status } from "../rewardStatus";
+import type { Row, Rule } from "../activity";
+import type { Win } from "./eggs";
+import { any, type Cost, tries } from "./tries";
+
+/** `ratio` is the price in hundredths of a percent; the rarer an offer the smaller its `weight`. */
+export type Offer = readonly [
+  id: number, costs: readonly Triple[], rewards: readonly Triple[], weight: number, max: number, desc: string, ratio: number,
+  quality?: number, color?: number, isSpecial?: number,
+];
+
+export type Wish = readonly [code: number, costs: Cost, vouchers: Cost];
+
+export type WishesConfig = readonly [
+  board: readonly [grids: readonly (readonly [grid: number, pool: number, refreshId: number])[], unused: null, wishes: readonly Wish[]],
+  unused: null, unused: null, pools: readonly (readonly [id: number, offers: readonly Offer[]])[],
+];
+
+export interface WishesData {
+  /** The wish that has come true. */
+  refreshId: number;
+  /** What each grid offers, and how often it has been bought. */
+  buyRecords: { grid: number; id: number; num: number }[];
+  /** What others have lately got, the newest last. */
+  records: readonly Win[];
+}
+
+export enum Oper { Buy = 1, Wish }
+export enum Pay { Cost = 1, Voucher }
+
+export interface Bubble extends Row {
+  offer?: Offer;
+}
+
+export const offersOf = ([, , , pools]: WishesConfig, pool: number): readonly Offer[] => pools.find(([id]) => id === pool)?.[1] ?? [];
+
+/** Offers that a wish brings, and what pays for the next one. */
+export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
+  const [[grids, , kinds]] = config;
+  const bubbles = grids.filter(([, , refresh]) => refresh === refreshId).flatMap(([grid, pool]): Bubble[] => {
+    const record = buyRecords.find((one) => one.grid === grid);
+    const offer = offersOf(config, pool).find(([id]) => id === record?.id);
+    if (!record || !offer) return [];
+    const [, costs, rewards, , max] = offer;
+    const left = max - record.num;
+    return [{ id: grid, args: { oper: Oper.Buy, grid }, costs, rewards, left, offer, status: left > 0 ? Status.CANBUY : Status.HASBUY }];
+  });
+  return [...bubbles, ...tries(...kinds.map(([, , vouchers]) => any(vouchers)))];
+};

@@ -1,0 +1,56 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { Oper, Pay, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
+import { settle } from "../../../server/settle";
+import { until } from "../../support/client";
+import { click, closeReward, diamonds, outcome, pressOn, startGame, touch } from "../../support/game";
+
+const TICKET = 50004001;
+const CODE = Act.LiveRefreshShop;
+const ready = (): boolean => !!ActivityModule.Ins.getData(CODE);
+const game = startGame("demo", ready, ({ world }) => void settle(world.demo, [[3, TICKET, 59]]));
+const data = (): WishesData => ActivityModule.Ins.getData(CODE) as WishesData;
+const priceOf = (grid: number): number => {
+  const [[grids], , , pools] = ActivityModule.Ins.getInfo(CODE)!.config as WishesConfig;
+  const [, pool] = grids.find(([place, , refreshId]) => place === grid && refreshId === data().refreshId)!;
+  return pools.find(([id]) => id === pool)![1].find(([id]) => id === data().buyRecords[grid - 1]!.id)![1][0]![2];
+};
+
+test("a bubble is bought once, also by who leaves as it bursts; a wish brings five others, for a ticket before diamonds", async () => {
+  const page = () => UIMgr.Ins.getView("ActEntranceView")!;
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => page().getElm("bubble"));
+  const [before, price] = [diamonds(), priceOf(1)];
+  click(page().getElm("bubble"));
+  await pressOn("ItemBuyView", "btn_buy");
+  await touch("确 定");
+  await until(() => diamonds() === before - price);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await closeReward();
+  expect(data().buyRecords.map(({ num }) => num)).toEqual([1, 0, 0, 0, 0]);
+  expect(data().records.at(-1)!.name).toBe(game.demo.name);
+
+  ActivityModule.Ins.openViewByCode(CODE);
+  for (const [name, wish, cost] of [["玩具", 3, 0], ["宝藏", 4, 5]] as const) {
+    const held = diamonds();
+    await touch(name, "确 定");
+    await until(() => game.notices.filter((notice) => notice === "祈愿成功").length === wish - 2);
+    expect([data().refreshId, held - diamonds(), game.demo.holdings.items[TICKET] ?? 0]).toEqual([wish, cost, 0]);
+    expect(data().buyRecords.map(({ grid, num }) => [grid, num])).toEqual([1, 2, 3, 4, 5].map((grid) => [grid, 0]));
+  }
+});
+
+test.each([
+  ["a wish that nobody offers", { oper: Oper.Wish, refreshId: 9, costType: Pay.Cost }],
+  ["a ticket that isn't held", { oper: Oper.Wish, refreshId: 1, costType: Pay.Voucher }],
+  ["more than the limit", { oper: Oper.Buy, grid: 1, num: 9 }],
+  ["a grid that isn't there", { oper: Oper.Buy, grid: 6 }],
+])("%s is refused, and changes nothing", async (_name, args) => {
+  settle(game.demo, [[3, TICKET, game.demo.holdings.items[TICKET] ?? 0] as const].filter(([, , num]) => num));
+  const before = structuredClone(data().buyRecords);
+  expect(await outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }))).toBe(Outcome.Refused);
+  expect(data().buyRecords).toEqual(before);
+});
