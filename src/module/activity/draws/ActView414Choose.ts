@@ -29,6 +29,8 @@ export interface WishChoice {
   choose(place: number): void;
 }
 
+const MARGIN = 2;
+
 @RefClass
 export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { isChosen: boolean }>, {
   base_item: BaseItem, img_chose: Node, lb_left: GameLabel, soldOut: Node,
@@ -72,6 +74,10 @@ export class ActView414Choose extends bind(BasePanel, {
 
   protected show(choice: WishChoice): void {
     this.choice = choice;
+    const { node, content, itemWidth } = this.ui.list;
+    // Few stand in the middle.
+    const free = node.width + content.spacingX - choice.wishes.length * (itemWidth + content.spacingX);
+    content.paddingLeft = Math.max(free / 2, MARGIN);
     this.pick(choice.chosen);
   }
 
