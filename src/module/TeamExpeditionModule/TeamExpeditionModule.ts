@@ -80,6 +80,7 @@ export class TeamExpeditionModule extends BaseModule {
   private readonly unTeam_ApplyDiction = new Map<Type, Map<number, number>>();
   private readonly inviteFriendListDic = new Answers<number[], Type>();
   private readonly inviteGuildListDic = new Answers<number[], Type>();
+  private readonly underWay = new Set<string>();
   /** How many battles of a group have begun. */
   private readonly fightNum = new Map<string, number>();
 
@@ -164,8 +165,15 @@ export class TeamExpeditionModule extends BaseModule {
     for (const key of DOTS[type]) NoticeMgr.Ins.updateNotice(key);
   }
 
-  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): Asked {
-    return TeamExpeditionProxy.Ins.CreateTeamRequest(team);
+  /** A second tap before the answer asks for nothing. */
+  private once(what: string, ask: () => Asked): void {
+    if (this.underWay.has(what)) return;
+    this.underWay.add(what);
+    ask().ended(() => this.underWay.delete(what));
+  }
+
+  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): void {
+    this.once(`create ${team.teamType}`, () => TeamExpeditionProxy.Ins.CreateTeamRequest(team));
   }
 
   quitTeamRequest({ teamType }: { teamType: Type }): Asked {
@@ -174,11 +182,11 @@ export class TeamExpeditionModule extends BaseModule {
 
   tickMemberRequest({ playerId, teamType }: { playerId: number; teamType: Type }): void {
     if (playerId === PlayerModule.Ins.playerId) return PopMgr.Ins.show(i18n("不可以踢自己"));
-    TeamExpeditionProxy.Ins.TickMemberRequest({ playerId, teamType });
+    this.once(`member ${teamType} ${playerId}`, () => TeamExpeditionProxy.Ins.TickMemberRequest({ playerId, teamType }));
   }
 
-  transLeaderRequest(teamType: Type, playerId: number): Asked {
-    return TeamExpeditionProxy.Ins.TransferLeaderRequest({ teamType, playerId });
+  transLeaderRequest(teamType: Type, playerId: number): void {
+    this.once(`member ${teamType} ${playerId}`, () => TeamExpeditionProxy.Ins.TransferLeaderRequest({ teamType, playerId }));
   }
 
   changeTeamIndex(teamType: Type, playerIds: readonly number[]): void {
@@ -220,12 +228,12 @@ export class TeamExpeditionModule extends BaseModule {
     return now() - (this.unTeam_ApplyDiction.get(type)?.get(teamId) ?? -Infinity) < APPLICATION_TIME;
   }
 
-  applyTeamRequest(id: number, teamType: Type, done: () => void): Asked {
-    return TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [() => {
+  applyTeamRequest(id: number, teamType: Type, done: () => void): void {
+    this.once(`apply ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [() => {
       const all = this.unTeam_ApplyDiction.get(teamType) ?? new Map<number, number>();
       this.unTeam_ApplyDiction.set(teamType, all.set(id, now()));
       done();
-    }]);
+    }]));
   }
 
   updteSelfApplyListOne({ teamType, list }: OwnApplications = {}): void {
@@ -234,12 +242,14 @@ export class TeamExpeditionModule extends BaseModule {
     this.tell(Event.UdpateUnTeamApplyList, teamType);
   }
 
-  memberAgreeTeamRequest(teamType: Type, id: number): Asked {
-    return TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType, isInvite: true }, [() => this.setInvitations(teamType, [])]);
+  memberAgreeTeamRequest(teamType: Type, id: number): void {
+    const done = (): void => this.setInvitations(teamType, []);
+    this.once(`invitation ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType, isInvite: true }, [done]));
   }
 
-  memberRejectTeamRequest(teamType: Type, teamId: number): Asked {
-    return TeamExpeditionProxy.Ins.RefuseInviteRequest({ teamType, teamId }, [() => this.updateUnTeamBeInviteList(teamType, teamId)]);
+  memberRejectTeamRequest(teamType: Type, teamId: number): void {
+    const done = (): void => this.updateUnTeamBeInviteList(teamType, teamId);
+    this.once(`invitation ${teamId}`, () => TeamExpeditionProxy.Ins.RefuseInviteRequest({ teamType, teamId }, [done]));
   }
 
   // For the captain: who would like to join
@@ -278,12 +288,12 @@ export class TeamExpeditionModule extends BaseModule {
     if (left.length < all.length) this.refreshApplyListFun(left, type);
   }
 
-  captainAgreeMemberRequest(teamType: Type, playerId: number): Asked {
-    return TeamExpeditionProxy.Ins.AgreeMemberRequest({ playerId, teamType }, [teamType]);
+  captainAgreeMemberRequest(teamType: Type, playerId: number): void {
+    this.once(`applicant ${teamType} ${playerId}`, () => TeamExpeditionProxy.Ins.AgreeMemberRequest({ playerId, teamType }, [teamType]));
   }
 
-  captainRejectMemberRequest(teamType: Type, playerId: number): Asked {
-    return TeamExpeditionProxy.Ins.RefuseMemberRequest({ playerId, teamType }, [teamType]);
+  captainRejectMemberRequest(teamType: Type, playerId: number): void {
+    this.once(`applicant ${teamType} ${playerId}`, () => TeamExpeditionProxy.Ins.RefuseMemberRequest({ playerId, teamType }, [teamType]));
   }
 
   // Whom to invite
@@ -321,11 +331,13 @@ export class TeamExpeditionModule extends BaseModule {
     return now() - (this.invited(type)[playerId] ?? -Infinity) < INVITE_TIME;
   }
 
-  inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): Asked {
-    return TeamExpeditionProxy.Ins.InviteFriendRequest({ invitePlayerId, teamType }, [() => {
+  inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): void {
+    const note = (): void => {
       UserCacheMgr.Ins.saveData(`teamSave_${teamType}`, { ...this.invited(teamType), [invitePlayerId]: now() });
       done();
-    }]);
+    };
+    const guest = { invitePlayerId, teamType };
+    this.once(`invite ${teamType} ${invitePlayerId}`, () => TeamExpeditionProxy.Ins.InviteFriendRequest(guest, [note]));
   }
 
   // Battles, which only the boss's page shows
