@@ -86,7 +86,9 @@ const marks: Model = {
 const runner: Model = {
   parts: {
     shadow: { at: [0, 4], shows: picture(90, 22, ellipse(45, 11, 42, 9, ink, 'opacity=".3"')) },
-    dog: { at: [0, 0], joint: [64, 118], shows: picture(128, 128, draw("dog", 8, 6, 112, 5)) },
+    dog: {
+      at: [0, 0], joint: [64, 118], shows: picture(128, 128, `<g transform="translate(128) scale(-1 1)">${draw("dog", 8, 6, 112, 5)}</g>`),
+    },
   },
   motions: {
     daiji: { seconds: 0.5, move: { dog: bob(20) }, turn: { dog: [-5, 6, -5] }, size: { shadow: [[1, 1], [0.75, 0.75], [1, 1]] } },

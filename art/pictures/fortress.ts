@@ -116,13 +116,7 @@ export default {
   },
   "guildFortress/maps/": { week_shore: shore("week"), month_shore: shore("month") },
   "guildFortress/new_ui/": {
-    blz_img_jiantou: picture(
-      34, 160,
-      path("M17 4L32 26H24V156H10V26H2z", "#fff", line("#fff", 3)) + rows(
-        4, (i) => path(`M11 ${54 + i * 28}L17 ${46 + i * 28}L23 ${54 + i * 28}`, "none", `${line("#00000055", 4)}`),
-      ),
-      [0, 34, 0, 6],
-    ),
+    blz_img_jiantou: picture(34, 160, path("M17 4L32 26H24V156H10V26H2z", "#fff", line("#fff", 3)), [0, 34, 0, 6]),
   },
   "guildFortress/new_ui/auto/": {
     blz_img_quan: picture(
