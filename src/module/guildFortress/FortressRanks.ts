@@ -1,3 +1,4 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
 import type { GetRankInfoR_GuildFortress_S2C as Ranks, RankInfo_GuildFortress_S2C as Place } from "@/proxy/proto/GuildFortressProto";
@@ -53,6 +54,12 @@ const tab = (rankType: RankType, gameId = 0, age = 0): RankTabConfig => {
 
 export const getGuildFortressRankConfig = (): RankTabConfig[] => types().map((type) => tab(type));
 
+/** A board as high as its place. */
+@RefClass
+export class GuildFortressRankView extends CommonRankSubView {
+  override skinName = "guildFortress/prefabs/guildFortressRankView";
+}
+
 /** Of any round of the season, as pages. */
 export const getRoundRankConfig = (gameId: number, isMonth: boolean) =>
   (isMonth
@@ -60,7 +67,7 @@ export const getRoundRankConfig = (gameId: number, isMonth: boolean) =>
     : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild]
   ).map((type) => {
     const data = tab(type, gameId, 60);
-    return { view: CommonRankSubView, data, text: data.tabTxt };
+    return { view: GuildFortressRankView, data, text: data.tabTxt };
   });
 
 export const getGuildFortressRankRewardConfig = (): RankTabConfig[] =>

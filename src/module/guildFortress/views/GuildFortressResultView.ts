@@ -11,6 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../../common/openScreen";
+import { GuildModule } from "../../guild/GuildModule";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { getGuildFortressRankConfig } from "../FortressRanks";
 import { GuildFortressModule } from "../GuildFortressModule";
@@ -30,7 +31,10 @@ export class GuildFortressResultView extends bind(BasePanel, {
   override updateView(): void {
     const { ui } = this;
     const { guildRank = 0, guildScore = 0, totalKillCount = 0 } = GuildFortressModule.Ins.warResult ?? {};
-    const { name = "", serverId = 0, fight = 0, icon, avatar } = GuildFortressBattleMgr.Ins.myGuildInfo ?? {};
+    // Who hasn't seen the battle knows the guild alone.
+    const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
+    const { name = "", serverId = 0, fight = 0, icon, avatar } =
+      GuildFortressBattleMgr.Ins.myGuildInfo ?? { ...guild, fight: guild?.fightCap };
     const isWon = guildRank === 1;
     ui.retImg.source = `battle/new_ui/result/${isWon ? "win" : "lose"}`;
     ui.titleTxt.string = isWon ? i18n("称霸战场") : i18n("战斗结束");
