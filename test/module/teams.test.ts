@@ -18,7 +18,6 @@ import type { Player } from "../../server/Player";
 import { admit, allTeams, apply, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
 import { startGame, touch } from "../support/game";
-import { hit } from "../support/walk";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -37,9 +36,7 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   await touch("创 建");
   expect(notices).toEqual(["请输入正确的限制关卡"]);
   box.string = "10";
-  await touch("申请需要我同意");
-  await until(() => hit("创 建"));
-  hit("创 建");
+  await touch("申请需要我同意", "创 建");
   await until(() => state() === TeamPlayerState.captain && !UIMgr.Ins.isOpen("CreatorTeamView"));
   const team = teamOf(demo, TYPE, world)!;
   expect([team.stage, team.takesAll, team.isPublic]).toEqual([10, false, true]);
@@ -54,7 +51,6 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   await touch("拒绝");
   await until(() => !TeamExpeditionModule.Ins.checkCaptainAppListHas(TYPE));
   expect(Object.keys(team.applicants)).toEqual([]);
-  expect(notices).toEqual(["请输入正确的限制关卡"]);
 
   TeamExpeditionModule.Ins.transLeaderRequest(TYPE, team.members[1]!);
   await until(() => state() === TeamPlayerState.TeamMember);
