@@ -30,6 +30,27 @@ const starPicture = (fill: string, edge: string, shine = ""): Picture => picture
 const strip = (colour: string, light: string): Picture => picture(26, 40, rect(0, 0, 26, 40, 0, colour) + rect(6, 0, 8, 40, 0, light), [2, 2, 2, 2]);
 const constellation = [[120, 400], [270, 130], [420, 400], [100, 220], [440, 220], [120, 400]];
 
+/** A picture of how a game is played; a finger shows where to tap. */
+const lesson = (body: string, finger?: readonly [x: number, y: number]): Picture =>
+  picture(520, 360, rect(1, 1, 518, 358, 30, ink) + rect(6, 6, 508, 348, 26, down("#4a4f93", "#2a2d5c")) + body + (finger ? draw("backhand-index-pointing-up", finger[0] - 30, finger[1], 76, 4) : ""));
+const lessons = (type: number, ...pictures: readonly Picture[]): Pictures => Object.fromEntries(pictures.map((one, i) => [`lesson_${type}_${i + 1}`, one]));
+
+const kite = [[130, 180], [260, 70], [390, 180], [260, 290], [130, 180]] as const;
+const drawn = (count: number): string =>
+  path(`M${kite.map((place) => place.join(" ")).join("L")}`, "none", line("#7078c8", 14)) +
+  (count > 1 ? path(`M${kite.slice(0, count).map((place) => place.join(" ")).join("L")}`, "none", line("#ffb02e", 16)) : "") +
+  kite.slice(0, 4).map(([x, y], i) => star(x, y, 34, i < count ? "#ffd65c" : "#9aa2dd")).join("");
+
+const pipe = (way: string, isWet: boolean): string => path(way, "none", line(ink, 62)) + path(way, "none", line("#a9b1cf", 50)) + path(way, "none", line(isWet ? "#4fc3ff" : "#676d8e", 22));
+const pipes = (isJoined: boolean, isWet: boolean): string =>
+  pipe("M60 180H160", isWet) + pipe(isJoined ? "M160 180H360" : "M160 290H360", isWet) + pipe("M360 180H400", isWet) + draw(isWet ? "tulip" : "seedling", 412, 130, 84, 4);
+
+const piece = (x: number, y: number, sign: string): string => rect(x, y, 84, 92, 16, ink) + rect(x + 5, y + 5, 74, 82, 12, "#e3cfa6") + rect(x + 5, y + 5, 74, 72, 12, "#fff4dc") + draw(sign, x + 17, y + 16, 50, 0);
+/** So many of three bones have gone down into the tray. */
+const pile = (taken: number): string =>
+  rect(100, 226, 320, 112, 20, ink) + rect(106, 232, 308, 100, 16, "#7a4a2b") +
+  [0, 1, 2].map((i) => piece(118 + i * 100, i < taken ? 236 : 60, "bone")).join("");
+
 export default {
   "GameHall/bg/": {
     hall: night(
@@ -49,6 +70,9 @@ export default {
       "purple",
       path(`M${constellation.map((place) => place.join(" ")).join("L")}`, "none", line("#ffe28a", 14)) + constellation.slice(0, 5).map(([x, y], i) => star(x!, y!, i ? 44 : 56, "#ffd65c")).join(""),
     ),
+    ...lessons(1, lesson(pile(0), [160, 120]), lesson(pile(2), [360, 120]), lesson(draw("sparkles", 190, 100, 140, 4))),
+    ...lessons(3, lesson(pipes(false, false), [260, 270]), lesson(pipes(true, false)), lesson(pipes(true, true))),
+    ...lessons(4, lesson(drawn(1), [130, 190]), lesson(drawn(3), [390, 190]), lesson(drawn(5))),
     done: "check-mark-button",
     hint: "light-bulb",
     win: "trophy",

@@ -6,6 +6,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { openScreen } from "@/module/common/openScreen";
 import { GameHallModule } from "@/module/GameHall/GameHallModule";
+import type { GameHallVideoView } from "@/module/GameHall/GameHallVideoView";
+import { hallGame } from "@/module/GameHall/hallGames";
 import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/MiniGameLineView";
 import { ITEM_TYPE } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3GameData";
 import { type MiniGameMatch3ItemComponent as Tile, STATUS } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3ItemComponent";
@@ -25,6 +27,19 @@ test("no edge of a figure stands in it twice", () => {
     const edges = mapData!.map((edge) => edge.map((place) => place.join()).sort().join(" "));
     expect(new Set(edges).size, `figure ${id}`).toBe(edges.length);
   }
+});
+
+test("a film tells how the chosen game is played, picture by picture", async () => {
+  openScreen("GameHallMainView");
+  await touch("怎么玩");
+  await onScreen("GameHallVideoView");
+  const { lb_step } = UIMgr.Ins.getView<GameHallVideoView>("GameHallVideoView")!.ui;
+  const [first, ...later] = hallGame(Game.MineGameLine).lesson;
+  expect(lb_step.string).toBe(first);
+  await touch("播放");
+  for (const line of later) await until(() => lb_step.string === line);
+  UIMgr.Ins.close("GameHallVideoView", true);
+  UIMgr.Ins.close("GameHallMainView", true);
 });
 
 test("from the homeland into the hall: a hint, a figure in one stroke, its reward, the next one, and a place in its ranks", async () => {

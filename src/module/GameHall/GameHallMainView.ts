@@ -15,6 +15,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { GameHallModule, GameHallModuleEventType } from "./GameHallModule";
 import { GameHallRewardView } from "./GameHallRewardView";
+import { GameHallVideoView } from "./GameHallVideoView";
 import { type HallGame, openGames } from "./hallGames";
 
 /** Between two titles, how high those beside the middle stand, and the seconds of a move. */
@@ -72,7 +73,7 @@ export class GameHallTitles extends BaseComponent {
 @RefClass
 export class GameHallMainView extends bind(BaseView, {
   titles: GameHallTitles, img_game: GameSprite, lb_progress: GameLabel, btn_level: CommonButtonComponent, btn_next: GameButton,
-  btn_pre: GameButton,
+  btn_pre: GameButton, btn_video: CommonButtonComponent,
 }) {
   override skinName = "GameHall/prefabs/gameHallMainView";
   override isOpaque = true;
@@ -82,9 +83,10 @@ export class GameHallMainView extends bind(BaseView, {
   private unmark = (): void => {};
 
   override addEvents(): void {
-    const { btn_level, btn_next, btn_pre, titles } = this.ui;
+    const { btn_level, btn_next, btn_pre, btn_video, titles } = this.ui;
     titles.games = openGames();
     this.onPress(btn_level, this._openLevelMainView);
+    this.onPress(btn_video, () => openScreen(GameHallVideoView, titles.games[this.index]!.type));
     this.onPress(btn_next, () => this.go(this.index + 1));
     this.onPress(btn_pre, () => this.go(this.index - 1));
     this.undo(() => this.unmark());

@@ -10,6 +10,8 @@ export interface HallGame {
   isBlock?(): boolean;
   /** Opened with a level. */
   view: string;
+  /** How it's played, a line for each picture. */
+  lesson: readonly string[];
   /** What pays for a hint, and what a granted one raises. */
   hint: { place: AdPlace; event: Event };
 }
@@ -19,14 +21,17 @@ export const hallGames: readonly HallGame[] = [
   {
     type: Game.MineGameLine, playName: "一笔连星", moduleId: Feature.MiniGameLine,
     view: "MiniGameLineView", hint: { place: ADV_FUNTION_NAME.miniLine, event: Event.OnSaveGoatShowTips },
+    lesson: ["从一颗星星开始画", "每条线只走一次", "全部连上就过关"],
   },
   {
     type: Game.MiniGamePipe, playName: "水管工汪", moduleId: Feature.MiniGamePipe, view: "MiniGameWaterPipeView",
     hint: { place: ADV_FUNTION_NAME.miniWaterPipe, event: Event.OnSavePipeShowTips },
+    lesson: ["把水管拖到合适的地方", "接好以后，开闸放水", "水流到出口就过关"],
   },
   {
     type: Game.Alpaca, playName: "叠叠消", moduleId: Feature.Alpaca, view: "MiniGameMatch3View",
     hint: { place: ADV_FUNTION_NAME.match3UseItem, event: Event.OnMatch3ItemsUpdate },
+    lesson: ["点一下没被压住的牌", "三张一样的会一起消失", "清空所有牌就过关"],
   },
 ];
 

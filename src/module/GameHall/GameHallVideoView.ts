@@ -1,0 +1,73 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BasePanel } from "@/core/view/BasePanel";
+import { SpriteFrame } from "@/engine/assets";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { bind } from "@/extension/view/ResBase";
+import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
+import { hallGame } from "./hallGames";
+
+/** Seconds that each picture stays. */
+const STAY = 1.6;
+
+/** A short film of how a game is played. */
+@RefClass
+export class GameHallVideoView extends bind(BasePanel, {
+  lb_title: GameLabel, film: GameSprite, lb_step: GameLabel, btn_play: CommonButtonComponent,
+}) {
+  static override readonly demo: Game = Game.MineGameLine;
+  override skinName = "GameHall/prefabs/gameHallVideoView";
+  private type!: Game;
+  private filmId = 0;
+
+  override addEvents(): void {
+    this.onPress(this.ui.btn_play, this.fetch);
+    this.undo(() => {
+      ResourceManager.sInstance.stopLoad(this.filmId);
+      stopTweens(this.ui.film.node);
+    });
+  }
+
+  override updateView(type: Game): void {
+    this.type = type;
+    this.ui.lb_title.string = i18n(hallGame(type).playName);
+    this.ui.film.source = this.pictures[0]!;
+    this.tell(0);
+  }
+
+  private get pictures(): string[] {
+    return hallGame(this.type).lesson.map((_, i) => `GameHall/ui/lesson_${this.type}_${i + 1}`);
+  }
+
+  private fetch(): void {
+    const { sInstance } = ResourceManager;
+    sInstance.stopLoad(this.filmId);
+    this.filmId = sInstance.loadList(this.pictures, SpriteFrame, (error, frames) => {
+      if (error || !frames) PopMgr.Ins.show(i18n("加载失败"));
+      else this.play(frames);
+    });
+  }
+
+  private play(frames: readonly SpriteFrame[]): void {
+    const { node } = this.ui.film;
+    stopTweens(node);
+    const film = tween(node);
+    for (const [i, frame] of frames.entries()) {
+      film.call(() => {
+        // By its path it would be gone for a moment.
+        this.ui.film.updateSpriteFrameAndRefCount(frame);
+        this.tell(i);
+      }).delay(STAY);
+    }
+    film.start();
+  }
+
+  private tell(i: number): void {
+    this.ui.lb_step.string = i18n(hallGame(this.type).lesson[i]!);
+  }
+}
