@@ -9,7 +9,7 @@ import { HOLES, moles, type MolesData } from "@/rules/activity/moles";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { until } from "../../support/client";
-import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -38,7 +38,8 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   // It closes by itself.
   const opened: string[] = [];
   UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => void opened.push(name));
-  await touch("一键探索");
+  // What goes on by itself never comes to rest.
+  await until(() => hit("一键探索"));
   await until(() => data().lastQueenNum === 0 && opened.includes("Act362GiftView"));
   UIMgr.Ins.close("Act362GiftView", true);
   if (part("node_black").active) tap(part("node_black"));

@@ -8,8 +8,9 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { dataAt } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
+import { hit } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.BeachDiaoBao, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
@@ -40,7 +41,8 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
 
 test("the automatic mode does both in turn, goes on behind another tab, and ends with the window", async () => {
   await open();
-  await touch("自动模式");
+  // It never comes to rest.
+  await until(() => hit("自动模式"));
   await until(() => data().throws === 1);
   ActivityModule.Ins.openViewByCode(Act.LotteryDrawTower);
   await until(() => data().placeLevel === 2);
