@@ -257,12 +257,6 @@ export class TournamentModule extends RaceBoosts {
     this.doBattleTimeout();
   }
 
-  /** One that was on its way as the match ended comes too late. */
-  override battleRecived(type: number, [uuid]: [string]): void {
-    if (this.isRacing) super.battleRecived(type, [uuid]);
-    else BattleMgr.Ins.endBattle(uuid);
-  }
-
   protected showBattle(): void {
     BattleMgr.Ins.startBattle(BATTLE);
   }

@@ -148,8 +148,9 @@ export abstract class IdleLoop extends BaseModule {
     if (this.areBattlesDue) this.requests.ChallengeRequest();
   }
 
-  /** The server has sent a battle. */
+  /** The server has sent a battle. It may come too late. */
   battleRecived(_type: number, [uuid]: [string]): void {
+    if (!this.areBattlesDue) return BattleMgr.Ins.endBattle(uuid);
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     const { challengeInfo, tables } = this;
     const section = tables.Section.get(this.sectionId);
