@@ -8,7 +8,6 @@ import {
   MemberStateBroadcastP_GuildFortress_S2C, ShutdownBroadcastP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
-import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import * as Orders from "@/rules/guildFortress/orders";
 import { Fault } from "@/rules/guildFortress/orders";
 import { DAY } from "@/rules/serverZone";
@@ -350,5 +349,4 @@ export function speedUp(field: WarField, member: Member): void {
   change(field, member, { end, rested: field.now + SPEED_UP_REST }, member.playerId);
 }
 
-export const isStanding = (field: WarField, member: Member): boolean => field.stateOf(member) === State.StandBy;
 export const memberOf = (field: WarField, { playerId }: Player): Member => field.record.members[playerId] ?? refuse(Fault.NotIn);

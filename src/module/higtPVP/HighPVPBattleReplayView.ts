@@ -80,10 +80,9 @@ export class HighPVPBattleRePlayView extends bind(BasePanel, {
     ui.playerHead.data = { baseInfo: leftPlayer };
     ui.playerHeadright.data = { baseInfo: rightPlayer };
     const teams = [...teamHeroList].sort((a, b) => (a.teamId ?? 0) - (b.teamId ?? 0));
-    const total = (of: (pair: (typeof teams)[number]) => Team | undefined): string =>
-      NumberFormatUtils.formatNumStyle1(teams.reduce((sum, pair) => sum + powerOf(of(pair)), 0));
-    ui.leftSever.string = total(({ challengerTeam }) => challengerTeam);
-    ui.rightSever.string = total(({ beChallengerTeam }) => beChallengerTeam);
+    const { formatNumStyle1 } = NumberFormatUtils;
+    ui.leftSever.string = formatNumStyle1(powerOf(...teams.map(({ challengerTeam }) => challengerTeam)));
+    ui.rightSever.string = formatNumStyle1(powerOf(...teams.map(({ beChallengerTeam }) => beChallengerTeam)));
     ui.list.dataProvider = teams.map(({ teamId, challengerTeam, beChallengerTeam }): TeamPair => ({
       teamInfo: teamBattleRecords.find((one) => one.teamId === teamId), battleDt, challengerTeam, beChallengerTeam,
     }));

@@ -50,8 +50,8 @@ export class HighPVPHisGuessItemComp extends bind(ListItemRenderComponent<PastBe
     const won = bet.betResult || -staked;
     ui.numLb.string = won > 0 ? `+${won}` : String(won);
     const teams = [...(heroList ?? [])];
-    ui.leftfightCap.string = powerText(teams.reduce((sum, { challengerTeam }) => sum + powerOf(challengerTeam), 0));
-    ui.rightfightCap.string = powerText(teams.reduce((sum, { beChallengerTeam }) => sum + powerOf(beChallengerTeam), 0));
+    ui.leftfightCap.string = powerText(powerOf(...teams.map(({ challengerTeam }) => challengerTeam)));
+    ui.rightfightCap.string = powerText(powerOf(...teams.map(({ beChallengerTeam }) => beChallengerTeam)));
   }
 }
 

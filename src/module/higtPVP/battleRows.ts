@@ -57,6 +57,6 @@ export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: Battl
   );
 }
 
-/** What all heroes of a team are worth. */
-export const powerOf = (team: Team | undefined): number =>
-  Array.from(team?.attackTeam ?? [], ({ fightCap = 0 }) => fightCap).reduce((sum, one) => sum + one, 0);
+/** What all heroes of some teams are worth. */
+export const powerOf = (...teams: readonly (Team | undefined)[]): number =>
+  teams.flatMap((team) => [...(team?.attackTeam ?? [])]).reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);

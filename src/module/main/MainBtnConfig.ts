@@ -44,9 +44,9 @@ export interface MainBtnRow {
   isShowWhenModuleLock?: boolean;
   isOpenFunc: () => boolean;
   clickFunc: () => void;
-  /** The seconds of the countdown; none at 0 or below. */
   /** What calls for the player above the button; none for an empty text. */
   bubbleFunc?: () => string;
+  /** The seconds of the countdown; none at 0 or below. */
   timerFunc?: () => number;
   /** Asks for the button's promotion, each time that the button is found shown. */
   showPLTView?: () => void;

@@ -27,12 +27,8 @@ export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: Pas
   }
 
   openTaskView(): void {
-    this.onNewOrder();
-    openScreen("TaskView", this.code);
-  }
-
-  onNewOrder(): void {
     UIMgr.Ins.close("ActEntranceView");
+    openScreen("TaskView", this.code);
   }
 }
 

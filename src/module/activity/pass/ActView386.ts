@@ -1,7 +1,6 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -75,10 +74,6 @@ export class ActView386 extends bind(ActivityBaseView<typeof taskPass>, { board:
     board.data = this;
     if (this.rows.some((row) => isCurrent(row) && isWaiting(row))) NoticeMgr.Ins.addNoticeImg(node, { x: 60, y: 24 });
     else NoticeMgr.Ins.removeNoticeImg(node);
-  }
-
-  onNewOrder(): void {
-    UIMgr.Ins.close("ActEntranceView");
   }
 }
 

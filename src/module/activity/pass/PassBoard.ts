@@ -4,6 +4,7 @@ import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataCompone
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -76,8 +77,8 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
   }));
 
 export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
-  /** The next order has begun: what the page was opened for is over. */
-  onNewOrder(): void;
+  /** The next order has begun: what the page was opened for is over. Without it the activities' window closes. */
+  onNewOrder?(): void;
 };
 
 /** How far the next level is. */
@@ -119,7 +120,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const { badge, lb_level, tracks, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     const isFirst = !this.order;
-    if (!isFirst && this.order !== order.code) return page.onNewOrder();
+    if (!isFirst && this.order !== order.code) return page.onNewOrder ? page.onNewOrder() : UIMgr.Ins.close("ActEntranceView");
     this.order = order.code;
     badge.source = passLooks(page.code).badge;
     lb_level.string = String(page.data.level);

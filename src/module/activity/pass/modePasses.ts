@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
@@ -93,10 +92,6 @@ export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassB
 
   override draw(): void {
     this.ui.board.data = this;
-  }
-
-  onNewOrder(): void {
-    UIMgr.Ins.close("ActEntranceView");
   }
 }
 

@@ -102,7 +102,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const parts = [player?.name ?? "", `Lv.${player?.level ?? 0}`];
     ui[`${side}Name`].string = (isLeft ? parts : parts.reverse()).join("   ");
     ui[`${side}Sever`].string = i18n`【${player?.serverId ?? 0}服】`;
-    ui[`${side}Fight`].string = powerText(teams.reduce((sum, team) => sum + powerOf(team), 0));
+    ui[`${side}Fight`].string = powerText(powerOf(...teams));
     ui[`${side}Fight2`].string = row.isNeedShowRank ? i18n`排名:${row[`${side}Rank`] ?? 0}` : "";
     ui[`${side}Heroes`].dataProvider = cellsOf(teams[0], (pos) => {
       const [x, y] = PLACES[side][pos - 1]!;

@@ -3,6 +3,7 @@ import type { Point, Rect } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { Mathf } from "@/extension/utils/Mathf";
 import type { Offset } from "@/rules/guildFortress/GuildFortressMapUtil";
 import type { Node } from "@/engine/Node";
 
@@ -32,8 +33,7 @@ const GLIDE = 0.6;
 /** How far beyond the screen tiles are shown, and below it, where roofs reach up, in the map's units. */
 const [MARGIN, ROOFS] = [100, 300];
 
-const clamp = (value: number, low: number, high: number): number => Math.min(Math.max(value, low), high);
-const mix = (from: number, to: number, t: number): number => from + (to - from) * t;
+const { clamp, lerp } = Mathf;
 
 /** The part of the screen that a map has to cover: what a phone shows, in units of the canvas from its lower left corner. */
 export const getScreenShowRange = (): Rect => {
@@ -174,10 +174,10 @@ export class GuildFortressMapCameraBase extends Listener {
     if (!glide) return;
     glide.time += dt;
     const [scaled, moved] = [glide.scale, glide.move].map((seconds) => Math.min(glide.time / seconds, 1)) as [number, number];
-    const zoom = clamp(mix(glide.zoom, this.target, ease.outCirc(scaled)), this.lowest, this.highest);
+    const zoom = clamp(lerp(glide.zoom, this.target, ease.outCirc(scaled)), this.lowest, this.highest);
     if (zoom !== this.map!.root.scale) this.scaleTo(zoom);
     const way = ease.outCirc(moved);
-    const at = { x: mix(glide.from.x, positionV3.x, way), y: mix(glide.from.y, positionV3.y, way) };
+    const at = { x: lerp(glide.from.x, positionV3.x, way), y: lerp(glide.from.y, positionV3.y, way) };
     this.moveTo(this.getLimitPos(at.x, at.y, at));
     if (scaled === 1 && moved === 1) this.stopTransition();
   }
