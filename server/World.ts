@@ -27,6 +27,8 @@ export interface Account {
   players: Record<number, Player>;
   /** The servers entered, the last one first. */
   recent: number[];
+  /** By server what they had paid elsewhere when they were invited there. */
+  moves?: Record<number, number>;
 }
 
 interface Saved {

@@ -70,7 +70,8 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     Object.assign(player.records, JSON.parse(text));
   }
   const password = passwordHash(account, account);
-  world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER] };
+  // Its way to a young server is no news.
+  world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER], moves: {} };
 }
 
 /** It has been there today, once the servers are open. */

@@ -102,7 +102,7 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   world.photoHost = `${url}/photos/`;
-  world.open(serverRecords(url.replace("http", "ws")));
+  world.open(serverRecords(url.replace("http", "ws"), world.openDt));
   const calendar = setInterval(() => world.checkTime(), 1000);
 
   const connect = (link: WebSocket): void => {
@@ -181,7 +181,8 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
 const hasBeenPlayed = ({ accounts }: World): boolean =>
   Object.values(accounts).some(({ players }) => Object.values(players).some(({ createDt, offlineDt }) => offlineDt > createDt));
 
-function serverRecords(url: string): IServerData[] {
+/** The last one is young. */
+function serverRecords(url: string, openDt: number): IServerData[] {
   const names = ["汪汪草原", "骨头山谷", "月光森林"];
   return names.map((name, i) => ({
     s_id: i + 1,
@@ -190,7 +191,7 @@ function serverRecords(url: string): IServerData[] {
     sChineseName_Alias: name,
     list_name: "1-10区",
     s_Allnum: names.length,
-    s_healthStatus: i === names.length - 1 ? ServerHealth.New : ServerHealth.Smooth,
+    ...(i === names.length - 1 ? { s_healthStatus: ServerHealth.New, openTime: openDt } : { s_healthStatus: ServerHealth.Smooth }),
     address: `${url}/login`,
   }));
 }

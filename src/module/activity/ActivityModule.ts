@@ -172,6 +172,12 @@ export class ActivityModule extends ActivityRecords {
     this.considerOffer(code, isFirst);
   }
 
+  /** What an activity's data mean depends on more than them, and that has come only now. */
+  deliverAgain(code: number): void {
+    this.delivered.delete(code);
+    this.setData(code, this.datas.get(code));
+  }
+
   private considerOffer(code: number, isFirst = false): void {
     const due = () => (this.isOpen(code) && !this.isViewHasOpen(code) && this.ask(code, (entry, seen) => entry.offer?.(seen))) || undefined;
     const offer = due();

@@ -1,5 +1,3 @@
-import { AgentMgr } from "@/core/agent/AgentMgr";
-import { ServerHealth } from "@/core/agent/ServerData";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -166,19 +164,9 @@ page(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_c
 });
 page(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
 
-const BARRED: readonly number[] = [ServerHealth.Full, ServerHealth.Maintained];
 page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xzcqg", {
   noticeType: dot(Act.NewServerRecall),
-  // There must be a young server to move to, where the player has no role yet.
-  isOpenFunc: () =>
-    openWithFeature(Act.NewServerRecall) &&
-    openWith(Act.NewServerRecall, ({ serverOpenDt }) => {
-      const servers = AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list);
-      return servers.some(
-        ({ openTime = 0, playerList, s_healthStatus }) =>
-          openTime >= serverOpenDt && !playerList && !BARRED.includes(s_healthStatus),
-      );
-    }),
+  isOpenFunc: () => openWithFeature(Act.NewServerRecall),
 });
 
 // Festivals: the tables give [picture, caption, promotion, jump].

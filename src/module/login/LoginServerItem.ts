@@ -2,8 +2,6 @@ import { ListEvent } from "@/component/ui/list/ListEvent";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import { avatarPath } from "@/core/utils/avatarPath";
 import { powerText } from "@/core/utils/NumberFormatUtils";
-import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/ZoneConfig";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -13,7 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { chooseServer } from "./chooseServer";
-import { serverText } from "./serverText";
+import { serverDot, serverLanguages, serverText } from "./serverText";
 
 export interface ServerItemData {
   info: IServerData;
@@ -39,7 +37,6 @@ const elements = {
 @RefClass
 export class LoginServerItem extends bind(BaseComponent<ServerItemData>, elements) {
   /** By health state. */
-  static readonly SERVER_FLAG: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
   static readonly SERVER_FLAG_NAME: Readonly<Record<number, string>> = { 1: "爆满", 2: "流畅", 3: "新服", 4: "维护", 6: "爆满" };
   static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = {
     1: "#ec7251",
@@ -57,16 +54,16 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
 
   override setData({ info, showServer, isSelect }: ServerItemData): void {
     const { ui } = this;
-    const { SERVER_FLAG, SERVER_FLAG_NAME, SERVER_FLAG_COLOR } = LoginServerItem;
+    const { SERVER_FLAG_NAME, SERVER_FLAG_COLOR } = LoginServerItem;
     const { s_healthStatus: status, playerList: role } = info;
     const name = i18n(SERVER_FLAG_NAME[status] ?? "");
     ui.img_bg.source = `resources/new_ui/common/common_frame/common_img_denglukuang${isSelect ? "02" : "01"}`;
-    ui.img_status.source = SERVER_FLAG[status] ? `login/new_ui/login/ui/denglu_btn_${SERVER_FLAG[status]}` : "";
+    ui.img_status.source = serverDot(info);
     ui.img_flag.active = status === ServerHealth.New;
     ui.lb_status.string = name;
     ui.lb_status.node.color = parseColor(SERVER_FLAG_COLOR[status] ?? "#ffffff");
     ui.lb_serverName.string = serverText(info, showServer ? "" : undefined);
-    ui.lb_serverLan.string = languages(info);
+    ui.lb_serverLan.string = serverLanguages(info);
     ui.lb_serverName.node.width = role ? 212 : 410;
     ui.playerHeadNode.active = !!role;
     if (!role) return;
@@ -80,15 +77,4 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     if (info.playerList && !isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
     chooseServer(info);
   }
-}
-
-/** In the region of many languages, those that a server speaks, as their short labels. */
-function languages({ language }: IServerData): string {
-  if (ZoneUtils.Ins.area !== ZoneType.SEA || !language) return "";
-  const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
-  const labels = language.split("/").map((code) => {
-    const found = offered.find((one) => ZoneUtils.Ins.getLanguageConfig(one).fengkong === code);
-    return (found !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[found]) || code;
-  });
-  return `(${labels.join("/")})`;
 }

@@ -29,7 +29,7 @@ export function chooseServer(server: IServerData): void {
   openScreen(CommonTipsDialog, data);
 }
 
-function takeServer(server: IServerData): void {
+export function takeServer(server: IServerData): void {
   const agent = AgentMgr.Ins;
   agent.selectServer = server;
   agent.saveRecentServerDataTest(server);

@@ -1,4 +1,6 @@
 import { type IServerData, serverNumber } from "@/core/agent/ServerData";
+import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { i18n } from "@/extension/language/i18n";
 
 /** A server's name and number; one without a name has its group before the number where `between` is given. */
@@ -6,4 +8,21 @@ export function serverText(server: IServerData, between?: string): string {
   const number = serverNumber(server);
   if (server.sChineseName_Alias) return `${i18n(server.sChineseName_Alias)}(${number})`;
   return between === undefined ? number : i18n(server.list_name) + between + number;
+}
+
+/** By health state. */
+const DOTS: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
+
+export const serverDot = ({ s_healthStatus: status }: IServerData): string =>
+  DOTS[status] ? `login/new_ui/login/ui/denglu_btn_${DOTS[status]}` : "";
+
+/** In the region of many languages, those that a server speaks, as their short labels. */
+export function serverLanguages({ language }: IServerData): string {
+  if (ZoneUtils.Ins.area !== ZoneType.SEA || !language) return "";
+  const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
+  const labels = language.split("/").map((code) => {
+    const found = offered.find((one) => ZoneUtils.Ins.getLanguageConfig(one).fengkong === code);
+    return (found !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[found]) || code;
+  });
+  return `(${labels.join("/")})`;
 }

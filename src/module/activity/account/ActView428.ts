@@ -1,0 +1,151 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { AgentEventType } from "@/core/agent/AgentEventType";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { type IServerData, takesMovers } from "@/core/agent/ServerData";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { bonusOf, recall } from "@/rules/activity/recall";
+import { askFirst } from "../../common/CommonTipsDialog";
+import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
+import { takeServer } from "../../login/chooseServer";
+import { serverDot, serverLanguages, serverText } from "../../login/serverText";
+import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
+
+/** Where the player can begin anew, of the group that appeared last the last one first. */
+const youngServers = (since: number): IServerData[] =>
+  AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list.filter((server) => takesMovers(server, since)).reverse());
+
+interface Choice {
+  info: IServerData;
+  newIndex: boolean;
+}
+
+@RefClass
+export class ActView428ServerItem extends bind(BaseComponent<Choice>, {
+  img_bg: GameSprite, img_status: GameSprite, lb_serverName: GameLabel, lb_serverLan: GameLabel,
+}) {
+  override setData({ info, newIndex }: Choice): void {
+    const { img_bg, img_status, lb_serverName, lb_serverLan } = this.ui;
+    img_bg.source = `resources/new_ui/common/common_frame/common_img_denglukuang${newIndex ? "02" : "01"}`;
+    img_status.source = serverDot(info);
+    lb_serverName.string = serverText(info);
+    lb_serverLan.string = serverLanguages(info);
+  }
+}
+
+@RefClass
+export class ActView428TxtItem extends bind(BaseComponent<{ num: string; txt: string }>, { numLb: GameLabel, txtLb: GameLabel }) {
+  override setData({ num, txt }: { num: string; txt: string }): void {
+    this.ui.numLb.string = num;
+    this.ui.txtLb.string = txt;
+  }
+}
+
+/** Leads a returning player to a young server. */
+@RefClass
+export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
+  btn_close: GameButton, textLb1: GameLabel, textLb2: GameRichText, textLb3: GameLabel, txtListView: ListView, rewardListView: ListView,
+  selectServerBtn: GameButton, selectServerLb: GameLabel, img_status: GameSprite, server: Node, scr_serverList: ListView,
+  goNewServerBtn: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/refluxActivity/ActView428";
+  override isClickMaskerToClose = false;
+  private chosen: IServerData | undefined;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { btn_close, selectServerBtn, server, scr_serverList, goNewServerBtn } = this.ui;
+    this.chosen = undefined;
+    server.active = false;
+    this.onPress(btn_close, this.leave);
+    this.onPress(selectServerBtn, () => (server.active = !server.active));
+    this.onPress(goNewServerBtn, this.move);
+    this.onPick(scr_serverList, ({ info }: Choice) => {
+      this.chosen = info;
+      server.active = false;
+      this.showServers();
+    });
+    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
+  }
+
+  override draw(): void {
+    const { text, text2, icon, ratio } = this.config.t_condition[0]!;
+    const { textLb1, textLb2, textLb3, txtListView, rewardListView } = this.ui;
+    const [headline, white, red, footer] = text.map((key) => i18n(this.getLang(key)));
+    textLb1.string = headline!;
+    textLb2.string =
+      `<color=#ffffff><outline width=2 color=#000000>${white}</outline></color>` +
+      `<color=#ff6e6e><outline width=2 color=#000000>${red}</outline></color>`;
+    textLb3.string = footer!;
+    txtListView.dataProvider = text2.map((key, i) => ({ num: String(i + 1), txt: i18n(this.getLang(key)) }));
+    const num = bonusOf(ratio, this.data.totalMoney);
+    rewardListView.dataProvider = icon.flatMap(([type, code], i): Partial<IEntityData>[] => {
+      if (i) return [{ type, code }];
+      return num ? [{ type, code, num }] : [];
+    });
+    this.showServers();
+  }
+
+  private showServers(): void {
+    const servers = youngServers(this.data.serverOpenDt);
+    this.chosen ??= servers[0];
+    const { chosen } = this;
+    this.ui.scr_serverList.dataProvider = servers
+      .sort((a, b) => Number(b.area) - Number(a.area))
+      .map((info): Choice => ({ info, newIndex: info.area === chosen?.area }));
+    this.ui.selectServerLb.string = chosen ? serverText(chosen) : "";
+    this.ui.img_status.source = chosen ? serverDot(chosen) : "";
+  }
+
+  private move(): void {
+    const server = this.chosen;
+    if (!server) return;
+    const asked = i18n("确定前往该新服参与回归福利活动吗？");
+    // The page stays as it is until the game begins anew.
+    askFirst(asked, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
+  }
+
+  private leave(): void {
+    const commonTips = [
+      { text: i18n("确认不前往新服吗？") },
+      { text: i18n("（关闭后可随时通过主界面的新服集结入口前往新服哦）"), style: { size: 22, textColor: "#3eff11" } },
+    ];
+    askFirst({ commonTips }, () => this.close(), UILayerType.View);
+  }
+}
+
+function goTo(server: IServerData): void {
+  server.isReturn = 1;
+  takeServer(server);
+  UIMgr.Ins.clearAwaitOpenList();
+}
+
+activity(recall)([Act.NewServerRecall], {
+  view: ActView428,
+  isOpen: ({ data }) => youngServers(data.serverOpenDt).length > 0,
+  offer: ({ data }) => (data.isMoved ? undefined : { once: "delivery" }),
+  onDataUpdate({ code }) {
+    const { Ins } = AgentMgr;
+    if (Ins.allServerData.length) return;
+    const known = (): void => {
+      Ins.removeListener(AgentEventType.GetAllServerListSuccess, known);
+      ActivityModule.Ins.deliverAgain(code);
+    };
+    Ins.addListener(AgentEventType.GetAllServerListSuccess, known);
+    Ins.getServerList();
+  },
+});

@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { until } from "../../support/client";
+import { outcome, startGame, touch } from "../../support/game";
+import { isInGame, openScreen } from "../../support/screens";
+
+const game = startGame("demo", () => ActivityModule.Ins.isOpen(Act.NewServerRecall), ({ world }) => {
+  // The list groups it with the last one.
+  world.servers.push({ ...world.servers.at(-1)!, s_id: 4, area: 4, s_name: "星光海岸", sChineseName_Alias: "星光海岸" });
+});
+
+test("a returning player moves to the server they choose, and is in the game there", async () => {
+  const { demo: account } = game.server.world.accounts;
+  await openScreen("ActView428", until);
+  await touch("selectServerBtn", "月光森林(3服)", "前往新服", "btn_confirm");
+  await until(() => account!.players[3] && isInGame());
+  expect([AgentMgr.Ins.selectServer!.s_id, account!.recent, Object.keys(account!.moves!)]).toEqual([3, [3, 1], ["3"]]);
+});
+
+test("only young servers without a role take movers, and who stays is asked first", async () => {
+  const move = (sid: unknown): Promise<Outcome> =>
+    outcome(ActivityModule.Ins.doCommonOperation({ code: Act.NewServerRecall, jsonArgs: JSON.stringify({ id: 1, sid }) }));
+  expect([await move(1), await move(2), await move("3"), await move(9)]).toEqual(Array(4).fill(Outcome.Refused));
+  await openScreen("ActView428", until);
+  await touch("btn_close", "btn_cancle");
+  expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
+  await touch("btn_close", "btn_confirm");
+  await until(() => !UIMgr.Ins.isOpen("ActView428"));
+});
