@@ -10,6 +10,8 @@ import { type Family, placeOf } from "./Family";
 import { isOpen } from "./features";
 import type { Player } from "./Player";
 import { speakTo } from "./resident/tongue";
+import type { Settled } from "./settle";
+import { toldRewards } from "./ToldRewards";
 import type { World } from "./World";
 
 /** What every reply begins with. */
@@ -39,6 +41,7 @@ export class Session {
     // Whatever isn't of the protocol closes the link.
     socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
+    socket.on("pong", (number: Buffer) => this.known && toldRewards(this.known).hear(Number(number), this));
   }
 
   /** Who plays over this link; before the login every request for them is refused. */
@@ -113,7 +116,16 @@ export class Session {
     const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
     if (faults.broken === 0) frame.fill(0xff, 8);
     if (faults.broken !== undefined) faults.broken = faults.broken ? faults.broken - 1 : undefined;
-    this.later(() => (this.world.reaches() ? this.socket.send(frame) : this.socket.terminate()));
+    const told = this.known && toldRewards(this.known);
+    const { clientReward } = fields as Partial<Settled>;
+    if (clientReward instanceof Object) told?.add(clientReward, this);
+    const number = told?.isAwaited(this) && told.last;
+    this.later(() => {
+      if (!this.world.reaches()) return this.socket.terminate();
+      this.socket.send(frame);
+      // Its echo says that all until here has arrived.
+      if (number) this.socket.ping(String(number));
+    });
   }
 
   private later(act: () => void): void {

@@ -8,6 +8,7 @@ import { challengeInfo, hangUp, resumeTurret } from "../modes/hangUp";
 import { type Player, records } from "../Player";
 import { playerInfo, profile } from "../profile";
 import { configVersion } from "../tables";
+import { toldRewards } from "../ToldRewards";
 import { itemList } from "./bag";
 import { announceVersion } from "./playerInfo";
 
@@ -32,8 +33,10 @@ export default family("LoginGame", null, LoginGameProto, {
     return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player).named };
   },
 
-  GetLoginGameCommonInfo(_message, session) {
+  GetLoginGameCommonInfo({ heardRewards = 0 }, session) {
     const { player, world } = session;
+    const told = toldRewards(player);
+    told.hear(heardRewards);
     announceVersion(session);
     resumeTurret(hangUp(player), world.now);
     const { guideInfo, caches } = record(player);
@@ -45,6 +48,8 @@ export default family("LoginGame", null, LoginGameProto, {
       caches: all,
       challengeInfo: challengeInfo(player),
       summonerInfo: summonerInfo(player),
+      missedReward: told.again(session),
+      heardRewards: told.last,
     };
   },
 

@@ -86,6 +86,7 @@ export class StillWorld {
       };
       const far = {
         send: (bytes: Uint8Array) => this.later(() => this.links.has(link) && handlers.message(bytes)),
+        ping: (text: string) => this.later(() => this.links.has(link) && link.emit("pong", Buffer.from(text))),
         close: () => this.later(() => (end(), handlers.close(1000, ""))),
         terminate: () => this.later(() => (end(), handlers.close(1006, ""))),
       };

@@ -4,7 +4,7 @@ import type { Asked } from "@/extension/socket/Asked";
 import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import type { ProtoHandler } from "@/extension/socket/ProtoInfo";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { type Answer, settleAnswer } from "@/module/common/entites/EntityDataParser";
+import { type Answer, heardRewards, settleAnswer } from "@/module/common/entites/EntityDataParser";
 import { type Family, ModuleIds } from "./ModuleIds";
 
 type MessageOf<T> = T extends new () => infer M ? M : never;
@@ -71,7 +71,11 @@ export function proxy<C extends Catalogue>(
       this._s.registerModuleName(this._m, `${family}Proxy`);
       commands.forEach(({ name, number, cls }, index) => {
         const handler = own[`${name}Response`] ?? own[`${name}Push`] ?? (isReply(index) ? answer : undefined);
-        this._s.register(this._m, number, name, cls, handler?.bind(this), (receiveErr as readonly string[]).includes(name));
+        const hear: ProtoHandler = (message, args) => {
+          if ((message as Answer).clientReward instanceof Object && !this._s.contained) heardRewards.value++;
+          handler!.call(this, message, args);
+        };
+        this._s.register(this._m, number, name, cls, handler && hear, (receiveErr as readonly string[]).includes(name));
       });
     }
   }

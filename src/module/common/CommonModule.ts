@@ -1,7 +1,7 @@
 import type { ModuleOpenLO } from "@/config/system";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { type AdPlace, PerformType } from "@/core/constant/ClientEnum";
-import { BaseModule } from "@/core/manager/BaseModule";
+import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { gamePorts } from "@/core/manager/GameMgr";
 import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -26,6 +26,7 @@ import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./
 import { debugGlobals } from "./debugGlobals";
 import { entityPorts } from "./entites/entities";
 import { EntityGetWayType } from "./entites/EntityActionType";
+import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
 import { beginHome, Comes, isDisturbed, whenHome } from "./homecoming";
@@ -99,6 +100,13 @@ export class CommonModule extends BaseModule {
     SDKMgr.Ins.sdk.cmd({ type: "FirebaseToken" });
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchDone, this.onAdCBOK, this);
     SDKMgr.Ins.addListener(SDKMgrEvents.AdWatchFaild, this.onAdCBFaild, this);
+  }
+
+  /** What the player holds contains it already. */
+  override onLoginData({ missedReward, heardRewards: heard = 0 }: LoginData): void {
+    heardRewards.value = heard;
+    const entityList = EntityDataParser.Ins.getRewardFromSClientReward(missedReward).rewardList;
+    if (entityList.length) rewardPorts.show({ entityList, tip: i18n("断线时获得的奖励") });
   }
 
   /** The login's data are there. */

@@ -14,6 +14,7 @@ import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
+import { heardRewards } from "@/module/common/entites/EntityDataParser";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
@@ -80,7 +81,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private onLogin(): void {
-    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
+    const heard = { heardRewards: heardRewards.value };
+    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest(heard, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
   }
 
   private onTimeout(_event: number, [, , args]: EventArgs): void {

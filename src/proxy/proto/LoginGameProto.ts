@@ -1,6 +1,6 @@
 import { bool, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { Item_Bag_S2C } from "./BagProto";
-import { Summoner_GameDef_S2C } from "./GameDefProto";
+import { SClientReward_GameDef_S2C, Summoner_GameDef_S2C } from "./GameDefProto";
 import { ChallengeInfo_HangUpSystem_S2C } from "./HangUpSystemProto";
 import { GetPlayerInfoR_PlayerInfo_S2C } from "./PlayerInfoProto";
 
@@ -33,7 +33,11 @@ export class GetServerInfoR_LoginGame_S2C extends message({ err: int64, serverTi
 export class SelectInitRole_LoginGame_C2S extends message({ code: uint32 }) {}
 export class SelectInitRoleR_LoginGame_S2C extends message({ err: int64 }) {}
 export class RechargeSwitchP_LoginGame_S2C extends message({ open: bool }) {}
-export class GetLoginGameCommonInfo_LoginGame_C2S extends message({ requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C) }) {}
+export class GetLoginGameCommonInfo_LoginGame_C2S extends message({
+  requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C),
+  /** After a reconnect: that number, with those that have come since. */
+  heardRewards: uint32,
+}) {}
 export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   err: int64,
   playerInfo: obj(() => GetPlayerInfoR_PlayerInfo_S2C),
@@ -42,6 +46,10 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   caches: list(obj(() => CacheInfo_LoginGame_S2C)),
   challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C),
   summonerInfo: obj(() => Summoner_GameDef_S2C),
+  /** What answers gave that were lost with their links, only to be shown: the other fields contain it. */
+  missedReward: obj(() => SClientReward_GameDef_S2C),
+  /** How many rewards the player has been told of. */
+  heardRewards: uint32,
 }) {}
 export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}
 export class CacheInfo_LoginGame_S2C extends message({ key: string, value: string }) {}

@@ -82,6 +82,9 @@ export class EntityDataParser {
   }
 }
 
+/** How many rewards the server has told of, lost ones left out. */
+export const heardRewards = new State(() => 0);
+
 const taken = new State(() => new WeakSet<SClientReward_GameDef_S2C>());
 
 /** What a reply may say of the player's holdings. */
