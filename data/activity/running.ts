@@ -22,6 +22,8 @@ export interface Run<R extends AnyRule = AnyRule> {
   days?: number;
   /** It comes once, and begins as the player opens it; others run for all since the server's opening. */
   isOwn?: true;
+  /** It begins each time that a player returns after a long absence, whatever the calendar says. */
+  isWelcome?: true;
   /** Its leaderboards, whose places are paid as a run ends. */
   boards?: readonly RankType[];
   title: string;

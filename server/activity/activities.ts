@@ -21,6 +21,7 @@ import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 import type { Brought, Operations, Own } from "./operations";
+import { returnOf } from "./returns";
 
 interface Kept {
   startDt: number;
@@ -78,8 +79,12 @@ function endOf({ code, days }: Run, { startDt, endDt, data }: Kept): number {
 
 /** A player's run of now. Whatever they have begun stays as it is until its end. */
 export function periodOf(run: Run, player: Player, world: World): Period {
-  const { code, days, until, isOwn } = run;
+  const { code, days, until, isOwn, isWelcome } = run;
   const { now } = world;
+  if (isWelcome) {
+    const { startDt } = returnOf(player);
+    return { startDt, endDt: startDt + days! * DAY - 1 };
+  }
   const kept = keptOf(player)[code];
   const isBegun = kept && (isOwn ? kept.isBegun : days && kept.day && now <= endOf(run, kept));
   if (isBegun) return { startDt: kept.startDt, endDt: endOf(run, kept) };
@@ -105,7 +110,7 @@ export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
   const called = calledOn((startOfServerDay(world.now) - startOfServerDay(world.openDt)) / DAY);
-  const dayOf = (run: Run): number => run.day ?? FIRST_DAY + (called.get(run) ?? Infinity);
+  const dayOf = (run: Run): number => (run.isWelcome ? 1 : (run.day ?? FIRST_DAY + (called.get(run) ?? Infinity)));
   const isOver = ({ endDt }: Period): boolean => !!endDt && endDt < world.now;
   return runs.filter((run) => (day >= dayOf(run) || isUnderWay(run, player, world)) && !isOver(periodOf(run, player, world)));
 }
@@ -168,6 +173,7 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   };
   const before = kept[run.code];
   if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: begin(own, before?.data) };
+  if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt + 1 });
   if (run.isOwn) kept[run.code]!.isBegun ||= isOpen(ACTIVITIES + run.code, player, world);
   refresh(own);
   return own;

@@ -1,16 +1,22 @@
 import * as LoginGameProto from "@/proxy/proto/LoginGameProto";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { comeBack } from "../activity/returns";
 import { countDay } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { summonerInfo } from "../hero/summoner";
 import { challengeInfo, hangUp, resumeTurret } from "../modes/hangUp";
+import { payments } from "../payment/payments";
 import { type Player, records } from "../Player";
 import { playerInfo, profile } from "../profile";
 import { configVersion } from "../tables";
 import { toldRewards } from "../ToldRewards";
 import { itemList } from "./bag";
 import { announceVersion } from "./playerInfo";
+
+/** Days without a visit after which a player is welcomed back. */
+const AWAY = 14;
 
 const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
@@ -28,6 +34,8 @@ export default family("LoginGame", null, LoginGameProto, {
     if (!player || player.playerId !== playerId) return refuse(ErrorCode.NoSession);
     world.keys.delete(sessionkey);
     session.enter(player);
+    const { lastDay } = profile(player);
+    if (lastDay && startOfServerDay(world.now) - lastDay >= AWAY * DAY) comeBack(player, world.now, payments(player, world.now).total);
     countDay(session);
     const { openDt: serverOpenDt, now: serverTime } = world;
     return { codeVersion: "1.0", configVersion: String(configVersion()), serverOpenDt, serverTime, isCreated: profile(player).named };

@@ -134,10 +134,11 @@ export async function touchCard(name: string): Promise<void> {
   await rest();
 }
 
-/** Leaves the game and comes back as the same player. */
-export async function comeBack(ready: () => unknown): Promise<void> {
+/** Leaves the game and comes back as the same player, after something has happened `meanwhile`. */
+export async function comeBack(ready: () => unknown, meanwhile?: () => Promise<void>): Promise<void> {
   agentPorts.restart();
   await until(() => UIMgr.Ins.isOpen("LoginView"));
+  await meanwhile?.();
   await enterGame(until);
   await until(ready);
 }

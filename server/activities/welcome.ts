@@ -1,0 +1,9 @@
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { welcome } from "@/rules/activity/welcome";
+import { operations } from "../activity/operations";
+import { returnOf } from "../activity/returns";
+
+export default operations(welcome)({
+  begin: ({ player }) => ({ count: 0, targeted: [], recallMoney: returnOf(player).money }),
+  sums: { count: When.LoginDay },
+});

@@ -1,0 +1,9 @@
+import { startOfServerDay } from "@/rules/serverZone";
+import { type Player, records } from "../Player";
+
+/** The day on which the player last came back from a long absence, and what they had paid until then, in yuan. */
+export const returnOf = records("Return", () => ({ startDt: 0, money: 0 }));
+
+/** They are welcomed, each time anew. */
+export const comeBack = (player: Player, now: number, money: number): void =>
+  void Object.assign(returnOf(player), { startDt: startOfServerDay(now), money });

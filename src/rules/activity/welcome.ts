@@ -1,0 +1,35 @@
+import type { Triple } from "@/config/table";
+import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { byOperation, type Rule } from "../activity";
+import { among, ladder } from "./ladder";
+import { type Band, bonusOf } from "./recall";
+import type { TaskData } from "./tasks";
+
+export type WelcomeDay = readonly [
+  task: number, target: readonly [number], rewards: readonly Triple[], when: When, title: string,
+  /** Percent of the bonus, which only joins two rewards. */
+  share: number,
+  bonus: readonly [type: number, code: number],
+];
+type WelcomeConfig = readonly [rounds: number, days: readonly WelcomeDay[], bands: readonly Band[]];
+
+export interface WelcomeData extends Partial<TaskData> {
+  /** Days on which the player has come. */
+  count: number;
+  targeted: number[];
+  /** What they had paid before they came back. */
+  recallMoney: number;
+  endTime?: number;
+}
+
+/** A reward for each day on which a returning player comes, with a part of what they once paid. Only the first round is given. */
+export const welcome: Rule<WelcomeConfig, WelcomeData> = ({ config: [rounds, all, bands], data: { count, targeted, recallMoney } }) => {
+  const days = all.slice(0, all.length / rounds);
+  const whole = bonusOf(bands, recallMoney);
+  const rewardsOf = ([, , rewards, , , share, bonus]: WelcomeDay): readonly Triple[] => {
+    const num = Math.ceil((whole * share) / 100);
+    return num && rewards.length === 2 ? [[...bonus, num], ...rewards] : rewards;
+  };
+  return byOperation(ladder(days.map((day, i) => [i + 1, i + 1, rewardsOf(day)]), count, among(targeted), (day) => ({ id: 1, day })))
+    .map((row, i) => ({ ...row, title: days[i]![4] }));
+};
