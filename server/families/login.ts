@@ -1,6 +1,7 @@
 import { randomBytes } from "node:crypto";
 import { ServerHealth } from "@/core/agent/ServerData";
 import * as LoginProto from "@/proxy/proto/LoginProto";
+import { comeBack } from "../activity/returns";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 
@@ -15,6 +16,8 @@ export default family("Login", null, LoginProto, {
     if (server.s_healthStatus === ServerHealth.Full && newRole) refuse(ErrorCode.Full);
 
     const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId, account.language));
+    const paid = account.moves?.[unitServerId];
+    if (newRole && paid !== undefined) comeBack(player, world.now, paid);
     account.recent = [unitServerId, ...account.recent.filter((id) => id !== unitServerId)];
     const sessionkey = randomBytes(16).toString("hex");
     world.keys.set(sessionkey, player);

@@ -7,7 +7,7 @@ import { running } from "../running";
 export const RECALL_BANDS: readonly Band[] = [[1, 500, 100], [500, 2000, 150], [2000, 1e9, 200]];
 
 export default running(recall)({
-  code: Act.NewServerRecall, days: 7, title: "新服集结", banner: "老朋友，新草原", look: ["luggage", "teal"],
+  code: Act.NewServerRecall, days: 7, isWelcome: true, title: "新服集结", banner: "老朋友，新草原", look: ["luggage", "teal"],
   config: {
     t_condition: [
       {
