@@ -158,6 +158,8 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     CommunityWelfareEntrance: 1,
     CommunityWelfareSharePolitely: 1,
     Coupon: 1,
+    /** The game that comes before the login: "watermelon", "chess" or "towerGame". */
+    FakeGame: "",
     H5GuideInstall: 1,
     KefuInfo0: "(020)8100-2024,1002024",
     LiveSteam: 1,

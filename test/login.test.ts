@@ -16,6 +16,8 @@ import { Main } from "@/module/login/Main";
 import type { MaintainedTipsDialogView } from "@/module/login/MaintainedTipsDialogView";
 import type { NoticeBoardPanel } from "@/module/login/NoticeBoardPanel";
 import type { WaitServerOpenPanel } from "@/module/login/WaitServerOpenPanel";
+import type { WatermelonMinGameEndView, WatermelonMinGameView } from "@/module/min_game/guideGames";
+import { MinGameModule } from "@/module/min_game/MinGameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
@@ -23,6 +25,7 @@ import { http } from "@/platform/http";
 import { type GameServer, startServer } from "../server";
 import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
 import { click } from "./support/game";
+import { hit } from "./support/walk";
 import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
 let server: GameServer;
@@ -185,6 +188,43 @@ test("a newcomer reads the agreement and enters by himself; who declines is aske
   click(ui.btn_agree);
   await until(isInGame);
 });
+
+test.each([
+  ["towerGame", "TowerGameMiniView"],
+  ["chess", "ChessMinGameView"],
+  ["watermelon", "WatermelonMinGameView"],
+])("a game comes before the login if the switch names one, here %s, and no second one in the same page", async (name, view) => {
+  switches = ["CloseAutoLogin:1", `FakeGame:${name}`];
+  start();
+  await onScreen(view);
+  expect(LoginMgr.Ins.hasBegun).toBe(false);
+  const { field } = UIMgr.Ins.getView(view) as WatermelonMinGameView;
+  if (!field.isPlaying) click(UIMgr.Ins.getView<WatermelonMinGameView>(view)!.ui.button_start);
+  field["gain"](7);
+  field["end"]();
+  const { ui } = await screen<WatermelonMinGameEndView>("WatermelonMinGameEndView");
+  expect(ui.all_damage_lb.string).toBe("7");
+  click(ui.btn_enter);
+  await until(() => canStart());
+  expect(MinGameModule.Ins.minGameCache).toBe(name === "chess" ? 7 : 0);
+  agentPorts.restart();
+  await null;
+  await until(() => canStart());
+  expect(UIMgr.Ins.isOpen(view)).toBe(false);
+});
+
+test.each([["who skips the game", "跳过", undefined], ["whose address blocks it", "", { blockGuideGame: "1" }]])(
+  "%s logs in at once",
+  async (_who, button, urlKV) => {
+    useServer(server);
+    switches = ["CloseAutoLogin:1", "FakeGame:watermelon"];
+    host.use({ ...host.now, urlKV });
+    Main.boot();
+    if (button) await until(() => hit(button));
+    await until(() => canStart());
+    expect(UIMgr.Ins.isOpen("WatermelonMinGameView")).toBe(false);
+  },
+);
 
 test("an automatic login that fails leads to the start button", async () => {
   server.agent.gameConfig = {};

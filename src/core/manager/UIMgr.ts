@@ -280,9 +280,9 @@ export class UIMgr extends BaseUIMgr {
     throw new Error(`no view is named ${of as string}`);
   }
 
-  /** A tap beside all that can be pressed closes a panel, unless it has only just come. */
-  dismiss(panel: BasePanel): void {
-    if (TimeMgr.Ins.timestamp - (this.views.get(panel.name)?.shownAt ?? Infinity) >= panel.calm) panel.close();
+  /** A tap beside all that can be pressed closes a view, unless it has only just come. */
+  dismiss(view: Pick<BasePanel, "name" | "calm" | "close">): void {
+    if (TimeMgr.Ins.timestamp - (this.views.get(view.name)?.shownAt ?? Infinity) >= view.calm) view.close();
   }
 
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {

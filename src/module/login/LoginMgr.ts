@@ -13,7 +13,7 @@ import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { whenWhole } from "@/core/view/whenWhole";
 import type { BytesAsset } from "@/engine/assets";
 import type { Node } from "@/engine/Node";
-import { ins } from "@/extension/basecore/state";
+import { HostState, ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
@@ -48,8 +48,12 @@ export enum LoginMgrEventType {
   Progress,
 }
 
-/** The mini-game that the switch `FakeGame` plays before the login screen. */
-const FakeGameConfig: Record<string, string> = { watermelon: "WatermelonGameView", chess: "ChessGameView", towerGame: "TowerGameView" };
+/** The game that the switch `FakeGame` has come before the login. */
+const FakeGameConfig: Readonly<Record<string, string>> = {
+  watermelon: "WatermelonMinGameView", chess: "ChessMinGameView", towerGame: "TowerGameMiniView",
+};
+/** One comes with the page, not each time that the player begins anew in it. */
+const hasPlayed = new HostState(() => false);
 
 const TRIES = 3;
 const COMMON_INFO = "GetLoginGameCommonInfo";
@@ -366,8 +370,15 @@ export class LoginMgr extends Listener {
 
   private _loadLangConfigComplete(): void {
     const view = FakeGameConfig[SDKMgr.Ins.getPerformConfig(PerformType.FakeGame, "")];
-    const enter = this._enterMainGameView.bind(this);
-    if (!view || host.now.urlKV?.blockGuideGame || !loginPorts.guideGame(view, enter)) enter();
+    if (!view || hasPlayed.value || host.now.urlKV?.blockGuideGame) return this._enterMainGameView();
+    hasPlayed.value = true;
+    const onClose = (_event: number, [name]: [string, boolean?]): void => {
+      if (name !== view) return;
+      UIMgr.Ins.removeListener(UIEventType.Close, onClose);
+      this._enterMainGameView();
+    };
+    UIMgr.Ins.addListener(UIEventType.Close, onClose);
+    withGame(() => openScreen(view));
   }
 
   /** On to the login screen, which starts the account step once its tables are there too. */

@@ -18,8 +18,6 @@ export const loginPorts = {
   }),
   /** The mini-game that can stand before the idle hub. */
   fullMiniGame: port((): void => {}),
-  /** Opens a guide mini-game and calls back when it ends; false when there is none of that name. */
-  guideGame: port((_view: string, _done: () => void): boolean => false),
   askCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
   /** The parser of the main bundle, whose record classes come with the game's code. */
   configParser: port((): TableParser => {

@@ -2,6 +2,7 @@ import { NihilityLO } from "@/config/activity";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -16,6 +17,8 @@ export enum MinGameModuleEventType {
   MinGameCacheUpdate = 1,
 }
 
+/** What the device keeps of games before the login. */
+const GUIDE_GAME = "MinGameCache";
 const KIND = "party";
 resultWay(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
 
@@ -45,6 +48,16 @@ export class MinGameModule extends BaseModule {
   setMinGameLevel(id = 0): void {
     this.level = id;
     this.dispatchEvent(MinGameModuleEventType.DataUpdate);
+  }
+
+  /** The best score of the game before the login, whoever plays. */
+  get minGameCache(): number {
+    return UserCacheMgr.Ins.getGlobalData<{ best: number }>(GUIDE_GAME)?.best ?? 0;
+  }
+
+  set minGameCache(best: number) {
+    UserCacheMgr.Ins.saveGlobalData(GUIDE_GAME, { best });
+    this.dispatchEvent(MinGameModuleEventType.MinGameCacheUpdate);
   }
 
   get isOver(): boolean {

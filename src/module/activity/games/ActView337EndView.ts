@@ -1,4 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -34,10 +35,12 @@ export class ActView337EndView extends bind(BaseView, {
   override skinName = "activity/prefabs/views/chess/ActView337EndView";
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
+  /** Who still taps as in the game shall see it. */
+  readonly calm = 0.5;
   private seen: GameResult["seen"];
 
   override addEvents(): void {
-    this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => this.close());
+    this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 
   override updateView({ reward = [], num, unit, seen }: GameResult = {}): void {
