@@ -1,16 +1,19 @@
 // Builds the client into build/web and holds the size of its first chunk.
 import { readFileSync } from "node:fs";
-import { gzipSync } from "node:zlib";
+import { promisify } from "node:util";
+import { brotliCompress, gzipSync } from "node:zlib";
 import { build } from "vite";
 import { Advice } from "./Advice";
 import { digestOf, list, save } from "./files";
 import pack from "./pack";
 
 const FIRST_SCREEN = 300_000;
+const brotli = promisify<Uint8Array, Buffer>(brotliCompress);
 
 export default async function buildClient(): Promise<void> {
   await pack();
   await buildPages();
+  await packScripts();
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
   if (first <= FIRST_SCREEN) return;
@@ -31,6 +34,12 @@ export async function buildPages(): Promise<void> {
     },
   });
   nameIndexes();
+}
+
+/** A sixth smaller than a server could make them as they are asked for. */
+async function packScripts(): Promise<void> {
+  const files = list("build/web/code").filter((file) => file.endsWith(".js"));
+  await Promise.all(files.map(async (file) => save(`${file}.br`, await brotli(readFileSync(file)))));
 }
 
 /** Tells the page what the bundles' indexes are known by; they tell it of all else. */

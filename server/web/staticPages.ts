@@ -35,11 +35,11 @@ const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 /** These wouldn't shrink. */
 const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
 
-/** Ends an answer in the shortest form that the asker reads. */
-export async function sendPacked({ headers }: IncomingMessage, response: ServerResponse, bytes: Uint8Array): Promise<void> {
+/** Ends an answer in the shortest form that the asker reads; `packed` is what the build has made of it. */
+export async function sendPacked({ headers }: IncomingMessage, response: ServerResponse, bytes: Uint8Array, packed?: Uint8Array): Promise<void> {
   const packing = ["br", "gzip"].find((name) => headers["accept-encoding"]?.includes(name));
   if (packing) response.setHeader("content-encoding", packing);
-  response.end(packing === "br" ? await brotli(bytes, QUICK) : packing ? await gzip(bytes) : bytes);
+  response.end(packing === "br" ? (packed ?? (await brotli(bytes, QUICK))) : packing ? await gzip(bytes) : bytes);
 }
 
 /** Serves the files of a folder. What is named by its content browsers keep unasked; anything else is sent again once it has changed. */
@@ -59,7 +59,7 @@ export const staticPages =
       const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;
       response.setHeader("content-type", type).setHeader("content-security-policy", policy);
       if (PACKED.test(file)) response.end(bytes);
-      else await sendPacked(request, response, bytes);
+      else await sendPacked(request, response, bytes, await readFile(`${file}.br`).catch(() => undefined));
     } catch {
       response.writeHead(404).end();
     }

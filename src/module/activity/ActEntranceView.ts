@@ -23,7 +23,7 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeType } from "../notice/NoticeType";
 import { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
-import { groupOf, isPlaceNoticed, shareOnePlace } from "./ActivityEntranceTabBarConfig";
+import { groupOf, isPlaceNoticed, placeOf, shareOnePlace } from "./ActivityEntranceTabBarConfig";
 import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 import { barOf } from "./entranceBar";
 import { entranceName } from "./entranceName";
@@ -130,8 +130,8 @@ export class ActEntranceView extends bind(BaseView, {
   private get items(): ActivityImgLO[] {
     const all = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
     const first = (code: number): number => groupOf(code).find(([one]) => all.some(({ id }) => id === one))![0];
-    const place = (code: number): number => this.order.findIndex((one) => shareOnePlace(one, code)) >>> 0;
-    return all.filter(({ id }) => first(id) === id).sort((a, b) => place(a.id) - place(b.id));
+    const items = all.filter(({ id }) => first(id) === id).map((look) => ({ look, at: this.order.indexOf(placeOf(look.id)) >>> 0 }));
+    return items.sort((a, b) => a.at - b.at).map(({ look }) => look);
   }
 
   /** What waits stands first, then what ends soonest, and last what is locked. */
@@ -143,7 +143,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.order = this.items
       .map((look) => ({ id: look.id, rank: rank(look) }))
       .sort((a, b) => a.rank.map((one, i) => one - b.rank[i]!).find(Boolean) ?? 0)
-      .map(({ id }) => id);
+      .map(({ id }) => placeOf(id));
   }
 
   /** Once the activity on show has ended, the next one takes its place. */

@@ -31,7 +31,10 @@ export function groupOf(code: number): readonly Tab[] {
   return firsts.map(tabsOf).find((tabs) => tabs.some(([one]) => one === code)) ?? [[code, "", COLOR]];
 }
 
-export const shareOnePlace = (a: number, b: number): boolean => groupOf(a).some(([code]) => code === b);
+/** The first one's code names the place. */
+export const placeOf = (code: number): number => groupOf(code)[0]![0];
+
+export const shareOnePlace = (a: number, b: number): boolean => a === b || placeOf(a) === placeOf(b);
 
 /** Something waits in one of those that share a place with an activity. */
 export const isPlaceNoticed = (code: number): boolean =>
