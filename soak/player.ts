@@ -144,7 +144,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
     return "back";
   }
   const { missed } = memory;
-  if (kind < 7 && missed.length) {
+  if (kind < 10 && missed.length) {
     const name = random.pick(missed);
     try {
       memory.open(name);
@@ -154,7 +154,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
     return `opens ${name}`;
   }
   const { scene, size } = Stage.Ins;
-  if (kind < 9) {
+  if (kind < 12) {
     const [from, to] = [point(random), point(random)];
     touch(from, to);
     return `drags from ${show(from)} to ${show(to)}`;
@@ -162,7 +162,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
   const canvas = { x: -size.width / 2, y: -size.height / 2, ...size };
   const onCanvas = (one: GameButton | EditBox): boolean => one.enabledInHierarchy && inRect(at(one.node), canvas);
   const boxes = scene!.getComponentsInChildren(EditBox).filter(onCanvas);
-  if (kind < 14 && boxes.length) {
+  if (kind < 17 && boxes.length) {
     const box = random.pick(boxes);
     box.enter(random.pick(TEXTS));
     return `types ${box.string.slice(0, 20)} into ${box.node.name}`;

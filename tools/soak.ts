@@ -29,14 +29,19 @@ export default async function soak(options: string[]): Promise<void> {
   const players = Array.from({ length: only && seed !== undefined ? 1 : cores }, (_, i) => ["player", first + i] as const);
   const others = kinds.filter((kind) => kind !== "player").map((kind) => [kind, first] as const);
   const waiting = [...others, ...players].filter(([kind]) => !only || kind === only);
+  const told: string[] = [];
   await Promise.all(
     Array.from({ length: cores }, async () => {
-      for (let next = waiting.shift(); next; next = waiting.shift()) await start(...next, minutes);
+      for (let next = waiting.shift(); next; next = waiting.shift()) told.push(await start(...next, minutes));
     }),
   );
+  const missed = told.flatMap((text) => [...text.matchAll(/never reached: (.*)/g)].map(([, names]) => names!.split(" ")));
+  const byAll = missed[0]?.filter((name) => missed.every((names) => names.includes(name)));
+  if (byAll?.length) console.log(`screens that no player reached: ${byAll.join(" ")}`);
 }
 
-async function start(kind: string, seed: number, minutes: number): Promise<void> {
+/** Answers what the run told. */
+async function start(kind: string, seed: number, minutes: number): Promise<string> {
   const begun = performance.now();
   const args = ["--enable-source-maps", `${outDir}/run.js`, kind, `${seed}`, `${minutes}`];
   const child = spawn("node", args, { timeout: Math.round((minutes + LIMIT) * 60_000) });
@@ -46,4 +51,5 @@ async function start(kind: string, seed: number, minutes: number): Promise<void>
   const end = status === 0 ? "holds" : status === null ? "hangs" : "fails";
   console.log(`${kind} ${seed}: ${end} after ${Math.round((performance.now() - begun) / 1000)} s\n${told}`);
   if (status !== 0) process.exitCode = 1;
+  return told;
 }

@@ -36,8 +36,8 @@ const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
 
 /** Ends an answer in the shortest form that the asker reads; `packed` is what the build has made of it. */
-export async function sendPacked({ headers }: IncomingMessage, response: ServerResponse, bytes: Uint8Array, packed?: Uint8Array): Promise<void> {
-  const packing = ["br", "gzip"].find((name) => headers["accept-encoding"]?.includes(name));
+export async function sendPacked(asked: IncomingMessage, response: ServerResponse, bytes: Uint8Array, packed?: Uint8Array): Promise<void> {
+  const packing = ["br", "gzip"].find((name) => asked.headers["accept-encoding"]?.includes(name));
   if (packing) response.setHeader("content-encoding", packing);
   response.end(packing === "br" ? (packed ?? (await brotli(bytes, QUICK))) : packing ? await gzip(bytes) : bytes);
 }
