@@ -184,7 +184,8 @@ export class TimerManager extends Listener {
     Stage.Ins.guard(alarm.act);
   }
 
-  private format(time: number, pattern: string): string {
+  /** A moment on the server's calendar; single letters give no leading zeros: "h:mm" is 6:05. */
+  format(time: number, pattern: string): string {
     return DateUtils.formatTime(toDeviceCalendar(time) * 1000, pattern);
   }
 }

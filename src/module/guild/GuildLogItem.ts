@@ -1,4 +1,4 @@
-import { GameMgr } from "@/core/manager/GameMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -22,8 +22,6 @@ export interface GuildLogItemVo {
 const TEXTS: Partial<Record<number, string>> = {
   [Log.Quit]: "退出了联盟", [Log.Join]: "加入了联盟", [Log.Devote]: "进行了签到", [Log.TickOut]: "被踢出了联盟",
 };
-
-const two = (number: number): string => String(number).padStart(2, "0");
 
 @RefClass
 export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: Node, content_lb: GameLabel }) {
@@ -49,8 +47,6 @@ export class GuildLogItem extends bind(BaseComponent<GuildLogItemVo>, { bg_img: 
 
   /** Who has left the guild is named as soon as the server has told of them. */
   private tell({ dt = 0, logType = 0 }: SGuildActionLog_Guild_S2C, name = "…"): void {
-    const time = new Date(GameMgr.Ins.changeLocalTime(dt) * 1000);
-    const clock = `${time.getHours()}:${two(time.getMinutes())}:${two(time.getSeconds())}`;
-    this.ui.content_lb.string = `${clock}  ${name}${i18n(TEXTS[logType] ?? "")}`;
+    this.ui.content_lb.string = `${TimerManager.Ins.format(dt, "h:mm:ss")}  ${name}${i18n(TEXTS[logType] ?? "")}`;
   }
 }

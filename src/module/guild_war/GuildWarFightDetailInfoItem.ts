@@ -1,13 +1,12 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { powerText } from "@/core/utils/NumberFormatUtils";
-import { toDeviceCalendar } from "@/rules/serverZone";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { DateUtils } from "@/extension/utils/DateUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { BattleRecord_GuildWar_S2C as Duel } from "@/proxy/proto/GuildWarProto";
@@ -64,6 +63,6 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
       bar.node.active = !!challengerCostPower;
       bar.init(power, FULL);
     });
-    ui.time_lb.string = DateUtils.formatTime(toDeviceCalendar(battleDt) * 1000, "yyyy-MM-dd  hh:mm:ss");
+    ui.time_lb.string = TimerManager.Ins.format(battleDt, "yyyy-MM-dd  hh:mm:ss");
   }
 }

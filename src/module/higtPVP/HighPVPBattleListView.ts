@@ -1,4 +1,3 @@
-import { GameMgr } from "@/core/manager/GameMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -20,10 +19,7 @@ const HOUR = 3600;
 const PLAYED = 300;
 
 /** When it starts: 6:00, 20:05. */
-const clock = (time: number): string => {
-  const date = new Date(GameMgr.Ins.changeLocalTime(time) * 1000);
-  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, "0")}`;
-};
+const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
 
 /** The player's own matches: the latest one, and in the groups the one before. */
 @RefClass

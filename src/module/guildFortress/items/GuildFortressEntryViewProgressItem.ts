@@ -1,3 +1,4 @@
+import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -6,7 +7,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { RoundInfo_GuildFortress_S2C as RoundInfo } from "@/proxy/proto/GuildFortressProto";
-import { toDeviceCalendar } from "@/rules/serverZone";
 
 export interface ProgressItem {
   roundInfo: RoundInfo;
@@ -16,10 +16,7 @@ export interface ProgressItem {
 }
 
 /** Month and day of a round. */
-export function dayOf({ startZeroTime = 0 }: RoundInfo): string {
-  const date = new Date(toDeviceCalendar(startZeroTime) * 1000);
-  return `${date.getMonth() + 1}.${date.getDate()}`;
-}
+export const dayOf = ({ startZeroTime = 0 }: RoundInfo): string => TimerManager.Ins.format(startZeroTime, "M.d");
 
 /** A round of the season: past, today's or to come. */
 @RefClass
