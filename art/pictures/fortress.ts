@@ -81,6 +81,15 @@ const icons: Pictures = {
 /** A step of the season. */
 const stone = (tone: Tone): Picture => picture(44, 44, circle(22, 22, 20, ink) + circle(22, 22, 16, tones[tone][1]) + circle(22, 18, 9, tones[tone][0], 'opacity=".7"'));
 
+/** Above the lists of who is in a building. */
+const header = (top: string, bottom: string, ...signs: readonly [emoji: string, x: number, y: number, size: number][]): Picture =>
+  picture(
+    644, 132,
+    rect(2, 2, 640, 128, 22, down(top, bottom), line(ink, 4)) + path("M4 112Q120 70 250 100T480 92T640 104V108Q640 128 620 128H24Q4 128 4 108z", "#000", 'opacity=".16"') + signs.map(
+      ([emoji, x, y, size]) => draw(emoji, x, y, size, 4),
+    ).join(""),
+  );
+
 export default {
   "guildFortress/new_ui/tile/": {
     ground1: withTufts(ground("#b98a5c", "#d5eaa6", "#e6f4c4"), "#b4d27c"),
@@ -116,6 +125,15 @@ export default {
   },
   "guildFortress/maps/": { week_shore: shore("week"), month_shore: shore("month") },
   "guildFortress/new_ui/": {
+    blz_img_ct1: header(
+      "#7fd6a0", "#2f8f86", ["triangular-flag", 34, 18, 84], ["castle", 120, 10, 104], ["shield", 500, 24, 84], ["dog-face", 410, 26, 84],
+    ),
+    blz_img_ct2: header(
+      "#ff9a86", "#b23a5c", ["castle", 34, 10, 104], ["wolf", 410, 22, 88], ["crossed-swords", 508, 24, 84], ["wolf", 150, 34, 76],
+    ),
+    blz_img_ct3: header(
+      "#ffc46a", "#c9622f", ["dog-face", 40, 22, 88], ["collision", 120, 14, 100], ["wolf", 210, 22, 88], ["crossed-swords", 500, 22, 88],
+    ),
     blz_img_jiantou: picture(34, 160, path("M17 4L32 26H24V156H10V26H2z", "#fff", line("#fff", 3)), [0, 34, 0, 6]),
   },
   "guildFortress/new_ui/auto/": {

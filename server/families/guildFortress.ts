@@ -1,11 +1,13 @@
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as GuildFortressProto from "@/proxy/proto/GuildFortressProto";
 import type {
   GetWarFieldsInfoR_GuildFortress_S2C, GuildFortressHeroInfo_GuildFortress_S2C, GuildWinner_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { plainAttr } from "@/rules/battle/Fighter";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { attempt } from "../attempt";
 import { developerOrders } from "../developerOrders";
@@ -90,7 +92,9 @@ function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_Gu
   return lineUp(player, party.feature).map((hero) => {
     const uuid = hero.uuid!;
     const worn = <T extends { heroUuid?: string }>(all: readonly T[]): T[] => all.filter(({ heroUuid }) => heroUuid === uuid);
-    const nowHp = Math.ceil(Math.min(member.lives[uuid] ?? Infinity, (whole.get(uuid) ?? 0) * share));
+    const life = Math.min(member.lives[uuid] ?? Infinity, (whole.get(uuid) ?? 0) * share);
+    // As the hero's attributes are.
+    const nowHp = Math.ceil(life / plainAttr(Attr.Life, 1));
     return {
       hero: { ...hero, fishTankLevel: tankLevel(player, uuid) }, nowHp, isAlive: nowHp > 0,
       equipList: worn(equipsOf(player)),

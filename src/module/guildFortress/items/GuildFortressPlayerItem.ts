@@ -1,8 +1,8 @@
 import { avatarPath } from "@/core/utils/avatarPath";
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../../common/openScreen";
@@ -13,11 +13,15 @@ import { GuildFortressModule } from "../GuildFortressModule";
 export interface PlayerItemData {
   playerId: number;
   customClick?(playerId: number): void;
+  /** Whether there's fire around the head, in place of what the streak says. */
+  burns?: boolean;
 }
 
 /** A fighter's head, with fire around those who win again and again. */
 @RefClass
-export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>, { img_avatar: GameSprite, continueKillEffect: Node }) {
+export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>, {
+  img_avatar: GameSprite, continueKillEffect: GameSpine,
+}) {
   /** Taps on it do nothing. */
   blockTouch = false;
   showContinueKillState = false;
@@ -33,7 +37,10 @@ export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>,
     show(fighter?.playerAvatar);
     if (!fighter?.playerAvatar) findPlayer(this, data.playerId, ({ baseInfo }) => show(baseInfo?.avatar));
     const streak = fighter?.continueKillCount ?? 0;
-    this.ui.continueKillEffect.active = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
+    const isHot = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
+    const { continueKillEffect } = this.ui;
+    continueKillEffect.node.active = data.burns ?? isHot;
+    continueKillEffect.play("ui_txh", true);
   }
 
   private onTap(): void {

@@ -4,12 +4,18 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import type { GuildFortressBattlePlayerInfoVo as Player } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
+import { stateImage } from "./GuildFortressMainViewBuildInfoPlayerItem";
 import { GuildFortressPlayerItem } from "./GuildFortressPlayerItem";
+
+export const powerOf = (player?: Player): string => (player ? i18n`战力：${NumberFormatUtils.formatNumStyle1(player.fightCap)}` : "");
+export const energyOf = (player?: Player): string => (player ? i18n`精力：${player.curPower}` : "");
 
 export interface FighterData {
   playerId: number;
@@ -28,21 +34,22 @@ export const guildLabel = (guildId: number | undefined): string => {
 @RefClass
 export class GuildFortressFighterRow extends bind(BaseComponent<FighterData>, {
   playerItem: GuildFortressPlayerItem, playerName: GameLabel, guildName: GameLabel, fight: GameLabel, power: GameLabel,
-  state: GameLabel, time: GuildFortressCountDownComp, right: Node,
+  state: GameLabel, stateTypeImg: GameSprite, time: GuildFortressCountDownComp, right: Node,
 }) {
   override setData(data: FighterData): void {
     super.setData(data);
-    const { playerItem, playerName, guildName, fight, power, state, time } = this.ui;
+    const { playerItem, playerName, guildName, fight, power, state, stateTypeImg, time } = this.ui;
     const war = GuildFortressBattleMgr.Ins;
     const player = war.getPlayerInfo(data.playerId);
     playerItem.data = { playerId: data.playerId };
     const isMarching = player?.curState === State.Move;
     playerName.string = player?.playerName ?? "";
     guildName.string = guildLabel(player?.guildId);
-    fight.string = player ? i18n`战力：${NumberFormatUtils.formatNumStyle1(player.fightCap)}` : "";
-    power.string = player ? i18n`精力：${player.curPower}` : "";
+    fight.string = powerOf(player);
+    power.string = energyOf(player);
     state.string = isMarching ? i18n("行军中...") : player?.curState === State.StandBy ? i18n("驻守中...") : "";
     state.node.color = isMarching ? MARCHES : STANDS;
+    stateTypeImg.source = stateImage(data.playerId);
     time.node.active = isMarching;
     if (isMarching) time.startCountDown(war.getSurplusMoveTime(data.playerId));
   }

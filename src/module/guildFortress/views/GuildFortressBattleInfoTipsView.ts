@@ -4,6 +4,7 @@ import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -18,6 +19,10 @@ interface Banner {
   left: number;
   text: string;
   right?: number;
+  /** The left one has a streak, or has ended that of the right one. */
+  burns?: boolean;
+  /** The right one has lost. */
+  isBeaten?: boolean;
 }
 
 interface Kind<T extends Tip> {
@@ -42,18 +47,20 @@ const kinds = (): Kind<Tip>[] => [
   }),
   kind({
     event: Event.ContinueKillShowInfoUpdate, gp: "killTipsGp", list: war().continueKillShowInfoList,
-    banner: ({ playerId, killNum }) => ({ left: playerId, text: i18n`${killNum}连胜！` }),
+    banner: ({ playerId, killNum }) => ({ left: playerId, text: i18n`${killNum}连胜！`, burns: true }),
   }),
   kind({
     event: Event.ShutDownShowInfoUpdate, gp: "shutDownTipsGp", list: war().shutDownShowInfoList,
-    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("终结连胜"), right: loseId }),
+    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("终结连胜"), right: loseId, burns: true, isBeaten: true }),
   }),
   kind({
     event: Event.DefeatShowInfoUpdate, gp: "defeatTipsGp", list: war().defeatShowInfoList,
-    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("击败"), right: loseId }),
+    banner: ({ winId, loseId }) => ({ left: winId, text: i18n("击败"), right: loseId, isBeaten: true }),
   }),
 ];
 
+/** For which the red light is made. */
+const HEIGHT = 1280;
 /** Units a second at which reports run by, and seconds in which their ground opens. */
 const [SPEED, OPENING] = [175, 0.3];
 
@@ -62,11 +69,16 @@ const nameOf = (id: number): string => {
   return player ? `[S${player.serverId}]${player.playerName}` : "";
 };
 
+function play(effect: Node, action: string, isShown: boolean, isLooped = false): void {
+  effect.active = isShown;
+  if (isShown) effect.getComponent(GameSpine)!.play(action, isLooped, !isLooped);
+}
+
 /** Over the battle: what has just happened to the player and the guild, and the reports. */
 @RefClass
 export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   challengeTipsGp: Node, attackHomeTipsGp: Node, killTipsGp: Node, shutDownTipsGp: Node, defeatTipsGp: Node,
-  broadcastMsgBg: Node, broadcastMsgTypeTips: GameRichText, broadcastMsg: GameRichText,
+  attackHomeTipsEffect: Node, broadcastMsgBg: Node, broadcastMsgTypeTips: GameRichText, broadcastMsg: GameRichText,
 }) {
   override skinName = "guildFortress/prefabs/guildFortressBattleInfoTipsView";
   override isBlockInputEvents = false;
@@ -92,16 +104,24 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     const tip = list.get(0);
     const node = this.ui[gp];
     node.active = !!tip;
+    if (gp === "attackHomeTipsGp") {
+      play(this.ui.attackHomeTipsEffect, "ui_jb", !!tip, true);
+      this.ui.attackHomeTipsEffect.scaleY = this.root!.height / HEIGHT;
+    }
     if (!tip || this.shown.get(event) === tip.messageId) return;
     this.shown.set(event, tip.messageId);
-    const { left, text, right } = banner(tip);
+    const { left, text, right, burns, isBeaten = false } = banner(tip);
+    const isEnd = !!burns && isBeaten;
     for (const [side, id] of [["left", left], ["right", right]] as const) {
       const part = node.find(side)!;
       part.active = !!id;
       if (!id) continue;
-      part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId: id };
+      const isBurning = side === "left" ? burns : isEnd ? false : undefined;
+      part.find("head")!.getComponent(GuildFortressPlayerItem)!.data = { playerId: id, burns: isBurning };
       part.find("name")!.getComponent(GameLabel)!.string = nameOf(id);
+      play(part.find("blow")!, "ui_zh", side === "right" && isBeaten);
     }
+    play(node.find("blaze")!, "ui_zjls", isEnd, true);
     node.find("text")!.getComponent(GameLabel)!.string = text;
     pop(node);
   }

@@ -8,6 +8,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
@@ -18,7 +19,7 @@ import { insideOf, type Pair } from "../battle/inside";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressModule } from "../GuildFortressModule";
 import { GuildFortressUtil } from "../GuildFortressUtil";
-import { type FighterData, GuildFortressFighterRow, guildLabel } from "../items/fighterRow";
+import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerOf } from "../items/fighterRow";
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
@@ -69,6 +70,8 @@ export class GuildFortressBuildPlayerListViewFightItem extends bind(BaseComponen
       side.find("playerItem")!.getComponent(GuildFortressPlayerItem)!.data = { playerId };
       label("playerName").string = player?.playerName ?? "";
       label("guildName").string = guildLabel(player?.guildId);
+      label("fight").string = powerOf(player);
+      label("power").string = energyOf(player);
     }
     time.startCountDown(GuildFortressUtil.getSurplusTime(GuildFortressBattleMgr.Ins.getFightInfo(leftPlayerId)?.endDt ?? 0));
   }
@@ -77,7 +80,7 @@ export class GuildFortressBuildPlayerListViewFightItem extends bind(BaseComponen
 /** Who is in a building: mates, others, and the fights. */
 @RefClass
 export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
-  lb_title: GameLabel, attackTips: GameLabel, bottomTabbar: TabBarComponent,
+  bannerImg: GameSprite, lb_title: GameLabel, attackTips: GameLabel, bottomTabbar: TabBarComponent,
   playerScrollListView: Node, playerList: ScrollerListComponent, fightScrollListView: Node, fightList: ScrollerListComponent,
 }) {
   static override demo(): Open {
@@ -110,7 +113,8 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
   }
 
   private draw(): void {
-    const { playerScrollListView, playerList, fightScrollListView, fightList } = this.ui;
+    const { bannerImg, playerScrollListView, playerList, fightScrollListView, fightList } = this.ui;
+    bannerImg.source = `guildFortress/new_ui/blz_img_ct${this.tab + 1}`;
     const { mates, enemies, fights } = insideOf(this.buildId);
     const isFight = this.tab === Tab.Fight;
     playerScrollListView.active = !isFight;

@@ -9,7 +9,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node } from "@/engine/Node";
-import { tween } from "@/engine/Tween";
+import { ease } from "@/engine/ease";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -42,9 +43,10 @@ import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
 /** Seconds that the phase's name is shown, and of the last part of the battle, in which the dead are told of its end. */
 const [BANNER, LAST] = [1.5, 180];
-const SLIDE = 0.25;
-/** Heads of a kind in the building's panel. */
-const HEADS = 4;
+/** Seconds in which the list of marches and the building's panel slide. */
+const [FOLD, SLIDE] = [0.2, 0.3];
+/** Heads of a kind, and fights, in the building's panel. */
+const [HEADS, FIGHTS] = [4, 2];
 
 /** The fortress war as it's fought: the map, and all that a fighter can do on it. */
 @RefClass
@@ -57,6 +59,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   buildInfoGp: Node, buildInfoBg: Node, buildTitle: GameLabel, buildOwner: GameLabel,
   buildTeammateList: ListView, buildTeammateListBtn: CommonButtonComponent, buildEnemyList: ListView,
   buildEnemyListBtn: CommonButtonComponent, buildBattleList: ListView, buildBattleListBtn: CommonButtonComponent,
+  buildTeammateListTouchNode: GameButton, buildEnemyListTouchNode: GameButton, buildBattleListTouchNode: GameButton,
   autoFightBuildGp: GameButton, autoFightBuildStateImg: Node, autoFightPlayerGp: GameButton, autoFightPlayerStateImg: Node,
   buildHpBar: ProgressBar, buildHp: GameLabel, buildScore: GameLabel, buildTime: GuildFortressCountDownComp,
   buildOperateBtn: CommonButtonComponent, buildOperateTips: GameLabel,
@@ -71,6 +74,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private readonly talk = new GuildChatView();
   private buildId = -1;
   private isListOpen = true;
+  private stopBanner = (): void => {};
 
   override init(): void {
     this.talk.init(this.ui.chatViewGp);
@@ -98,9 +102,11 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.onPress(ui.autoFightBuildGp, () => void (war.autoFightBuild = !war.autoFightBuild));
     this.onPress(ui.autoFightPlayerGp, () => void (war.autoFightPlayer = !war.autoFightPlayer));
     this.onPress(ui.buildOperateBtn, this.operate);
-    this.onPress(ui.buildTeammateListBtn, () => this.showInside(Tab.Teammate));
-    this.onPress(ui.buildEnemyListBtn, () => this.showInside(Tab.Enemy));
-    this.onPress(ui.buildBattleListBtn, () => this.showInside(Tab.Fight));
+    const lists = [
+      [Tab.Teammate, ui.buildTeammateListBtn, ui.buildTeammateListTouchNode], [Tab.Enemy, ui.buildEnemyListBtn, ui.buildEnemyListTouchNode],
+      [Tab.Fight, ui.buildBattleListBtn, ui.buildBattleListTouchNode],
+    ] as const;
+    for (const [tab, ...buttons] of lists) for (const button of buttons) this.onPress(button, () => this.showInside(tab));
 
     this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
     this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
@@ -150,26 +156,31 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   // The way in
 
+  private get isSafe(): boolean {
+    return this.module.gameStateInfo.state === Phase.FightProtect;
+  }
+
+  /** The controller knows whether the player was told of the phase. */
+  private get told(): "GuildFortressShowFightProtectTips" | "GuildFortressShowFightNormalTips" {
+    return this.isSafe ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
+  }
+
   /** The phase's name comes first, once; then who hasn't lined up is asked to. */
   private checkLineUp(): void {
-    const { module, war } = this;
-    if (!this.isFought || war.myPlayerInfo?.curState !== State.Init) return;
+    if (!this.isFought || this.war.myPlayerInfo?.curState !== State.Init) return;
     this.ui.warMap.locate();
-    const isSafe = module.gameStateInfo.state === Phase.FightProtect;
-    if (isSafe ? module.GuildFortressShowFightProtectTips : module.GuildFortressShowFightNormalTips) this.lineUp();
+    if (this.module[this.told] && !this.ui.fightModelTipsGp.active) this.lineUp();
   }
 
   private checkBanner(): void {
-    const { module, ui } = this;
-    if (!this.isFought) return;
-    const isSafe = module.gameStateInfo.state === Phase.FightProtect;
-    const flag = isSafe ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
-    if (module[flag]) return;
+    const { module, ui, isSafe } = this;
+    if (!this.isFought || module[this.told]) return;
+    module[this.told] = true;
+    this.stopBanner();
     ui.fightModelTxt.string = isSafe ? i18n("安全模式") : i18n("混战模式");
     ui.fightModelTipsGp.active = true;
     pop(ui.fightModelTipsGp);
-    this.after(BANNER, () => {
-      module[flag] = true;
+    this.stopBanner = this.after(BANNER, () => {
       ui.fightModelTipsGp.active = false;
       this.checkLineUp();
     });
@@ -220,10 +231,13 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   }
 
   private toggleList(): void {
-    const { moveInfoListParent, moveInfoSwitchArrow } = this.ui;
+    const { moveInfoListParent: list, moveInfoSwitchArrow, moveInfoList } = this.ui;
     this.isListOpen = !this.isListOpen;
-    moveInfoListParent.active = this.isListOpen;
     moveInfoSwitchArrow.node.scaleY = this.isListOpen ? 1 : -1;
+    stopTweens(list);
+    list.active = true;
+    const y = this.isListOpen ? 0 : moveInfoList.node.height;
+    tween(list).to(FOLD, { y }, { ease: ease.outBack }).call(() => void (list.active = this.isListOpen)).start();
   }
 
   private drawDefeat(): void {
@@ -283,7 +297,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     chatViewGp.active = !isIn;
     buildInfoGp.active = true;
     if (isIn) buildInfoBg.y = low;
-    tween(buildInfoBg).to(SLIDE, { y: isIn ? 0 : low }).call(() => void (buildInfoGp.active = this.buildId >= 0)).start();
+    stopTweens(buildInfoBg);
+    const end = (): void => void (buildInfoGp.active = isIn);
+    tween(buildInfoBg).to(SLIDE, { y: isIn ? 0 : low }, { ease: ease.outBack }).call(end).start();
   }
 
   private drawSwitches(): void {
@@ -298,7 +314,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const head = ({ playerId }: { playerId: number }) => ({ playerId });
     ui.buildTeammateList.dataProvider = mates.slice(0, HEADS).map(head);
     ui.buildEnemyList.dataProvider = enemies.slice(0, HEADS).map(head);
-    ui.buildBattleList.dataProvider = fights.slice(0, HEADS).map(({ leftPlayerId: playerId }) => ({ playerId }));
+    ui.buildBattleList.dataProvider = fights.slice(0, FIGHTS);
     ui.buildTeammateListBtn.string = i18n`我方 ${mates.length}`;
     ui.buildEnemyListBtn.string = i18n`敌方 ${enemies.length}`;
     ui.buildBattleListBtn.string = i18n`战斗 ${fights.length}`;

@@ -1,11 +1,9 @@
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -14,7 +12,7 @@ import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { openScreen } from "../../common/openScreen";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { guildLabel } from "../items/fighterRow";
+import { energyOf, powerOf } from "../items/fighterRow";
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 
 interface HeroSlot {
@@ -58,7 +56,7 @@ export class GuildFortressPlayerInfoViewHeroItem extends bind(
 @RefClass
 export class GuildFortressPlayerInfoView extends bind(BasePanel, {
   guildFortressPlayerItem: GuildFortressPlayerItem, playerName: GameLabel, playerGuild: GameLabel, playerPower: GameLabel,
-  playerfight: GameLabel,
+  playerfight: GameLabel, serverTxt: GameLabel,
   hero1: GuildFortressPlayerInfoViewHeroItem, hero2: GuildFortressPlayerInfoViewHeroItem, hero3: GuildFortressPlayerInfoViewHeroItem,
   hero4: GuildFortressPlayerInfoViewHeroItem, hero5: GuildFortressPlayerInfoViewHeroItem,
 }) {
@@ -74,9 +72,10 @@ export class GuildFortressPlayerInfoView extends bind(BasePanel, {
     ui.guildFortressPlayerItem.data = { playerId };
     if (player) {
       ui.playerName.string = player.playerName;
-      ui.playerGuild.string = guildLabel(player.guildId);
-      ui.playerPower.string = i18n`精力：${player.curPower}`;
-      ui.playerfight.string = i18n`战力：${NumberFormatUtils.formatNumStyle1(player.fightCap)}`;
+      ui.serverTxt.string = `S${player.serverId}`;
+      ui.playerGuild.string = GuildFortressBattleMgr.Ins.getGuildInfo(player.guildId)?.name ?? "";
+      ui.playerPower.string = energyOf(player);
+      ui.playerfight.string = powerOf(player);
     }
     const slots = [ui.hero1, ui.hero2, ui.hero3, ui.hero4, ui.hero5];
     const show = (heroes: readonly HeroInfo[]): void =>

@@ -7,8 +7,10 @@ import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule } from "../../guild/GuildModule";
@@ -16,39 +18,54 @@ import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { getGuildFortressRankConfig } from "../FortressRanks";
 import { GuildFortressModule } from "../GuildFortressModule";
 
-/** Seconds until it closes, and until its figures show. */
-const [STAY, WAIT, FADE] = [5, 0.5, 0.2];
+/** Seconds until the titles come, in which the figures appear, and until it closes. */
+const [WAIT, FADE, STAY] = [0.5, 0.2, 5];
 
 /** How the war has ended for the player's guild; the leaderboards follow. */
 @RefClass
 export class GuildFortressResultView extends bind(BasePanel, {
-  retImg: GameSprite, titleTxt: GameLabel, bottomInfoGp: Node, guildBg: GameSprite, guildIcon: GameSprite, guildName: GameLabel,
-  serverName: GameLabel, fightTxt: GameLabel, rankTxt: GameLabel, attactBuildTxt: GameLabel, attactPlayerTxt: GameLabel,
-  closeTips: GameLabel,
+  retEffect: GameSpine, winTitleTxt1: Node, winTitleTxt2: Node, loseTitleTxt1: Node, loseTitleTxt2: Node, bottomInfoGp: Node,
+  guildBg: GameSprite, guildIcon: GameSprite, guildName: GameLabel, serverName: GameLabel, fightTxt: GameLabel, rankTxt: GameLabel,
+  attactBuildTxt: GameLabel, attactPlayerTxt: GameLabel, closeTips: GameLabel,
 }) {
   override skinName = "guildFortress/prefabs/guildFortressResultView";
 
   override updateView(): void {
+    const { retEffect, winTitleTxt1, winTitleTxt2, loseTitleTxt1, loseTitleTxt2, bottomInfoGp, closeTips } = this.ui;
+    const isWon = GuildFortressModule.Ins.warResult?.guildRank === 1;
+    for (const part of [winTitleTxt1, winTitleTxt2, loseTitleTxt1, loseTitleTxt2, bottomInfoGp]) part.active = false;
+    closeTips.string = "";
+    UIMgr.Ins.close("GuildFortressBattleInfoTipsView");
+    retEffect.play(isWon ? "shengli" : "shibai", false, true);
+    this.after(WAIT, () => {
+      for (const title of isWon ? [winTitleTxt1, winTitleTxt2] : [loseTitleTxt1, loseTitleTxt2]) {
+        title.active = true;
+        pop(title);
+      }
+      this.showFigures();
+    });
+  }
+
+  private showFigures(): void {
     const { ui } = this;
     const { guildRank = 0, guildScore = 0, totalKillCount = 0 } = GuildFortressModule.Ins.warResult ?? {};
     // Who hasn't seen the battle knows the guild alone.
     const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
     const { name = "", serverId = 0, fight = 0, icon, avatar } =
       GuildFortressBattleMgr.Ins.myGuildInfo ?? { ...guild, fight: guild?.fightCap };
-    const isWon = guildRank === 1;
-    ui.retImg.source = `battle/new_ui/result/${isWon ? "win" : "lose"}`;
-    ui.titleTxt.string = isWon ? i18n("称霸战场") : i18n("战斗结束");
-    pop(ui.retImg.node);
     ui.guildName.string = name;
     ui.serverName.string = `【S${serverId}】`;
     ui.fightTxt.string = powerText(fight);
     ui.guildBg.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
     ui.guildIcon.source = avatar ? ResPathUtils.getShuzhiPath(avatar) : "";
-    ui.rankTxt.string = guildRank ? i18n`联盟积分排名：第${guildRank}名` : i18n("俱乐部积分排名：暂无排名");
+    ui.rankTxt.string = guildRank
+      ? i18n`联盟积分排名：第${MathUtils.formatNumToCharacter(guildRank)}名`
+      : i18n("俱乐部积分排名：暂无排名");
     ui.attactBuildTxt.string = i18n`占据堡垒点数：${guildScore}`;
     ui.attactPlayerTxt.string = i18n`个人击杀：${totalKillCount}`;
+    ui.bottomInfoGp.active = true;
     ui.bottomInfoGp.opacity = 0;
-    tween(ui.bottomInfoGp).delay(WAIT).to(FADE, { opacity: 255 }).start();
+    tween(ui.bottomInfoGp).to(FADE, { opacity: 255 }).start();
     let left = STAY;
     const tell = (): void => void (ui.closeTips.string = i18n`${left}秒钟后自动关闭`);
     tell();

@@ -1,0 +1,47 @@
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
+import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
+import type { Pair } from "../battle/inside";
+import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
+import { GuildFortressUtil } from "../GuildFortressUtil";
+import { GuildFortressPlayerItem } from "./GuildFortressPlayerItem";
+
+/** Who marches into a building, and who stands there. */
+export const stateImage = (playerId: number): string => {
+  const state = GuildFortressBattleMgr.Ins.getPlayerInfo(playerId)?.curState;
+  const name = state === State.Move ? "blz_img_xingjun" : state === State.StandBy ? "blz_img_zhushou" : "";
+  return name && `guildFortress/new_ui/auto/${name}`;
+};
+
+/** Somebody in the chosen building. */
+@RefClass
+export class GuildFortressMainViewBuildInfoPlayerItem extends bind(BaseComponent<{ playerId: number }>, {
+  playerItemNode: GuildFortressPlayerItem, stateImg: GameSprite,
+}) {
+  override setData(data: { playerId: number }): void {
+    super.setData(data);
+    this.ui.playerItemNode.data = data;
+    this.ui.stateImg.source = stateImage(data.playerId);
+  }
+}
+
+/** A fight there. */
+@RefClass
+export class GuildFortressMainViewBuildInfoBattlePlayerItem extends bind(BaseComponent<Pair>, {
+  leftPlayerNode: GuildFortressPlayerItem, rightPlayerNode: GuildFortressPlayerItem, rightBuildNode: Node, time: GuildFortressCountDownComp,
+}) {
+  override setData(pair: Pair): void {
+    super.setData(pair);
+    const { leftPlayerNode, rightPlayerNode, rightBuildNode, time } = this.ui;
+    const { leftPlayerId, rigthPlayerId } = pair;
+    leftPlayerNode.data = { playerId: leftPlayerId };
+    rightPlayerNode.node.active = !!rigthPlayerId;
+    rightBuildNode.active = !rigthPlayerId;
+    if (rigthPlayerId) rightPlayerNode.data = { playerId: rigthPlayerId };
+    time.startCountDown(GuildFortressUtil.getSurplusTime(GuildFortressBattleMgr.Ins.getFightInfo(leftPlayerId)?.endDt ?? 0));
+  }
+}
