@@ -1,6 +1,10 @@
 import { expect, test } from "vitest";
 import { PlayerLevelUpgradeLO } from "@/config/player";
+import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { CommonModule } from "@/module/common/CommonModule";
+import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
+import { RewardList } from "@/module/common/entites/RewardList";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
@@ -49,4 +53,14 @@ test("over a page that the player uses a new level is a banner, which takes no t
   expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(false);
   await touch("btn_close");
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
+});
+
+test("new features are announced once the banner of a new level has gone", async () => {
+  const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
+  CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
+  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  CommonModule.Ins.switchMainState(CommonModule.Ins.state, true);
+  expect([UIMgr.Ins.isOpen("ModuleOpenView"), CommonModule.Ins.isAnnouncing]).toEqual([false, true]);
+  await onScreen("ModuleOpenView");
+  expect([UIMgr.Ins.isOpen("CommonEffectView"), CommonModule.Ins.isAnnouncing]).toEqual([false, false]);
 });

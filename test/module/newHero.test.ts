@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { TaskModule } from "@/module/task/TaskModule";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
 beforeEach(async () => {
@@ -26,4 +27,14 @@ test("a hero whom the player has never had introduces himself among the rewards"
   reward();
   await onScreen("CommonRewardView");
   expect(UIMgr.Ins.isOpen("HeroGetView")).toBe(false);
+});
+
+test("a note that comes meanwhile leaves his face free", async () => {
+  // The machine's buttons take the top of the screen beneath.
+  await openScreen("GashaponMainView", until);
+  TaskModule.Ins.announce({ titleStr: "", descStr: "", curValue: 1, maxValue: 1 });
+  await onScreen("TaskPopMsgView");
+  await openScreen("HeroGetView", until);
+  const bottom = (view: string, name: string): number => UIMgr.Ins.getView(view)!.getElm(name)!.worldRect.y;
+  expect(bottom("TaskPopMsgView", "entry")).toBeGreaterThan(bottom("HeroGetView", "biaoti_lb"));
 });

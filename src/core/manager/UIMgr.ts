@@ -422,6 +422,8 @@ export class UIMgr extends BaseUIMgr {
         cache.state = State.Shown;
         cache.shownAt = TimeMgr.Ins.timestamp;
         view.onOpenAnimationCompleted();
+        // Notes look for a free place then: what it hides takes none.
+        this.hideCovered();
         this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
       }),
     );

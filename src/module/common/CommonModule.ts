@@ -168,6 +168,11 @@ export class CommonModule extends BaseModule {
     this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
   }
 
+  /** A feature is about to be announced. */
+  get isAnnouncing(): boolean {
+    return this.openings.isHeld;
+  }
+
   /** Those that a screen has still to announce. */
   getNextModuleIds(viewName: string): ModuleOpenLO[] {
     return this.openings.waitingFor(viewName);

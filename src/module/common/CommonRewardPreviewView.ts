@@ -15,6 +15,7 @@ export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, l
   }
 
   override skinName = "resources/prefabs/view/entites/common_reward_preview";
+  override isBlockInputEvents = false;
 
   override updateView({ entityList, tip = "" }: { entityList: RewardList; tip?: string }): void {
     const { list, lb_tip } = this.ui;

@@ -47,7 +47,7 @@ export class CommonRewardView extends bind(BasePanel, {
   open_crystal_btn: ColorCostBtnComponent,
   togg_btn_node: Toggle,
   adv: AdvButtonComponent,
-  lb_hint: GameLabel,
+  hint: Node,
   block_node: Node,
 }) {
   static override readonly demo = (): ICommonRewardData => ({
@@ -109,7 +109,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const { sweepTip, tip } = records.findLast((record) => record.sweepTip ?? record.tip) ?? {};
     tell(ui.sweep_tip_lb, sweepTip ?? tip);
     ui.bottom.active = !!repeat;
-    for (const node of [ui.bottom, ui.lb_hint.node]) node.opacity = 0;
+    for (const node of [ui.bottom, ui.hint]) node.opacity = 0;
     ui.resource_bar.node.active = ui.gp_tip.active = false;
     this._updateAdv();
     this.layOut();
@@ -201,8 +201,8 @@ export class CommonRewardView extends bind(BasePanel, {
   private finish(): void {
     this.playing = false;
     this.timer = TimeMgr.Ins.callLater(CALM, () => (this.isClickMaskerToClose = true));
-    const { bottom, lb_hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
-    bottom.opacity = lb_hint.node.opacity = 255;
+    const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
+    bottom.opacity = hint.opacity = 255;
     const { repeat } = this;
     togg_btn_node.node.active = !!repeat?.toggleTag;
     togg_btn_node.isChecked = this.skips;

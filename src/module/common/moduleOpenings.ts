@@ -12,6 +12,8 @@ const openNow = (): ModuleOpenLO[] =>
 export class ModuleOpenings {
   /** Those that are no news any more; none before the game has begun. */
   private known: Set<number> | undefined;
+  /** They wait for a banner to go. */
+  isHeld = false;
 
   /** What is open as the game begins isn't news. */
   begin(): void {
@@ -22,7 +24,9 @@ export class ModuleOpenings {
   check(state: number): void {
     if (UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
-    if (this.waitingFor(viewName).length) openScreen("ModuleOpenView", { viewName });
+    const isNews = this.waitingFor(viewName).length > 0;
+    this.isHeld = isNews && UIMgr.Ins.isOpen("CommonEffectView");
+    if (isNews && !this.isHeld) openScreen("ModuleOpenView", { viewName });
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

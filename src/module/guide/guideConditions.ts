@@ -74,7 +74,7 @@ const conditions = {
   heroCount: () => HeroModule.Ins.heroList.length,
   heroLevel: () => Math.max(0, ...HeroModule.Ins.heroList.map(({ level = 1 }) => level)),
   canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
-  hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || isWatching(),
+  hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || CommonModule.Ins.isAnnouncing || isWatching(),
   isOpen: ([view]: [string]) => UIMgr.Ins.isOpenAndShowed(view),
   /** The name of the panel in front of all others, once it stands. */
   topView: () => UIMgr.Ins.shownNames.find((name) => name === UIMgr.Ins.getTopView(UILayerType.View)?.name),

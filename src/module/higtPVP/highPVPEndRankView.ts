@@ -21,6 +21,7 @@ export class highPVPEndRankView extends bind(BasePanel, {
   middlePlayerName: GameLabel, leftPlayerName: GameLabel, rightPlayerName: GameLabel,
 }) {
   override skinName = "highPVP/prefab/highPVPEndRankView";
+  override isBlockInputEvents = false;
   private _roolTime = 0;
 
   override removeEvents(): void {

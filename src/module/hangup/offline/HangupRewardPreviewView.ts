@@ -35,6 +35,7 @@ export class HangupRewardPreviewItem extends bind(BaseComponent<Goal>, { lb_sect
 @RefClass
 export class HangupRewardPreviewView extends bind(BasePanel, { list: ListView }) {
   override skinName = "hangup/prefabs/view/hangupRewardPreviewView";
+  override isBlockInputEvents = false;
 
   override updateView(): void {
     const next = HangUpModule.Ins.getNextRewardSectionID();

@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
+
+startGame("demo");
+
+test.each([
+  ["ActView337EndView", "点击空白区域关闭"],
+  ["BattleResultView", "点击空白区域关闭"],
+  ["CommonRewardPreviewView", "点击空白区域关闭"],
+  ["HangupRewardPreviewView", "点击空白区域关闭"],
+  ["HangupSectionPassView", "点击空白进入下一章"],
+  ["highPVPEndRankView", "点击空白区域关闭"],
+  ["PlayerLevelUpPanel", "点击任意空白地方关闭"],
+  ["CanyonMagicalListView", "点击空白处关闭"],
+  ["TrialBossNewRecordView", "点击空白处关闭"],
+  ["HeroUpSectionSuccessView", "点击空白处关闭"],
+])("%s closes by a tap on the text that tells how", async (name, hint) => {
+  await openScreen(name, until);
+  // It stands for a moment before any tap closes it.
+  for (let tries = 0; tries < 4 && UIMgr.Ins.isOpen(name); tries++) await touch(hint);
+  expect(UIMgr.Ins.isOpen(name)).toBe(false);
+});
