@@ -1,4 +1,4 @@
-/** Each figure as it's drawn, from point to point of a grid of nine. */
+/** Each figure as it's drawn, from point to point of a grid of nine; the console's `lineEditor` writes such a line. */
 const strokes = [
   "12 72 46 12",
   "77 71 11 17 77 11",

@@ -18,7 +18,7 @@ import { openScreen } from "../../../common/openScreen";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
 import { LinePointComponent } from "./LinePointComponent";
 
-type GridPoint = Edge[0];
+export type GridPoint = Edge[0];
 
 /** The grid's cells, the middle of its ten, and the seconds in which a line of a hint grows and a whole figure shines. */
 const [CELL, MIDDLE, GROWTH, SHINE] = [67.5, 4.5, 0.6, 0.8];
@@ -67,15 +67,16 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   }
 
   initLevel(levelId: number, title?: string): void {
-    TimeMgr.Ins.remove(this.timer);
-    this.levelId = levelId;
-    this.firstShowTips = true;
-    this.resetRemainTime = RESTARTS;
     const { points, mapData } = MiniGameLineLO.get(levelId) ?? {};
-    // A level without an offset has none, whatever the one before had.
-    [this.levelOffset = 0] = points ?? [];
-    this.levelConfig = mapData ?? [];
+    this.levelId = levelId;
     this.ui.levelLabel.string = title ? i18n(title) : i18n`第${levelId}关`;
+    this.setFigure(mapData ?? [], points?.[0]);
+  }
+
+  /** A level without an offset has none, whatever the one before had. */
+  setFigure(edges: readonly Edge[], offset = 0): void {
+    TimeMgr.Ins.remove(this.timer);
+    Object.assign(this, { firstShowTips: true, resetRemainTime: RESTARTS, levelConfig: edges, levelOffset: offset });
     this.buildLevel();
   }
 
@@ -117,7 +118,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     this.currentSelectPoint = undefined;
   }
 
-  private placeOf([x, y]: GridPoint): Point {
+  placeOf([x, y]: GridPoint): Point {
     return { x: CELL * (x - MIDDLE + this.levelOffset), y: CELL * (y - MIDDLE + this.levelOffset) };
   }
 

@@ -21,7 +21,7 @@ import { askFirst } from "../../../common/CommonTipsDialog";
 import { openScreen } from "../../../common/openScreen";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
 import { LevelView } from "../LevelView";
-import { WaterpipeItem } from "./WaterpipeItem";
+import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 
 /** Seconds of the celebration, until a failed run is cleared, of a slide, and how much slower water runs than it could. */
 const [CELEBRATION, LOOK, SLIDE, SLOW] = [2, 0.7, 0.3, 1.8];
@@ -42,7 +42,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   override skinName = "miniGameWaterPipe/prefab/miniGameWaterPipeView";
   protected override readonly type = Game.MiniGamePipe;
   isPlaying = false;
-  private tiles: WaterpipeItem[] = [];
+  protected tiles: WaterpipeItem[] = [];
   private usedAdd = false;
   private isSolving = false;
   private timer = 0;
@@ -68,6 +68,10 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this._initItems();
   }
 
+  protected get pieces(): readonly PipePiece[] {
+    return MiniGamePipeLevelLO.rows.filter(({ id }) => id === this.levelId);
+  }
+
   _initItems(): void {
     const { items, guide } = this.ui;
     Object.assign(this, { isPlaying: false, usedAdd: false, isSolving: false });
@@ -75,7 +79,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.ui.btn_undo.color = BTN_COLOR.YELLOW;
     guide.active = this.levelId === 1;
     items.node.destroyAllChildren();
-    this.tiles = MiniGamePipeLevelLO.rows.filter(({ id }) => id === this.levelId).map((cfg) => {
+    this.tiles = this.pieces.map((cfg) => {
       const node = items.tile!.instantiate();
       items.node.addChild(node);
       const tile = Object.assign(node.getComponent(WaterpipeItem)!, { data: { cfg, index: cfg.posion } });

@@ -9,8 +9,11 @@ import { type PipeType, placeOf, turnOf } from "@/rules/pipes";
 
 const ART = "miniGameWaterPipe/ui/";
 
+/** A row of a level. */
+export type PipePiece = Pick<MiniGamePipeLevelLO, "id" | "type" | "angle" | "islock" | "posion" | "correctPos" | "levelType">;
+
 export interface WaterpipeData {
-  cfg: MiniGamePipeLevelLO;
+  cfg: PipePiece;
   /** Where it lies now. */
   index: number;
 }

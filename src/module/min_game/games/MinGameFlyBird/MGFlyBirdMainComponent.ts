@@ -66,12 +66,12 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   /** So far the upper one of a pair stands to the right: each then counts for itself. */
   offectX = 0;
   obstacle: Prefab | null = null;
+  art = "activity/new_ui/3071/auto/hdlx_img_lx3";
   /** The width in which an obstacle is hit. */
   obstacleWidth = 100;
 
   private obstacles: Obstacle[] = [];
   private crowd: Crowd | undefined;
-  private art = "";
   private flown = 0;
   private lives = 0;
   private y = 0;

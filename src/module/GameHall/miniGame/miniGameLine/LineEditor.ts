@@ -1,0 +1,87 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { type Edge, MiniGameLineLO } from "@/config/minigame";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { desk } from "@/platform/desk";
+import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
+import { type GridPoint, MiniGameLineViewComponent } from "./MiniGameLineViewComponent";
+
+/** Places in a line of the grid, and what brings them to the middle of the board. */
+const [SIDE, OFFSET] = [9, 0.5];
+const isSame = (a: GridPoint, b: GridPoint): boolean => a.join() === b.join();
+
+/** Draws a figure for the one-stroke puzzle: each tap leads the stroke on. Its file holds a line of `data/minigame/MiniGameLineLO.ts`. */
+@RefClass
+export class LineEditor extends bind(BaseView, {
+  board: MiniGameLineViewComponent, pad: Node, lb_stroke: GameLabel, btn_back: CommonButtonComponent, btn_try: CommonButtonComponent,
+  btn_save: CommonButtonComponent,
+}) {
+  static override readonly demo = 3;
+  override skinName = "MiniGameLine/prefabs/lineEditor";
+  override isOpaque = true;
+  private level = 0;
+  private stroke: GridPoint[] = [];
+
+  override addEvents(): void {
+    const { pad, btn_back, btn_try, btn_save } = this.ui;
+    this.listen(pad, NodeEvent.TouchStart, this.lead);
+    this.onPress(btn_back, () => {
+      this.stroke.pop();
+      this.show();
+    });
+    this.onPress(btn_try, () => (pad.active ? this.tryOut() : this.show()));
+    this.onPress(btn_save, () => desk.now.save(`line_${this.level}.txt`, this.text));
+    this.listen(GameHallModule.Ins, Event.OnLineSuccess, () => {
+      PopMgr.Ins.show(i18n("一笔画完了"));
+      this.show();
+    });
+  }
+
+  /** A level that there isn't yet begins empty. */
+  override updateView(level: number): void {
+    const edges = MiniGameLineLO.get(level)?.mapData ?? [];
+    this.level = level;
+    this.stroke = edges.length ? [edges[0]![0], ...edges.map(([, to]) => to)] : [];
+    this.show();
+  }
+
+  private get edges(): Edge[] {
+    return this.stroke.slice(1).map((to, i) => [this.stroke[i]!, to]);
+  }
+
+  private get text(): string {
+    return this.stroke.map((place) => place.join("")).join(" ");
+  }
+
+  private lead(touch: TouchEvent): void {
+    const { board, pad } = this.ui;
+    const { x, y } = pad.toLocal(touch.point);
+    const far = (place: GridPoint): number => Math.hypot(board.placeOf(place).x - x, board.placeOf(place).y - y);
+    const grid = Array.from({ length: SIDE * SIDE }, (_, i): GridPoint => [i % SIDE, Math.floor(i / SIDE)]);
+    const [to] = grid.sort((a, b) => far(a) - far(b));
+    const from = this.stroke.at(-1);
+    const isThere = (edge: Edge): boolean => edge.some((end) => isSame(end, from!)) && edge.some((end) => isSame(end, to!));
+    if (from && (isSame(from, to!) || this.edges.some(isThere))) return PopMgr.Ins.show(i18n("这条线已经画过了"));
+    this.stroke.push(to!);
+    this.show();
+  }
+
+  private show(): void {
+    const { board, pad, lb_stroke, btn_try } = this.ui;
+    board.setFigure(this.edges, OFFSET);
+    pad.active = true;
+    lb_stroke.string = this.text || i18n("点一下，从哪里开始");
+    btn_try.string = i18n("试玩");
+  }
+
+  private tryOut(): void {
+    this.ui.pad.active = false;
+    this.ui.btn_try.string = i18n("编辑");
+  }
+}

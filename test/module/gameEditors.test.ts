@@ -1,0 +1,68 @@
+import { beforeEach, expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { openScreen } from "@/module/common/openScreen";
+import type { LineEditor } from "@/module/GameHall/miniGame/miniGameLine/LineEditor";
+import type { PipeEditor } from "@/module/GameHall/miniGame/miniGameWaterPipe/PipeEditor";
+import type { MGFlyBirdView } from "@/module/min_game/games/MinGameFlyBird/MGFlyBirdView";
+import { desk } from "@/platform/desk";
+import { flow, type Pipe, placeOf } from "@/rules/pipes";
+import { onScreen, until } from "../support/client";
+import { startGame, touch } from "../support/game";
+import { tap } from "../support/scene";
+
+startGame("demo");
+const files = new Map<string, string>();
+beforeEach(() => {
+  files.clear();
+  desk.use({ ...desk.now, save: (name, data) => void files.set(name, data as string) });
+});
+
+async function open<V>(name: string, data?: unknown): Promise<V> {
+  openScreen(name, data);
+  await onScreen(name);
+  return UIMgr.Ins.getView(name) as V;
+}
+
+test("a figure is drawn point by point, no line twice, and can be tried out", async () => {
+  const { board, pad, lb_stroke } = (await open<LineEditor>("LineEditor", 99)).ui;
+  for (const place of [[1, 1], [1, 5], [5, 5], [1, 5]] as const) tap(pad.toWorld(board.placeOf(place)));
+  expect(lb_stroke.string).toBe("11 15 55");
+  await touch("撤回", "保存");
+  expect([...files]).toEqual([["line_99.txt", "11 15"]]);
+  await touch("试玩");
+  for (const place of [[1, 5], [1, 1]] as const) tap(pad.toWorld(board.placeOf(place)));
+  await until(() => pad.active);
+  UIMgr.Ins.close("LineEditor", true);
+});
+
+test("a water level is laid as it's solved, and saved with its pieces out of place", async () => {
+  const view = await open<PipeEditor>("PipeEditor", 3);
+  const { items } = view.ui;
+  const solved = view["laid"].find(({ type, islock }) => type === 3 && !islock)!;
+  const put = (): void => tap(items.node.toWorld(placeOf(solved.posion, 1)));
+  view["choose"](3);
+  // A straight piece that is turned leaks, until it has gone half round.
+  put();
+  await touch("保存");
+  expect(files.size).toBe(0);
+  put();
+  put();
+  await touch("保存");
+  await until(() => files.size);
+  const rows = JSON.parse(files.get("pipe_3.json")!) as { type: number; angle: number; posion: number; correctPos: number }[];
+  const at = (home: boolean): Pipe[] =>
+    rows.filter(({ type }) => type).map(({ posion, correctPos, ...one }) => ({ ...one, index: (home && correctPos) || posion }));
+  expect([flow(at(true), 1).isSolved, flow(at(false), 1).isSolved]).toEqual([true, false]);
+  UIMgr.Ins.close("PipeEditor", true);
+});
+
+test("the bird's settings can be changed; a flight out of the sky says so", async () => {
+  const { game, et_life, lb_life, lb_result } = (await open<MGFlyBirdView>("MGFlyBirdView")).ui;
+  et_life.string = "3";
+  await touch("重置");
+  expect([game.life, lb_life.string]).toEqual([3, "生命：3"]);
+  await touch("开始");
+  await until(() => lb_result.string);
+  expect([lb_result.string, lb_life.string, game.isPlaying]).toEqual(["出界了", "生命：0", false]);
+  UIMgr.Ins.close("MGFlyBirdView", true);
+});
