@@ -156,7 +156,7 @@ export class ScrollView extends Component {
   }
 
   /** The nearest offset that shows no space beyond the content; across its direction the view leaves that alone. */
-  private within({ x, y }: Point): Point {
+  protected within({ x, y }: Point): Point {
     const max = this.getMaxScrollOffset();
     return { x: this.horizontal ? clamp(x, max.x) : this.offsetX, y: this.vertical ? clamp(y, max.y) : this.offsetY };
   }

@@ -3,6 +3,8 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
@@ -14,6 +16,8 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
+import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
@@ -93,8 +97,28 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   }
 }
 
+/** Tells of it, once in its run. */
+@RefClass
+export class ActViewLiveStreamPreview extends bind(ActivityBasePanel<typeof wishes>, { img_preview: GameButton, lb_time: GameLabel }) {
+  static readonly demo = { activityCode: Act.LiveRefreshShop };
+
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.img_preview, () => {
+      ActivityModule.Ins.openViewByCode(this.code);
+      this.close();
+    });
+  }
+
+  override draw(): void {
+    this.decorateTimer(this.ui.lb_time);
+  }
+}
+
 activity(wishes)([Act.LiveRefreshShop], {
   view: ActViewLiveStream,
+  offer: ({ startDt }) => ({ once: startDt }),
+  offerView: ActViewLiveStreamPreview,
   // Diamonds pay as well, and are always there.
   noticeFunc: ({ rows, held }) => rows.some(({ isTry, costs = [] }) => isTry && costs.every(([type, code]) => held(type, code) > 0)),
   bar: purse,

@@ -1,0 +1,304 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Mathf } from "@/extension/utils/Mathf";
+
+export enum LiveStreamUILayout {
+  HORIZONTAL = 0,
+  VERTICAL = 1,
+}
+
+export enum LiveStreamUIDirection {
+  HEADER_TO_FOOTER = 0,
+  FOOTER_TO_HEADER = 1,
+}
+
+/** An item has another one before it, which comes along. */
+export const UIChangeBrotherEvnet = "UIChangeBrotherEvnet";
+
+@RefClass
+export class LiveStreamBaseItem extends BaseItem {}
+
+interface Item {
+  node: Node;
+  /** Where it stands in the endless row. */
+  place?: number;
+}
+
+const mod = (value: number, by: number): number => ((value % by) + by) % by;
+
+/** Scrolls what a layout arranges. Where that loops, it has no end. */
+@RefClass
+export class LiveStreamScrollView extends ScrollView {
+  private from: Point = { x: 0, y: 0 };
+  private to: Point = { x: 0, y: 0 };
+
+  private get layout(): LiveStreamLayout | null | undefined {
+    return this.content?.getComponent(LiveStreamLayout);
+  }
+
+  get view(): Node {
+    return this.node;
+  }
+
+  get autoScrolling(): boolean {
+    return this.isScrolling();
+  }
+
+  set autoScrolling(goesOn: boolean) {
+    if (!goesOn) this.stopAutoScroll();
+  }
+
+  /** How many rounds the view has gone on past the header, and past the footer. */
+  get headerProgress(): number {
+    return Math.max(0, -(this.layout?.round ?? 0));
+  }
+
+  get footerProgress(): number {
+    return Math.max(0, this.layout?.round ?? 0);
+  }
+
+  /** Back to the first round, which looks the same. */
+  clearProgress(): void {
+    const { layout } = this;
+    if (layout?.round) layout.scrollTo(layout.offset - layout.round * layout.period);
+  }
+
+  calculateBoundary(): void {
+    const { headerLoop, footerLoop, headerToFooter } = this.layout!;
+    const [before, after] = headerToFooter ? [headerLoop, footerLoop] : [footerLoop, headerLoop];
+    this.from = before ? { x: -Infinity, y: -Infinity } : { x: 0, y: 0 };
+    this.to = after ? { x: Infinity, y: Infinity } : this.getMaxScrollOffset();
+  }
+
+  getHowMuchOutOfBoundary({ x, y }: Point): Point {
+    const end = this.within({ x, y });
+    return { x: this.horizontal ? x - end.x : 0, y: this.vertical ? y - end.y : 0 };
+  }
+
+  protected override within({ x, y }: Point): Point {
+    const { from, to } = this;
+    return {
+      x: this.horizontal ? Mathf.clamp(x, from.x, to.x) : this.offsetX,
+      y: this.vertical ? Mathf.clamp(y, from.y, to.y) : this.offsetY,
+    };
+  }
+}
+
+/**
+ * Arranges entries in groups, one after the other along an axis. There are only so many items as the view needs: those that
+ * have gone out at one end come in again at the other.
+ */
+@RefClass
+export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
+  startAxis = LiveStreamUILayout.VERTICAL;
+  direction = LiveStreamUIDirection.HEADER_TO_FOOTER;
+  paddingTop = 0;
+  paddingBottom = 0;
+  paddingLeft = 0;
+  paddingRight = 0;
+  spacing: Point = { x: 0, y: 0 };
+  /** How many items a group has, across the axis. */
+  column = 1;
+  /** How many times the items that the view has room for are made. */
+  multiple = 2;
+  prefab: Prefab | null = null;
+  headerLoop = false;
+  footerLoop = false;
+  /** Items take the room that they need at their scale. */
+  affectedByScale = false;
+  /** Show an entry in an item; without them its component gets the entry. */
+  refreshItemEvents: readonly ((item: Node, entry: unknown, index: number) => void)[] = [];
+
+  maxItemTotal = 0;
+  /** In the order of the entries. */
+  private _children: Node[] = [];
+  private items: Item[] = [];
+  private cell: Point = { x: 0, y: 0 };
+  private layoutDirection: Point = { x: 0, y: 0 };
+  private last: Point = { x: 0, y: 0 };
+
+  get vertical(): boolean {
+    return this.startAxis === LiveStreamUILayout.VERTICAL;
+  }
+
+  get horizontal(): boolean {
+    return !this.vertical;
+  }
+
+  get headerToFooter(): boolean {
+    return this.direction === LiveStreamUIDirection.HEADER_TO_FOOTER;
+  }
+
+  get footerToHeader(): boolean {
+    return !this.headerToFooter;
+  }
+
+  get isScrollToFooter(): boolean {
+    return this.vertical ? this.layoutDirection.y < 0 : this.layoutDirection.x > 0;
+  }
+
+  get spacingWidth(): number {
+    return this.spacing.x * (this.column - 1);
+  }
+
+  get spacingHeight(): number {
+    return this.spacing.y * (this.column - 1);
+  }
+
+  get children(): readonly Node[] {
+    return this._children;
+  }
+
+  get header(): Node | undefined {
+    return this._children[0];
+  }
+
+  get footer(): Node | undefined {
+    return this._children.at(-1);
+  }
+
+  getSiblingIndex(item: Node): number {
+    return this._children.indexOf(item);
+  }
+
+  getBrotherNode(item: Node): Node | undefined {
+    return this._children[this.getSiblingIndex(item) - 1];
+  }
+
+  /** How far the view has gone from the header. */
+  get offset(): number {
+    const { offsetX, offsetY } = this.scrollView;
+    const at = this.vertical ? offsetY : offsetX;
+    return this.headerToFooter ? at : this.room - at;
+  }
+
+  scrollTo(offset: number): void {
+    const at = this.headerToFooter ? offset : this.room - offset;
+    this.scrollView.scrollToOffset(this.vertical ? { y: at } : { x: at });
+  }
+
+  private get room(): number {
+    const { x, y } = this.scrollView.getMaxScrollOffset();
+    return this.vertical ? y : x;
+  }
+
+  /** From one group to the next. */
+  private get step(): number {
+    return this.vertical ? this.cell.y + this.spacing.y : this.cell.x + this.spacing.x;
+  }
+
+  /** How many groups may show at once. */
+  private get seen(): number {
+    const { width, height } = this.scrollView.node;
+    return Math.ceil((this.vertical ? height : width) / this.step) + 1;
+  }
+
+  private get groups(): number {
+    return Math.ceil((this.data?.length ?? 0) / this.column);
+  }
+
+  /** The length after which a loop begins anew. */
+  get period(): number {
+    return this.groups * this.step;
+  }
+
+  get round(): number {
+    return this.period && Math.floor(this.offset / this.period);
+  }
+
+  resetScrollView(): void {
+    this.scrollTo(0);
+  }
+
+  override onEnable(): void {
+    this.listen(this.scrollView.node, ScrollEvent.Scrolling, this.follow);
+    this.arrangeItems();
+  }
+
+  override setData(entries: readonly unknown[]): void {
+    super.setData(entries);
+    this.initlized();
+  }
+
+  /** Makes the items, and shows the first entries. */
+  initlized(): void {
+    const { node, scrollView, prefab, vertical, column, spacing, data } = this;
+    for (const item of this.items) item.node.destroy();
+    this.items = [];
+    this._children = [];
+    if (!prefab || !data?.length) return;
+    const [one] = (this.items = [{ node: prefab.instantiate() }]) as [Item];
+    const scale = this.affectedByScale ? one.node.scaleX : 1;
+    this.cell = { x: one.node.width * scale, y: one.node.height * scale };
+    const length = this.period - (vertical ? spacing.y : spacing.x);
+    node.setSize(
+      this.paddingLeft + (vertical ? column * this.cell.x + this.spacingWidth : length) + this.paddingRight,
+      this.paddingTop + (vertical ? length : column * this.cell.y + this.spacingHeight) + this.paddingBottom,
+    );
+    const made = Math.max(this.seen, Math.ceil((this.seen - 1) * this.multiple));
+    this.maxItemTotal = column * (this.headerLoop || this.footerLoop ? made : Math.min(made, this.groups));
+    while (this.items.length < this.maxItemTotal) this.items.push({ node: prefab.instantiate() });
+    for (const item of this.items) node.addChild(item.node);
+    scrollView.calculateBoundary();
+    this.resetScrollView();
+    this.last = scrollView.getScrollOffset();
+    this.arrangeItems();
+  }
+
+  private get scrollView(): LiveStreamScrollView {
+    return this.node.parent!.getComponent(LiveStreamScrollView)!;
+  }
+
+  private follow(): void {
+    const { x, y } = this.scrollView.getScrollOffset();
+    this.layoutDirection = { x: x - this.last.x, y: this.last.y - y };
+    this.last = { x, y };
+    this.arrangeItems();
+  }
+
+  /** Has the items stand around what the view shows. */
+  private arrangeItems(): void {
+    const { items, column, step, groups } = this;
+    if (!items.length) return;
+    const made = items.length / column;
+    let from = Math.floor(this.offset / step) - Math.max(0, Math.floor((made - this.seen) / 2));
+    if (!this.footerLoop) from = Math.min(from, groups - made);
+    if (!this.headerLoop) from = Math.max(from, 0);
+    const first = items[mod(from * column, items.length)]!;
+    if (first.place === from * column && first.node === this.header) return;
+    const before = this._children;
+    this._children = items.map((_, i) => {
+      const place = from * column + i;
+      const item = items[mod(place, items.length)]!;
+      if (item.place !== place) this.put(item, place);
+      return item.node;
+    });
+    for (const [i, item] of this._children.entries()) {
+      const brother = this._children[i - 1];
+      if (brother !== before[before.indexOf(item) - 1]) item.emit(UIChangeBrotherEvnet, brother);
+    }
+  }
+
+  private put(item: Item, place: number): void {
+    const { node, column, cell, spacing, vertical, headerToFooter, data } = this;
+    const [group, across] = [Math.floor(place / column), mod(place, column)];
+    const index = mod(group, this.groups) * column + across;
+    const { x, y, width, height } = node.rect;
+    const right = (vertical ? across : group) * (cell.x + spacing.x) + cell.x / 2;
+    const down = (vertical ? group : across) * (cell.y + spacing.y) + cell.y / 2;
+    item.place = place;
+    item.node.active = index < data.length;
+    item.node.setPosition(
+      vertical || headerToFooter ? x + this.paddingLeft + right : x + width - this.paddingRight - right,
+      vertical && !headerToFooter ? y + this.paddingBottom + down : y + height - this.paddingTop - down,
+    );
+    if (!item.node.active) return;
+    for (const refresh of this.refreshItemEvents) refresh(item.node, data[index], index);
+    if (!this.refreshItemEvents.length) item.node.getComponent(BaseItem)!.data = data[index] as BaseItem["data"];
+  }
+}

@@ -1,0 +1,84 @@
+import type { ListView } from "@/component/ui/list/ListView";
+import { ScrollEvent, type ScrollView } from "@/engine/components/ScrollView";
+import type { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { Mathf } from "@/extension/utils/Mathf";
+
+/** Seconds until a tapped item stands in the middle. */
+const WAY = 0.25;
+
+/** A carousel: the item in the middle is the largest and the selected one; a tap brings another one there. */
+@RefClass
+export class LiveStreamList extends BaseComponent {
+  list!: ListView;
+  scrollView!: ScrollView;
+  maxScale = 1;
+  minScale = 0.6;
+  selectedIndex = 0;
+  private tapped: (item: Node) => void = () => {};
+
+  override onEnable(): void {
+    this.onPick(this.list, (_entry, index) => {
+      this._doChangeAnim(index - this.selectedIndex);
+      this._callItemTapCB(this.items[index]!);
+    });
+    this.listen(this.scrollView.node, ScrollEvent.Scrolling, this._updateScale);
+    // One scroll also ends as the next one begins.
+    this.listen(this.scrollView.node, ScrollEvent.Ended, () => this.scheduleOnce(this.settle));
+  }
+
+  override start(): void {
+    this._updateScale();
+  }
+
+  addItemTapEvent(callback: (item: Node) => void): void {
+    this.tapped = callback;
+  }
+
+  _callItemTapCB(item: Node): void {
+    this.tapped(item);
+  }
+
+  /** Selects the item so many places further on. */
+  _doChangeAnim(difference: number): void {
+    const item = this.items[this.selectedIndex + difference];
+    if (!item) return;
+    this.selectedIndex += difference;
+    const { offsetX, offsetY, horizontal } = this.scrollView;
+    const way = this.distanceOf(item);
+    if (!this._isEqual(way, 0)) this.scrollView.scrollToOffset(horizontal ? { x: offsetX + way } : { y: offsetY - way }, WAY);
+  }
+
+  _updateScale(): void {
+    const { horizontal, node } = this.scrollView;
+    const reach = (horizontal ? node.width : node.height) / 2;
+    for (const item of this.items) {
+      const share = Mathf.clamp(Math.abs(this.distanceOf(item)) / reach, 0, 1);
+      item.scale = Mathf.lerp(this.maxScale, this.minScale, share);
+      item.zIndex = Math.round((1 - share) * 100);
+    }
+  }
+
+  _isEqual(one: number, other: number): boolean {
+    return Math.abs(one - other) < 1;
+  }
+
+  private get items(): readonly Node[] {
+    return this.list.content.node.children;
+  }
+
+  /** From the middle of the view, to the right or up. */
+  private distanceOf(item: Node): number {
+    const { content, node, horizontal } = this.scrollView;
+    const { x, y, width, height } = node.rect;
+    return horizontal ? content!.x + item.x - x - width / 2 : content!.y + item.y - y - height / 2;
+  }
+
+  /** The one that a finger has left nearest to the middle comes there. */
+  private settle(): void {
+    if (this.scrollView.isScrolling()) return;
+    const ways = this.items.map((item) => Math.abs(this.distanceOf(item)));
+    this._doChangeAnim(ways.indexOf(Math.min(...ways)) - this.selectedIndex);
+  }
+}
