@@ -83,6 +83,7 @@ export default {
     yellow: bar("#ffe066", "#f5a623"),
     blue: bar("#7fd4ff", "#3490ea"),
     red: bar("#ff9a8c", "#e5484f"),
+    purple: bar("#d9a8ff", "#a765f5"),
     common_img_lljindu02: bar("#ffe066", "#f5a623"),
   },
 

@@ -51,6 +51,12 @@ const pile = (taken: number): string =>
   rect(100, 226, 320, 112, 20, ink) + rect(106, 232, 308, 100, 16, "#7a4a2b") +
   [0, 1, 2].map((i) => piece(118 + i * 100, i < taken ? 236 : 60, "bone")).join("");
 
+/** A roof over the goat, of which so much is drawn. */
+const shelter = (part: number): string =>
+  draw("goat", 205, 176, 112, 4) + rect(60, 284, 400, 12, 6, "#6cc653", line(ink, 5)) +
+  [[24, ink], [14, "#a765f5"]].map(([width, colour]) => path("M140 272C140 50 380 50 380 272", "none", `${line(colour as string, width as number)} pathLength="1" stroke-dasharray="${part} 2"`)).join("");
+const swarm = [[70, 110], [390, 90], [232, 16]].map(([x, y]) => draw("honeybee", x!, y!, 60, 3)).join("");
+
 export default {
   "GameHall/bg/": {
     hall: night(
@@ -71,6 +77,7 @@ export default {
       path(`M${constellation.map((place) => place.join(" ")).join("L")}`, "none", line("#ffe28a", 14)) + constellation.slice(0, 5).map(([x, y], i) => star(x!, y!, i ? 44 : 56, "#ffd65c")).join(""),
     ),
     ...lessons(1, lesson(pile(0), [160, 120]), lesson(pile(2), [360, 120]), lesson(draw("sparkles", 190, 100, 140, 4))),
+    ...lessons(2, lesson(shelter(0.55), [282, 100]), lesson(shelter(1) + swarm), lesson(shelter(1) + draw("red-heart", 180, 116, 56, 3) + draw("red-heart", 300, 104, 70, 3))),
     ...lessons(3, lesson(pipes(false, false), [260, 270]), lesson(pipes(true, false)), lesson(pipes(true, true))),
     ...lessons(4, lesson(drawn(1), [130, 190]), lesson(drawn(3), [390, 190]), lesson(drawn(5))),
     done: "check-mark-button",

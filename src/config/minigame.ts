@@ -16,5 +16,9 @@ export class MiniGamePipeLevelLO extends listTable({
 }) {}
 
 export class MiniGameSaveGoatMapLO extends table({
-  id: int, type: int, time: int, tips: lang, beeCount: int, stoneCrackPercent: int, points: text, mapData: text,
+  id: int, type: int, time: int, tips: lang, beeCount: int, stoneCrackPercent: int,
+  /** A stroke that saves the goat: x and y of the points that the finger passes. */
+  points: jsonOf<readonly number[]>(),
+  /** The board's rows from the top, with a letter for each piece. */
+  mapData: jsonOf<readonly string[]>(),
 }) {}

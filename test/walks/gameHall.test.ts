@@ -12,6 +12,7 @@ import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/M
 import { ITEM_TYPE } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3GameData";
 import { type MiniGameMatch3ItemComponent as Tile, STATUS } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3ItemComponent";
 import type { MiniGameMatch3View } from "@/module/GameHall/miniGame/miniGameMatch3/MiniGameMatch3View";
+import type { MiniGameSaveGoatView } from "@/module/GameHall/miniGame/miniGameSaveGoat/MiniGameSaveGoatView";
 import type { MiniGameWaterPipeView } from "@/module/GameHall/miniGame/miniGameWaterPipe/MiniGameWaterPipeView";
 import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -80,6 +81,8 @@ test("a solved level pays once, and nobody skips one", async () => {
   for (const level of [1, 1, 3]) GameHallModule.Ins.passMiniGame(Game.MineGameLine, level, 5);
   await until(() => passed(Game.MineGameLine) === 1 && diamonds() === before + 10);
   expect(game.demo.records.MiniGame).toEqual({ 4: [5] });
+  await onScreen("MiniGameResultView");
+  UIMgr.Ins.close("MiniGameResultView");
 });
 
 test("water runs through the pipes: a wrong board can be mended, a solved one counts", async () => {
@@ -151,4 +154,32 @@ test("a stack of tiles: props help once, a full tray loses, a cleared board coun
     easy["take"](tiles.sort((a, b) => held(b.data.kind) - held(a.data.kind))[0]!);
   }
   await until(() => passed(Game.Alpaca) === 1);
+});
+
+test("a drawn line saves the goat, a useless one loses it, and a hint shows a good one", async () => {
+  const start = async () => {
+    await onScreen("MiniGameSaveGoatView");
+    const { scene } = UIMgr.Ins.getView<MiniGameSaveGoatView>("MiniGameSaveGoatView")!.ui;
+    await until(() => scene["board"].isReady);
+    return scene;
+  };
+  const play = (scene: MiniGameSaveGoatView["ui"]["scene"], line: readonly [number, number][]): void => {
+    const board = scene["board"];
+    const at = ([x, y]: readonly [number, number]) => board.ui.touchNode.toWorld({ x, y });
+    const one = finger();
+    one.down(at(line[0]!));
+    for (const point of line) one.move(at(point));
+    one.up(at(line.at(-1)!));
+    for (let left = 120 * 8; left; left--) board.step(1 / 120);
+  };
+  openScreen("MiniGameSaveGoatView", 1);
+  play(await start(), [[-300, 300], [-200, 300]]);
+  await touch("再试一次");
+  const scene = await start();
+  await touch("提示", "今日免费提示");
+  await until(() => scene.ui.guideLayer.children.some(({ active }) => active));
+  play(scene, [[-200, 115], [0, 122], [200, 115]]);
+  await until(() => passed(Game.ProtectSheep) === 1);
+  await touch("下一关");
+  await onScreen("MiniGameSaveGoatView");
 });

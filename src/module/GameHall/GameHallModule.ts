@@ -4,6 +4,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   GetRankListR_MiniGame_S2C as Ranks, MiniGameLevelInfo_MiniGame_S2C as Level, MiniGameRecord_MiniGame_S2C as GameRecord,
@@ -49,6 +50,7 @@ export class GameHallModule extends BaseModule {
 
   override readonly moduleId = Feature.MiniGameMgr;
   private records: readonly GameRecord[] = [];
+  private calmAt = 0;
   ranks: Ranks | undefined;
   readonly miniGameMatch3GameData = new MiniGameMatch3GameData();
 
@@ -88,7 +90,9 @@ export class GameHallModule extends BaseModule {
     openScreen(hallGame(type).view, level);
   }
 
-  passMiniGame(type: number, level: number, seconds: number): void {
+  /** The result waits for so many seconds of celebration. */
+  passMiniGame(type: number, level: number, seconds: number, celebration = 0): void {
+    this.calmAt = TimeMgr.Ins.timestamp + celebration;
     GameResults.Ins.report(KIND, type, level, Math.round(seconds));
   }
 
@@ -96,7 +100,7 @@ export class GameHallModule extends BaseModule {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: LevelResult = { level, gameType, isWin: true, rewards: [...reward.rewardList.entites] };
     reward.handleClientReward();
-    openScreen("MiniGameResultView", result);
+    TimeMgr.Ins.callLater(Math.max(0, this.calmAt - TimeMgr.Ins.timestamp), () => openScreen("MiniGameResultView", result));
     this.refreshLevelInfo();
   }
 

@@ -67,3 +67,8 @@ export class MiniGameLineTipView extends MiniGameTipView {
 export class MiniGameWaterPipeTipView extends MiniGameTipView {
   protected override readonly type = Game.MiniGamePipe;
 }
+
+@RefClass
+export class MiniGameSaveGoatGetTipsView extends MiniGameTipView {
+  protected override readonly type = Game.ProtectSheep;
+}

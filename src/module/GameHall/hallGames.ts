@@ -33,6 +33,11 @@ export const hallGames: readonly HallGame[] = [
     hint: { place: ADV_FUNTION_NAME.match3UseItem, event: Event.OnMatch3ItemsUpdate },
     lesson: ["点一下没被压住的牌", "三张一样的会一起消失", "清空所有牌就过关"],
   },
+  {
+    type: Game.ProtectSheep, playName: "拯救山羊", moduleId: Feature.ProtectSheep, view: "MiniGameSaveGoatView",
+    hint: { place: ADV_FUNTION_NAME.SaveGoatGetTips, event: Event.OnSaveGoatShowTips },
+    lesson: ["画一条线，给山羊挡住蜜蜂", "一松手，线就会落下", "撑到时间结束就过关"],
+  },
 ];
 
 export const hallGame = (type: number): HallGame => hallGames.find((game) => game.type === type)!;

@@ -37,7 +37,7 @@ export abstract class LevelView extends BaseView {
   protected pass(celebration: number): void {
     if (this.isOver) return;
     this.isOver = true;
-    GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime);
+    GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime, celebration);
     // By then the player may be in the next one.
     this.after(celebration, () => this.isOver && this.close());
   }

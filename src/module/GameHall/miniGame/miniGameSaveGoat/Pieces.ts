@@ -1,0 +1,147 @@
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { bind } from "@/extension/view/ResBase";
+
+/** Of a goat that was stung, a burst balloon and ink that was found. */
+const HIT = 0xffb6b6;
+const ART = "miniGameSaveGoat/ui/";
+
+/** Something bursts: for a moment it's larger, then gone. */
+function burst(node: Node): void {
+  stopTweens(node);
+  tween(node).to(0.08, { scaleX: 1.35, scaleY: 1.35 }).to(0.16, { scaleX: 0, scaleY: 0 }).start();
+}
+
+export enum Mood {
+  Calm,
+  /** Bees are near. */
+  Afraid,
+  Saved,
+  Hurt,
+}
+const signs = { [Mood.Calm]: "", [Mood.Afraid]: `${ART}fear`, [Mood.Saved]: `${ART}joy`, [Mood.Hurt]: `${ART}pain` };
+
+@RefClass
+export class GoatComponent extends bind(BaseComponent, { body: Node, sign: GameSprite }) {
+  private _mood: Mood | undefined;
+
+  get mood(): Mood | undefined {
+    return this._mood;
+  }
+
+  set mood(mood: Mood) {
+    if (mood === this._mood) return;
+    this._mood = mood;
+    const { body, sign } = this.ui;
+    for (const node of [body, sign.node]) stopTweens(node);
+    Object.assign(body, { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, color: mood === Mood.Hurt ? HIT : 0xffffff });
+    sign.source = signs[mood];
+    sign.node.scale = 0;
+    tween(sign.node).to(0.15, { scaleX: 1.2, scaleY: 1.2 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+    const move = tween(body);
+    if (mood === Mood.Calm) move.to(0.9, { scaleX: 1.03, scaleY: 0.96 }).to(0.9, { scaleX: 1, scaleY: 1 });
+    if (mood === Mood.Afraid) move.to(0.05, { x: 2, angle: 2 }).to(0.05, { x: -2, angle: -2 });
+    if (mood === Mood.Saved) move.to(0.1, { scaleY: 0.85 }).to(0.18, { y: 34, scaleY: 1.05 }).to(0.18, { y: 0, scaleY: 1 });
+    if (mood === Mood.Hurt) move.to(0.12, { scaleX: 1.25, scaleY: 1.2, angle: -8 }).to(0.12, { scaleX: 1.15, scaleY: 1.1, angle: 8 });
+    move.repeat().start();
+  }
+
+  override onDisable(): void {
+    this._mood = undefined;
+  }
+}
+
+/** Holds what hangs on its string. */
+@RefClass
+export class BalloonComponent extends bind(BaseComponent, { body: Node, string: Node }) {
+  private isWhole = true;
+
+  override onEnable(): void {
+    const { body } = this.ui;
+    this.isWhole = true;
+    Object.assign(body, { scaleX: 1, scaleY: 1, y: 0, color: 0xffffff });
+    tween(body).to(1.1, { y: 5 }).to(1.1, { y: 0 }).repeat().start();
+  }
+
+  hold(at: Point): void {
+    const { string } = this.ui;
+    const [dx, dy] = [at.x - this.node.x, at.y - this.node.y];
+    string.active = this.isWhole;
+    Object.assign(string, { height: Math.hypot(dx, dy), angle: (Math.atan2(dy, dx) * 180) / Math.PI + 90 });
+  }
+
+  /** Whether it does so now, not before. */
+  pop(): boolean {
+    if (!this.isWhole) return false;
+    this.isWhole = this.ui.string.active = false;
+    this.ui.body.color = HIT;
+    burst(this.ui.body);
+    return true;
+  }
+}
+
+/** Ink for a longer line. */
+@RefClass
+export class GotItemComponent extends bind(BaseComponent, { body: Node }) {
+  private isTaken = false;
+
+  override onEnable(): void {
+    this.leave();
+  }
+
+  private leave(): void {
+    const { body } = this.ui;
+    stopTweens(body);
+    this.isTaken = false;
+    Object.assign(body, { scaleX: 1, scaleY: 1, color: 0xffffff });
+    tween(body).to(0.6, { scaleX: 1.12, scaleY: 1.12 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
+  }
+
+  /** Whether it's taken now, not before. */
+  take(isTaken: boolean): boolean {
+    if (isTaken === this.isTaken) return false;
+    if (!isTaken) this.leave();
+    else {
+      this.isTaken = true;
+      this.ui.body.color = HIT;
+      burst(this.ui.body);
+    }
+    return isTaken;
+  }
+}
+
+/** Cracks show how long it will bear its load. */
+@RefClass
+export class CrackRockComponent extends bind(BaseComponent, { body: Node, cracks: Node }) {
+  private isWhole = true;
+
+  override onEnable(): void {
+    this.isWhole = true;
+    Object.assign(this.ui.body, { scaleX: 1, scaleY: 1, x: 0 });
+  }
+
+  /** From 1 down to 0, where it breaks; whether it does so now. */
+  set strength(strength: number) {
+    const { body, cracks } = this.ui;
+    cracks.opacity = 90 + 165 * (1 - strength);
+    if (this.isWhole && strength < 1) body.x = Math.sin(strength * 150) * 1.5;
+    if (!this.isWhole || strength > 0) return;
+    this.isWhole = false;
+    burst(body);
+  }
+}
+
+/** The hive. */
+@RefClass
+export class BeeSpawnPointComponent extends bind(BaseComponent, { body: Node }) {
+  /** A bee comes out. */
+  shake(): void {
+    const { body } = this.ui;
+    stopTweens(body);
+    tween(body).to(0.05, { angle: 8 }).to(0.08, { angle: -8 }).to(0.05, { angle: 0 }).start();
+  }
+}

@@ -1,0 +1,270 @@
+import type { MiniGameSaveGoatMapLO } from "@/config/minigame";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { Component } from "@/engine/Component";
+import { ProgressBar } from "@/engine/components/ProgressBar";
+import type { Point } from "@/engine/geometry";
+import { Node, NodeEvent } from "@/engine/Node";
+import type { Prefab } from "@/engine/Prefab";
+import type { TouchEvent } from "@/engine/Touch";
+import { stopTweens, tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
+import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { bind } from "@/extension/view/ResBase";
+import { bring } from "@/platform/bring";
+import { far, Outcome, Piece, piecesOf } from "@/rules/saveGoat/board";
+import type { GoatWorld } from "@/rules/saveGoat/GoatWorld";
+import { inkFor, lengthOf, LineLogic } from "@/rules/saveGoat/LineLogic";
+import { Crowd } from "../../../min_game/field/Crowd";
+import { GameField } from "../../../min_game/field/GameField";
+import { BeeAI } from "./ai/BeeAI";
+import { BalloonComponent, BeeSpawnPointComponent, CrackRockComponent, GoatComponent, GotItemComponent, Mood } from "./Pieces";
+import { PoolManager } from "./utils/PoolManager";
+
+/** How near a bee frightens a goat, the seconds that are counted aloud, and the shortest line. */
+const [FRIGHT, ALOUD, SHORTEST] = [170, 3, 40];
+const ANGRY = 0xff9d96;
+
+/** The points that a level's table names one after the other. */
+export const strokeOf = ({ points }: Pick<MiniGameSaveGoatMapLO, "points">): Point[] =>
+  (points ?? []).flatMap((x, i, all) => (i % 2 ? [] : { x, y: all[i + 1]! }));
+
+/** The stretches of a line, on a layer of their own. */
+export function drawLine(crowd: Crowd, points: readonly Point[]): void {
+  crowd.show(points.slice(1), (node, to, i) => {
+    const from = points[i]!;
+    node.setPosition((from.x + to.x) / 2, (from.y + to.y) / 2);
+    node.angle = (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI;
+    for (const part of node.children) part.width = far(from, to) + part.height;
+  });
+}
+
+const running = new State<SaveGoatManager | undefined>(() => undefined);
+
+/** Runs a level: the player draws a line, lets go of it, and then the goat has to hold out until the time is over. */
+@RefClass
+export class SaveGoatManager extends bind(GameField, {
+  balloonsLayer: Node, playersLayer: Node, lineLayer: Node, touchNode: Node, stop: Node, timerLabel: GameLabel, clock: Node,
+  inkBar: ProgressBar,
+}) {
+  static get ins(): SaveGoatManager | undefined {
+    return running.value;
+  }
+
+  /** What stands on the board, and the parts of the line. */
+  pieces: Prefab[] = [];
+  stretch: Prefab | null = null;
+  onOver = (_outcome: Outcome): void => {};
+  /** Seconds that the line has held. */
+  duration = 0;
+  private level: MiniGameSaveGoatMapLO | undefined;
+  private makeWorld: (() => GoatWorld) | undefined;
+  private world: GoatWorld | undefined;
+  private line: LineLogic | undefined;
+  private isDrawing = false;
+  private nodes: Node[] = [];
+  private goats: GoatComponent[] = [];
+  private balloons: BalloonComponent[] = [];
+  private rocks: CrackRockComponent[] = [];
+  private hives: BeeSpawnPointComponent[] = [];
+  private drops: GotItemComponent[] = [];
+  private bees: BeeAI[] = [];
+  private stretches: Crowd | undefined;
+  private gameTime = 0;
+
+  override onLoad(): void {
+    running.value = this;
+    for (const prefab of this.pieces) PoolManager.ins.setPrefab(prefab._uuid.split("/").at(-1)!, prefab);
+  }
+
+  override onEnable(): void {
+    const { touchNode } = this.ui;
+    this._undo.listen(this, touchNode, NodeEvent.TouchStart, (touch: TouchEvent) => this.begin(touch));
+    this._undo.listen(this, touchNode, NodeEvent.TouchMove, (touch: TouchEvent) => this.follow(touch));
+    this._undo.listen(this, touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.letGo());
+  }
+
+  override onDestroy(): void {
+    if (running.value === this) running.value = undefined;
+    for (const prefab of this.pieces) PoolManager.ins.clearPool(prefab._uuid.split("/").at(-1)!);
+  }
+
+  // The timer
+
+  startTimer(): void {
+    this.duration = 0;
+    this.resumeTimer();
+  }
+
+  pauseTimer(): void {
+    this.isPlaying = false;
+  }
+
+  resumeTimer(): void {
+    this.isPlaying = true;
+  }
+
+  get gameRunning(): boolean {
+    return this.isPlaying;
+  }
+
+  set setGameTime(seconds: number) {
+    this.gameTime = seconds;
+  }
+
+  // The level
+
+  async load(level: MiniGameSaveGoatMapLO): Promise<void> {
+    this.level = level;
+    this.setGameTime = level.time;
+    this.makeWorld = undefined;
+    this.resetGame();
+    const { GoatWorld } = await bring(() => import("@/rules/saveGoat/GoatWorld"));
+    if (level !== this.level || !this.isValid) return;
+    this.makeWorld = () => new GoatWorld(level);
+    this.world = this.makeWorld();
+  }
+
+  /** Its physics have come: the player can draw. */
+  get isReady(): boolean {
+    return !!this.world;
+  }
+
+  /** The player has drawn, or draws. */
+  get hasLine(): boolean {
+    return !!this.line;
+  }
+
+  protected override reset(): void {
+    const { playersLayer, balloonsLayer, lineLayer } = this.ui;
+    for (const node of this.nodes) PoolManager.ins.putNode(node);
+    this.nodes = [];
+    this.bees = [];
+    this.line = undefined;
+    this.isDrawing = false;
+    this.duration = 0;
+    Object.assign(lineLayer, { x: 0, y: 0, angle: 0 });
+    this.world = this.makeWorld?.();
+    const places = piecesOf(this.level?.mapData ?? []);
+    const all = <T extends Component>(piece: Piece, name: string, type: AnyClass<T>, layer = playersLayer): T[] =>
+      places.filter((one) => one.piece === piece).map((at) => this.add(name, at, type, layer));
+    this.hives = all(Piece.Hive, "hive", BeeSpawnPointComponent, balloonsLayer);
+    this.balloons = all(Piece.Balloon, "balloon", BalloonComponent, balloonsLayer);
+    this.rocks = all(Piece.Rock, "rock", CrackRockComponent);
+    this.drops = all(Piece.Ink, "drop", GotItemComponent);
+    this.goats = all(Piece.Goat, "goat", GoatComponent);
+    this.drawLine();
+  }
+
+  private add<T extends Component>(name: string, at: Point, type: AnyClass<T>, layer: Node): T {
+    const node = PoolManager.ins.getNode(name, layer, at)!;
+    this.nodes.push(node);
+    return node.getComponent(type)!;
+  }
+
+  /** Something solid stands there, through which no line goes. */
+  checkPoint(point: Point): boolean {
+    return !!this.world?.isTaken(point);
+  }
+
+  // The line
+
+  private begin(touch: TouchEvent): void {
+    if (!this.world || this.world.line) return;
+    const drops = this.drops.map(({ node }) => node as Point);
+    this.line = new LineLogic(inkFor(strokeOf(this.level!), drops), drops, (at) => this.checkPoint(at));
+    this.isDrawing = true;
+    this.follow(touch);
+  }
+
+  private follow({ point }: TouchEvent): void {
+    const { line, ui: { touchNode, stop } } = this;
+    if (!line || !this.isDrawing) return;
+    const finger = touchNode.toLocal(point);
+    const wasEmpty = !line.left;
+    stop.active = !line.follow(finger);
+    Object.assign(stop, finger);
+    if (!line.left && !wasEmpty) AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    this.drops.forEach((drop) => drop.take(line.found.has(drop.node)) && AudioMgr.Ins.playSound(AudioConfig.UI_Equip));
+    this.drawLine();
+  }
+
+  letGo(): void {
+    const { line, world } = this;
+    if (!this.isDrawing || !line || !world) return;
+    this.isDrawing = this.ui.stop.active = false;
+    if (lengthOf(line.points) < SHORTEST) {
+      this.line = undefined;
+      return this.drawLine();
+    }
+    world.drop(line.points);
+    this.startTimer();
+    AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
+  }
+
+  private drawLine(): void {
+    const { lineLayer, inkBar } = this.ui;
+    this.stretches ??= new Crowd(this.stretch!, lineLayer);
+    drawLine(this.stretches, this.line?.points ?? []);
+    inkBar.progress = this.line?.left ?? 1;
+    inkBar.bar!.color = inkBar.progress < 0.15 ? ANGRY : 0xffffff;
+  }
+
+  // The game
+
+  override update(seconds: number): void {
+    if (!UIMgr.Ins.isCovered(this.node)) super.update(seconds);
+  }
+
+  override step(seconds: number): void {
+    const world = this.world!;
+    const { outcome } = world;
+    if (outcome === Outcome.Open) this.duration += seconds;
+    world.step(seconds);
+    if (world.outcome !== outcome) this.onOver(world.outcome);
+  }
+
+  protected override draw(): void {
+    const { world, ui: { lineLayer, timerLabel } } = this;
+    const left = Math.ceil(Math.max(0, this.gameTime - this.duration) - 1e-6);
+    if (timerLabel.string !== `${left}`) this.tick(left);
+    for (const goat of this.goats) goat.mood ??= Mood.Calm;
+    if (!world?.line) return this.hang();
+    Object.assign(lineLayer, { x: world.line.x, y: world.line.y, angle: world.line.angle });
+    world.bees.slice(this.bees.length).forEach((bee) => {
+      this.bees.push(this.add("bee", bee, BeeAI, this.ui.playersLayer));
+      this.hives[(this.bees.length - 1) % this.hives.length]!.shake();
+    });
+    world.bees.forEach((bee, i) => this.bees[i]!.follow(bee));
+    world.rocks.forEach(({ strength }, i) => (this.rocks[i]!.strength = strength));
+    world.balloons.forEach(({ isGone }, i) => isGone && this.balloons[i]!.pop() && AudioMgr.Ins.playSound(AudioConfig.UI_Click_2));
+    world.goats.forEach((goat, i) => {
+      const piece = this.goats[i]!;
+      piece.node.setPosition(goat.x, goat.y);
+      const isNear = world.bees.some((bee) => far(bee, goat) < FRIGHT);
+      piece.mood = { [Outcome.Open]: isNear ? Mood.Afraid : Mood.Calm, [Outcome.Saved]: Mood.Saved }[world.outcome as number] ?? Mood.Hurt;
+    });
+    this.hang();
+  }
+
+  /** Each balloon holds the first goat below it. */
+  private hang(): void {
+    for (const balloon of this.balloons) {
+      const goat = this.goats.find(({ node }) => Math.abs(node.x - balloon.node.x) < 30 && node.y < balloon.node.y);
+      if (goat) balloon.hold(goat.node);
+    }
+  }
+
+  private tick(left: number): void {
+    const { timerLabel, clock } = this.ui;
+    timerLabel.string = `${left}`;
+    const isAloud = this.isPlaying && left > 0 && left <= ALOUD;
+    timerLabel.node.color = isAloud ? ANGRY : 0xffffff;
+    if (!isAloud) return;
+    AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
+    stopTweens(clock);
+    tween(clock).to(0.1, { scaleX: 1.25, scaleY: 1.25 }).to(0.25, { scaleX: 1, scaleY: 1 }).start();
+  }
+}

@@ -1,0 +1,290 @@
+import { type Body, Box, Circle, type Contact, DistanceJoint, type Joint, Polygon, type Shape, World } from "planck";
+import type { Point } from "@/engine/geometry";
+import { BeeState, CELL, COLUMNS, far, gap, Outcome, Piece, type Placed, piecesOf, placeOf, ROWS, SHORE } from "./board";
+import { PathFindingManager } from "./PathFindingManager";
+
+/** Units of the board in a metre. */
+const METRE = 50;
+const GRAVITY = 22;
+const DENSITY = 1;
+/** Half the line's width, and a bee's radius. */
+export const [LINE, BEE] = [7, 12];
+/** Seconds between two bees, and between two looks for a way. */
+const [FOLLOWS, LOOKS] = [0.22, 0.3];
+/** Metres a second: on the way and in an attack. */
+const [FLIGHT, DASH] = [4.6, 9];
+/** Seconds in which a bee takes aim, and that a dash takes. */
+const [AIM, RUSH] = [0.35, 0.5];
+const OUT: Point = { x: 0, y: (ROWS / 2 + 4) * CELL };
+
+export interface GoatLevel {
+  time: number;
+  beeCount: number;
+  /** The part of its strength that a rock loses in each second under a load. */
+  stoneCrackPercent: number;
+  mapData: readonly string[] | null;
+}
+
+/** What moves or ends, for whoever draws it. */
+export interface Thing extends Point {
+  angle: number;
+  readonly body: Body;
+  isGone: boolean;
+}
+export interface Bee extends Thing {
+  state: BeeState;
+  /** Seconds in this state. */
+  since: number;
+  looked: number;
+  way: Point[];
+  /** The way ends at the goat. */
+  arrives: boolean;
+  attacks: number;
+  aim: Point;
+}
+export interface Rock extends Thing {
+  /** From 1 down to 0. */
+  strength: number;
+}
+export interface Balloon extends Thing {
+  goat: Thing | undefined;
+  rope: Joint | undefined;
+}
+
+const metres = ({ x, y }: Point): Point => ({ x: x / METRE, y: y / METRE });
+
+/** The goat, the bees and the line on their board. The same steps always bring the same end. */
+export class GoatWorld {
+  private readonly world = new World({ gravity: { x: 0, y: -GRAVITY } });
+  private readonly ways = new PathFindingManager();
+  readonly goats: Thing[];
+  readonly balloons: Balloon[];
+  readonly rocks: Rock[];
+  readonly bees: Bee[] = [];
+  private readonly hives: Placed[];
+  private points: readonly Point[] = [];
+  line: Thing | undefined;
+  outcome = Outcome.Open;
+  /** Seconds since the line was let go. */
+  time = 0;
+  private charted = -1;
+
+  constructor(private readonly level: GoatLevel) {
+    const pieces = piecesOf(level.mapData ?? []);
+    const all = (piece: Piece): Placed[] => pieces.filter((one) => one.piece === piece);
+    this.hives = all(Piece.Hive);
+    const ground = this.world.createBody();
+    for (const { x, y, width, height } of blocksOf(all(Piece.Brick))) {
+      ground.createFixture({ shape: new Box(width / 2 / METRE, height / 2 / METRE, metres({ x, y })), friction: 0.9 });
+    }
+    this.rocks = all(Piece.Rock).map((at) => ({ ...this.add(at, "static", new Box(0.5, 0.5)), strength: 1 }));
+    this.goats = all(Piece.Goat).map((at) => {
+      // It stands on the cell's floor.
+      const goat = this.add({ x: at.x, y: at.y + 3 }, "dynamic", new Polygon(GOAT), 2.4);
+      goat.body.setFixedRotation(true);
+      return goat;
+    });
+    this.balloons = all(Piece.Balloon).map((at) => {
+      const balloon = this.add(at, "static", new Circle(0.52));
+      balloon.body.getFixtureList()!.setSensor(true);
+      const goat = this.goats.find(({ x, y }) => x === at.x && y < at.y);
+      const rope = goat && this.world.createJoint(new DistanceJoint({ dampingRatio: 1, frequencyHz: 4 }, balloon.body, goat.body,
+        balloon.body.getPosition(), goat.body.getPosition()));
+      return { ...balloon, goat, rope: rope ?? undefined };
+    });
+    const blocks = pieces.filter(({ piece }) => piece === Piece.Brick);
+    this.ways.block((at) => blocks.some(({ x, y }) => Math.abs(at.x - x) < CELL / 2 && Math.abs(at.y - y) < CELL / 2), true);
+    this.world.on("begin-contact", (contact) => this.meet(contact));
+  }
+
+  private add(at: Point, type: "static" | "dynamic", shape: Shape, density = 0, friction = 0.8): Thing {
+    const body = this.world.createBody({ type, position: metres(at) });
+    body.createFixture({ shape, density, friction });
+    return { body, x: at.x, y: at.y, angle: 0, isGone: false };
+  }
+
+  /** Something solid is within a line's reach of a point. */
+  isTaken(at: Point): boolean {
+    const [{ x, y }, reach] = [metres(at), LINE / METRE];
+    let isTaken = false;
+    this.world.queryAABB({ lowerBound: { x: x - reach, y: y - reach }, upperBound: { x: x + reach, y: y + reach } }, (fixture) => {
+      const spots = [[0, 0], [reach, 0], [-reach, 0], [0, reach], [0, -reach]];
+      isTaken ||= spots.some(([dx, dy]) => fixture.testPoint({ x: x + dx!, y: y + dy! }));
+      return !isTaken;
+    });
+    return isTaken;
+  }
+
+  /** Lets go of the line: it becomes a body, and the bees come. */
+  drop(points: readonly Point[]): void {
+    const body = this.world.createBody({ type: "dynamic" });
+    const [radius, density, friction] = [LINE / METRE, DENSITY, 0.7];
+    this.points = plain(points);
+    this.points.forEach((to, i) => {
+      body.createFixture({ shape: new Circle(metres(to), radius), density: density / 4, friction });
+      const from = this.points[i - 1];
+      if (!from || far(from, to) < 0.5) return;
+      const middle = metres({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 });
+      const shape = new Box(far(from, to) / 2 / METRE, radius, middle, Math.atan2(to.y - from.y, to.x - from.x));
+      body.createFixture({ shape, density, friction });
+    });
+    this.line = { body, x: 0, y: 0, angle: 0, isGone: false };
+  }
+
+  step(seconds: number): void {
+    if (this.outcome === Outcome.Open && this.line) {
+      this.time += seconds;
+      const { beeCount } = this.level;
+      if (this.hives.length && this.bees.length < beeCount && this.time > this.bees.length * FOLLOWS) this.hatch();
+    }
+    if (this.time - this.charted > LOOKS / 2) this.chart();
+    this.bees.forEach((bee, i) => this.fly(bee, i, seconds));
+    this.world.step(seconds);
+    for (const thing of [...this.goats, ...this.bees, this.line]) {
+      if (!thing) continue;
+      const { x, y } = thing.body.getPosition();
+      Object.assign(thing, { x: x * METRE, y: y * METRE, angle: (thing.body.getAngle() * 180) / Math.PI });
+    }
+    this.wear(seconds);
+    for (const { isGone, body, rope } of this.balloons) {
+      if (!isGone || !body.isActive()) continue;
+      body.setActive(false);
+      if (rope) this.world.destroyJoint(rope);
+    }
+    if (this.outcome !== Outcome.Open) return;
+    if (this.goats.some(({ y }) => y < SHORE)) this.outcome = Outcome.Drowned;
+    else if (this.time >= this.level.time) this.outcome = Outcome.Saved;
+  }
+
+  /** Rocks break under whatever rests on them. */
+  private wear(seconds: number): void {
+    for (const rock of this.rocks) {
+      if (rock.isGone || !this.line) continue;
+      let isLoaded = false;
+      for (let edge = rock.body.getContactList(); edge; edge = edge.next ?? null) {
+        isLoaded ||= edge.contact.isTouching() && !this.bees.some(({ body }) => body === edge!.other);
+      }
+      if (isLoaded) rock.strength -= (this.level.stoneCrackPercent / 100) * seconds;
+      if (rock.strength > 0) continue;
+      rock.isGone = true;
+      rock.body.setActive(false);
+    }
+  }
+
+  private meet(contact: Contact): void {
+    const bodies = [contact.getFixtureA().getBody(), contact.getFixtureB().getBody()];
+    const has = ({ body }: Thing): boolean => bodies.includes(body);
+    if (this.outcome !== Outcome.Open || !this.bees.some(has)) return;
+    if (this.goats.some(has)) this.outcome = Outcome.Stung;
+    const balloon = this.balloons.find(has);
+    if (balloon) balloon.isGone = true;
+  }
+
+  // Bees
+
+  /** Notes what a bee has to fly around now. */
+  private chart(): void {
+    this.charted = this.time;
+    const blocks = [...this.rocks, ...this.balloons].filter(({ isGone }) => !isGone);
+    this.ways.block((at) => {
+      if (blocks.some(({ x, y }) => Math.abs(at.x - x) < CELL / 2 && Math.abs(at.y - y) < CELL / 2)) return true;
+      if (!this.line) return false;
+      const { x, y } = this.line.body.getLocalPoint(metres(at));
+      return gap({ x: x * METRE, y: y * METRE }, this.points) < BEE + LINE;
+    });
+  }
+
+  private hatch(): void {
+    const i = this.bees.length;
+    const hive = this.hives[i % this.hives.length]!;
+    const bee = this.add({ x: hive.x + ((i * 7) % 11) - 5, y: hive.y }, "dynamic", new Circle(BEE / METRE), 1.6, 0.1);
+    bee.body.setGravityScale(0);
+    bee.body.setFixedRotation(true);
+    this.bees.push({ ...bee, state: BeeState.Forward, since: 0, looked: -1, way: [], arrives: false, attacks: i, aim: hive });
+  }
+
+  private fly(bee: Bee, i: number, seconds: number): void {
+    bee.since += seconds;
+    if (this.outcome === Outcome.Saved) return this.steer(bee, { x: OUT.x + (i % 2 ? 400 : -400), y: OUT.y }, FLIGHT * 1.5);
+    const goat = [...this.goats].sort((a, b) => far(a, bee) - far(b, bee))[0]!;
+    if (bee.state === BeeState.Atk) {
+      // It draws back, then shoots forward.
+      if (bee.since < AIM) {
+        bee.aim = { ...goat };
+        return this.steer(bee, { x: 2 * bee.x - goat.x, y: 2 * bee.y - goat.y }, 1);
+      }
+      if (bee.since < AIM + RUSH) return this.steer(bee, bee.aim, DASH);
+      this.turn(bee, BeeState.Forward);
+    }
+    if (this.time - bee.looked > LOOKS) this.look(bee, goat);
+    while (bee.way.length && far(bee.way[0]!, bee) < CELL / 2) bee.way.shift();
+    const next = bee.way[0];
+    if (!next || (bee.arrives && bee.way.length < 4)) return this.turn(bee, BeeState.Atk);
+    // No bee flies straight.
+    const [sway, phase] = [14, this.time * 9 + i * 1.7];
+    this.steer(bee, { x: next.x + sway * Math.sin(phase), y: next.y + sway * Math.cos(phase * 0.8) }, FLIGHT);
+  }
+
+  private turn(bee: Bee, state: BeeState): void {
+    Object.assign(bee, { state, since: 0, looked: -1 });
+    bee.attacks += state;
+  }
+
+  private look(bee: Bee, goat: Point): void {
+    const way = this.ways.find(bee, goat);
+    Object.assign(bee, { looked: this.time, arrives: !!way, way: way ?? this.wayAround(bee, goat) });
+  }
+
+  /** Where no way leads to the goat, bees try it from one side after the other, as closely as they get. */
+  private wayAround(bee: Bee, { x, y }: Point): Point[] {
+    const angle = bee.attacks * 2.4;
+    for (let away = 2 * CELL; away < 10 * CELL; away += CELL) {
+      // Under the ground there is nothing, but above it is.
+      for (const side of [1, -1]) {
+        const way = this.ways.find(bee, { x: x + away * Math.cos(angle), y: y + side * away * Math.sin(angle) });
+        if (way) return way;
+      }
+    }
+    return [];
+  }
+
+  private steer({ body, x, y }: Bee, to: Point, speed: number): void {
+    const length = far({ x, y }, to) || 1;
+    const [{ x: vx, y: vy }, push] = [body.getLinearVelocity(), body.getMass() * 9];
+    const force = { x: (((to.x - x) / length) * speed - vx) * push, y: (((to.y - y) / length) * speed - vy) * push };
+    body.applyForceToCenter(force, true);
+  }
+}
+
+const GOAT = [[-0.5, -0.5], [0.5, -0.5], [0.56, -0.3], [0.56, 0.3], [0.3, 0.56], [-0.3, 0.56], [-0.56, 0.3], [-0.56, -0.3]]
+  .map(([x, y]) => ({ x: x!, y: y! }));
+
+/** A curve with as few points as tell how it runs. */
+function plain(curve: readonly Point[]): readonly Point[] {
+  const ends = [curve[0]!, curve.at(-1)!];
+  const gaps = curve.map((point) => gap(point, ends));
+  const [most, at] = [Math.max(...gaps), gaps.indexOf(Math.max(...gaps))];
+  return most < 1.5 ? ends : [...plain(curve.slice(0, at + 1)), ...plain(curve.slice(at)).slice(1)];
+}
+
+interface Block extends Point {
+  width: number;
+  height: number;
+}
+
+/** Bricks as few large blocks, so that nothing catches on their seams. */
+function blocksOf(bricks: readonly Placed[]): Block[] {
+  const left = new Set(bricks.map(({ column, row }) => column + row * COLUMNS));
+  const blocks: Block[] = [];
+  for (const cell of left) {
+    const [column, row] = [cell % COLUMNS, Math.floor(cell / COLUMNS)];
+    let [wide, high] = [1, 1];
+    while (column + wide < COLUMNS && left.has(cell + wide)) wide++;
+    const across = (below: number): number[] => Array.from({ length: wide }, (_, i) => cell + i + below * COLUMNS);
+    while (across(high).every((one) => left.has(one))) high++;
+    for (let below = 0; below < high; below++) for (const one of across(below)) left.delete(one);
+    const [from, to] = [placeOf(column, row), placeOf(column + wide - 1, row + high - 1)];
+    blocks.push({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2, width: wide * CELL, height: high * CELL });
+  }
+  return blocks;
+}

@@ -1,0 +1,62 @@
+import type { Point } from "@/engine/geometry";
+
+/** What can stand on a cell of the board, by its letter in the level table. */
+export enum Piece {
+  Brick = "#",
+  /** Breaks under a load. */
+  Rock = "R",
+  Goat = "G",
+  /** Holds the goat below it. */
+  Balloon = "B",
+  /** Bees come out of it. */
+  Hive = "H",
+  /** Lengthens the line that is drawn through it. */
+  Ink = "I",
+}
+
+/** The side of a cell, and how many make a row and a column. The board's middle is its origin. */
+export const [CELL, COLUMNS, ROWS] = [50, 14, 16];
+/** Below it is water. */
+export const SHORE = -(ROWS / 2) * CELL + 24;
+
+export interface Placed extends Point {
+  piece: Piece;
+  column: number;
+  row: number;
+}
+
+export const placeOf = (column: number, row: number): Point =>
+  ({ x: (column - (COLUMNS - 1) / 2) * CELL, y: ((ROWS - 1) / 2 - row) * CELL });
+
+/** A level's pieces, row by row from the top. */
+export function piecesOf(map: readonly string[]): Placed[] {
+  const known = Object.values(Piece) as string[];
+  return map.flatMap((line, row) =>
+    [...line].flatMap((sign, column) => (known.includes(sign) ? { piece: sign as Piece, column, row, ...placeOf(column, row) } : [])));
+}
+
+export const far = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
+
+/** How closely a line passes a point. */
+export function gap({ x, y }: Point, line: readonly Point[]): number {
+  const gaps = line.map((to, i) => {
+    const from = line[i - 1] ?? to;
+    const [dx, dy] = [to.x - from.x, to.y - from.y];
+    const part = Math.max(0, Math.min(((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy || 1), 1));
+    return Math.hypot(from.x + dx * part - x, from.y + dy * part - y);
+  });
+  return Math.min(...gaps);
+}
+
+export enum BeeState {
+  Forward,
+  Atk,
+}
+
+export enum Outcome {
+  Open,
+  Saved,
+  Stung,
+  /** A goat has fallen into the water. */
+  Drowned,
+}
