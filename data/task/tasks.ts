@@ -25,7 +25,7 @@ export const daily: Task[] = [
 ];
 
 export const weekly: Task[] = [
-  { subType: When.LoginDay, target: 5 },
+  { subType: When.TouchGoldHand, target: 5 },
   { subType: When.HangUpChallengeTimes, target: 150 },
   { subType: When.HeroUpGradeTimes, target: 50 },
   { subType: When.HighGashaponTimes, target: 20 },

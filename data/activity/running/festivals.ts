@@ -52,7 +52,7 @@ export default [
   running(tasks)({
     code: Act.LanternDailyCommonTask, after: 24, days: 1, title: "灯会任务", banner: "每天完成任务，带走庆典券", look: ["clipboard", "orange"],
     config: ({ free }) => inRounds([free(2.5, 4, FAIR_TICKET)], [
-      [When.LoginDay, 1],
+      [When.TouchGoldHand, 1],
       [When.ReceiveHangUpRewardTimes, 2],
       [When.HangUpChallengeTimes, 3],
       [When.ShopBuyTimes, 2],

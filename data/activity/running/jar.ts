@@ -15,7 +15,7 @@ export default [
     config: ({ free }) => inRounds(rising(free, 2, 3, 3), [
       [When.HangUpChallengeTimes, 5, 20, 50],
       [When.ReceiveHangUpRewardTimes, 3, 10, 20],
-      [When.LoginDay, 1, 3, 5],
+      [When.CrystalTowerOpenTowerBox, 5, 20, 50],
     ]),
   }),
   running(jar)({

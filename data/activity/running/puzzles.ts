@@ -9,7 +9,7 @@ import type { Goal } from "../taskRun";
 
 /** A row of pieces each. */
 const ROWS: Goal[] = [
-  [When.LoginDay, 1, 3, 5],
+  [When.TouchGoldHand, 1, 3, 5],
   [When.HangUpChallengeTimes, 5, 20, 50],
   [When.ReceiveHangUpRewardTimes, 3, 10, 20],
 ];

@@ -9,7 +9,7 @@ import { type Goal, rising } from "../taskRun";
 
 const POINT = 50037301;
 const GOALS: Goal[] = [
-  [When.LoginDay, 1, 3, 5],
+  [When.ChampionTimes, 1, 3, 5],
   [When.HangUpChallengeTimes, 5, 20, 50],
   [When.ReceiveHangUpRewardTimes, 3, 10, 20],
   [When.ShopBuyTimes, 3, 10, 20],

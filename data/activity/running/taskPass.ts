@@ -14,7 +14,7 @@ const GOALS: Goal[] = [
   [When.ShopBuyTimes, 4, 10, 18, 28, 40],
   [When.TouchGoldHand, 2, 5, 9, 14, 20],
   [When.HighGashaponTimes, 10, 30, 60, 100, 150],
-  [When.LoginDay, 1, 3, 5, 7, 10],
+  [When.ChampionTimes, 1, 3, 6, 10, 15],
 ];
 const [DAILY_GOALS, ACHIEVEMENTS] = [4, 201];
 /** All together they lead to the last level. */

@@ -5,9 +5,11 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RewardScrItemComp } from "@/module/activity/RewardScrItemComp";
 import { CommonRewardsDetailComp } from "@/module/common/CommonRewardsDetailComp";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { scores } from "@/rules/activity/scores";
 import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
+import { count } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
 import { closeReward, outcome, startGame, touch } from "../../support/game";
@@ -33,6 +35,7 @@ async function isTold(): Promise<void> {
 
 test("tasks fill everybody's jar, whose chests open once for each player", async () => {
   const before = data(TASKS).centerScore;
+  count({ player: game.demo, world: game.server.world }, When.CrystalTowerOpenTowerBox, 5);
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
@@ -63,6 +66,7 @@ test("players give as many cakes as they hold, whole ones", async () => {
 });
 
 test("a chain goes on to its next task, and points open chests", async () => {
+  count({ player: game.demo, world: game.server.world }, When.ChampionTimes);
   ActivityModule.Ins.openViewByCode(POINTS);
   await touch("领 取");
   await until(() => data(POINTS).score === 10);

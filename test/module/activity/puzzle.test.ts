@@ -16,11 +16,15 @@ const boxes = (): ActView346Box[] => UIMgr.Ins.getView("ActEntranceView")!.root.
 
 test("a group of pieces opens its box, and all boxes the prize, each once it has been claimed", async () => {
   const { demo, server: { world } } = game;
+  const pieces = dataAt(puzzle, CODE, demo, world)!.tasks!;
+  pieces[0]!.key = 1;
+  ActivityModule.Ins.askData();
+  await until(() => data().tasks![0]!.key);
   ActivityModule.Ins.openViewByCode(CODE);
-  await touch("登录1天", "领 取");
+  await touch("使用点金手1次", "领 取");
   await closeReward();
-  await until(() => data().tasks!.find(({ code }) => code === 1001)!.gReward);
-  for (const task of dataAt(puzzle, CODE, demo, world)!.tasks!) task.key = 100;
+  await until(() => data().tasks![0]!.gReward);
+  for (const piece of pieces) piece.key = 100;
   ActivityModule.Ins.askData();
   await until(() => data().tasks!.every(({ key }) => key));
   for (const count of [1, 2, 3]) {
