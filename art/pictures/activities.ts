@@ -1,6 +1,6 @@
 import { festivals } from "../../data/activity/festivals";
 import { runs } from "../../data/activity/runs";
-import { draw, glow, icon, ink, medal, move, picture, type Pictures, rays, rect, down, type Tone, tones } from "../kit";
+import { draw, glow, icon, ink, line, medal, move, path, picture, type Pictures, rays, rect, down, type Tone, tones } from "../kit";
 
 /** The head of a page, behind its title on the left and its emblem on the right. */
 function banner(tone: Tone): Pictures[string] {
@@ -22,6 +22,17 @@ function shine(tone: Tone): Pictures[string] {
 }
 const inUse = [...new Set(runs.map(({ look }) => look[1]))];
 
+/** Flags on a line that hangs from a corner of a festival's window, with its sign between them. */
+function garland(emoji: string, tone: Tone): Pictures[string] {
+  const [light, middle] = tones[tone];
+  const flag = (x: number, i: number): string => {
+    const y = 4 + 22 * Math.sin((Math.PI * x) / 200);
+    return path(`M${x - 12} ${y}h24l-12 24z`, [middle, "#fff", light][i % 3]!, line(ink, 3));
+  };
+  const flags = [14, 44, 132, 160, 186].map(flag).join("");
+  return picture(206, 66, path("M-20 -6Q100 58 216 -8", "none", line(ink, 4)) + flags + draw(emoji, 65, 18, 44, 2));
+}
+
 export default {
   "ext_ui/activity/": {
     "entranceIcon/": Object.fromEntries([
@@ -30,6 +41,9 @@ export default {
     ]),
     "title/": Object.fromEntries(runs.map(({ code, look: [emoji] }) => [`act${code}`, icon(emoji, 176)])),
     "background/": Object.fromEntries(inUse.map((tone) => [tone, banner(tone)])),
-    "glow/": Object.fromEntries(inUse.map((tone) => [tone, shine(tone)])),
+    "garland/": Object.fromEntries(festivals.map(({ entrance, look }) => [`festival${entrance}`, garland(...look)])),
+    "glow/": Object.fromEntries([
+      ...inUse.map((tone) => [tone, shine(tone)]), ...festivals.map(({ entrance, look }) => [`festival${entrance}`, shine(look[1])]),
+    ]),
   },
 } satisfies Pictures;

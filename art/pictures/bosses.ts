@@ -18,8 +18,13 @@ export default {
     "halloween", ["#3a1a4a", "#f07a3c"], "#4a2a5a", circle(340, 200, 110, "#ffd98a"), web, pine([90, 470, 1], ash), pine([600, 470, 1.1], ash),
     draw("jack-o-lantern", 40, 400, 100), draw("jack-o-lantern", 540, 410, 90), draw("bat", 200, 70, 60),
   ),
+  "activity/new_ui/370/bridge": lair(
+    "bridge", ["#4a3a8f", "#ff9cc4"], "#8a3a78", circle(340, 190, 90, "#fff3c8"), circle(340, 190, 190, glow("#fff3c8"), 'opacity=".5"'), cloud(20, 110, 1, 0.5), cloud(440, 150, 0.9, 0.5),
+    path("M-20 420Q340 170 700 420", "none", line("#5a2f5a", 34)) + path("M-20 410Q340 160 700 410", "none", line("#ffd0e6", 16)),
+    ...[[70, 300], [190, 230], [320, 205], [450, 230], [570, 300]].map(([x, y]) => draw("blackbird", x!, y!, 64)), draw("balloon", 40, 40, 90), draw("balloon", 560, 30, 80),
+  ),
   "activity/new_ui/10027/qwpd_bg_bosstz": lair(
-    "summit", ["#4fa0f0", "#e8f4ff"], "#ffffff", sun(120, 90, "#fff2a8", 44), cloud(400, 60, 1), mountain([180, 470, 1], snow), mountain([540, 470, 0.9], snow),
+    "summit", ["#4fa0f0", "#e8f4ff"], "#ffffff", sun(120, 90, "#fff2a8", 44), cloud(400, 60, 1), mountain([130, 470, 0.9], snow), mountain([580, 470, 0.9], snow), draw("volcano", 230, 190, 220),
   ),
   "activity/new_ui/11027/csyc_bg_nslx": lair(
     "spring", ["#a82a3c", "#ffb06a"], "#7a2436", circle(340, 220, 240, glow("#fff0b0"), 'opacity=".6"'), tree([80, 470, 1], ["#e0708c", "#ff9cb4", "#ffd0dc"]),

@@ -1,10 +1,10 @@
 // The fields of the games of skill. Pages show them 720 wide, cut above where a phone is shorter.
 import type { Picture } from "../../tools/art/atlas";
 import { circle, down, draw, ink, line, move, path, picture, type Pictures, rect } from "../kit";
-import { bush, cloud, ellipse, hill, mountain, pine, type Shades, sun, tree, woods } from "../scenes";
+import { cloud, ellipse, hill, mountain, pine, type Shades, sun, woods } from "../scenes";
 
-const leaf: Shades = ["#3f9a4c", "#5fbf58", "#9fe27a"];
 const frosted: Shades = ["#5f9fbd", "#8cc7dc", "#ffffff"];
+const gloomy: Shades = ["#2b1b54", "#43306b", "#6a4a8f"];
 
 /** The height of a page's field, between the shortest and the longest phones; landscapes were sketched half as high again. */
 const [HEIGHT, SCALE] = [860, 2 / 3];
@@ -18,7 +18,7 @@ const low = {
   hill: (y: number, edge: string, top: string, bottom: string) => hill(y * SCALE, edge, top, bottom),
   woods: (y: number, colour: string) => woods(y * SCALE, colour),
   draw: (name: string, x: number, y: number, ...rest: [number, number?, string?]) => draw(name, x, y * SCALE, ...rest),
-  tree: placed(tree), bush: placed(bush), pine: placed(pine), mountain: placed(mountain),
+  pine: placed(pine), mountain: placed(mountain),
 };
 const air = (top: string, bottom: string): string => rect(0, 0, 720, HEIGHT, 0, down(top, bottom));
 const scene = (...parts: string[]): Picture => picture(720, HEIGHT, parts.join(""));
@@ -139,8 +139,8 @@ export default {
     bg: scene(rect(0, 0, 720, HEIGHT, 0, down("#1f2a6b", "#7a6cc8")), low.sun(360, 300, "#fff3b0", 150), ...[[90, 200], [600, 260], [150, 560], [560, 620]].map(([x, y]) => low.draw("cloud", x! - 60, y!, 120, 0, 'opacity=".35"'))),
     "auto/": { hhyy_img_yuebing1: disc("#ffe682", "#c9751a", "moon-cake"), hhyy_img_yuebing2: disc("#d9f0ff", "#3b82b5", "rabbit-face") },
   },
-  "activity/new_ui/Lantern/entrance/6017/": { qlxr_img_xigua1: disc("#b5f08a", "#27893f", "watermelon"), qlxr_img_xigua2: disc("#ffd9e6", "#e0688a", "soft-ice-cream") },
-  "activity/new_ui/9017/auto/": { yxdh_img_ty5: disc("#ffc98a", "#d0661a", "bowl-with-spoon"), yxdh_img_ty4: disc("#ffffff", "#8f96d8", "rabbit-face") },
+  "activity/new_ui/Lantern/entrance/6017/": { qlxr_img_xigua1: disc("#ffb0a0", "#c9394a", "red-paper-lantern"), qlxr_img_xigua2: disc("#ffffff", "#8f96d8", "bowl-with-spoon") },
+  "activity/new_ui/9017/auto/": { yxdh_img_ty5: disc("#b5f08a", "#27893f", "teacup-without-handle"), yxdh_img_ty4: disc("#ffffff", "#8f96d8", "rabbit-face") },
   "activity/new_ui/chess/": {
     stand: picture(260, 70, ellipse(130, 38, 126, 30, ink) + ellipse(130, 36, 121, 26, "#b67c47") + ellipse(130, 31, 116, 22, "#e3b27c")),
     "1017/": { bg: hall("#4a4f93", "#8e7fe0", "#6c63c8"), ...tiles("red-heart", "droplet", "four-leaf-clover", "star") },
@@ -174,8 +174,8 @@ export default {
     ...storeys([["#fff0cf", "#e3cfa6", "#e8625a"], ["#ffd9e6", "#e8a9c2", "#a765f5"], ["#d9f0ff", "#a9cfe8", "#3ba2fb"], ["#e4f7c8", "#b9d99a", "#57c94f"]], ["dog-face", "cat-face", "rabbit-face", "bear"]),
   },
   "activity/new_ui/11071/": {
-    bg: scene(air("#ffd0e6", "#fff3d0"), low.draw("balloon", 70, 160, 110, 0, 'opacity=".8"'), low.draw("balloon", 560, 330, 90, 0, 'opacity=".7"'), low.cloud(300, 240, 1), low.cloud(90, 560, 0.9)),
-    ...storeys([["#ffb3c6", "#e0849c", "#ffffff"], ["#ffe9b0", "#e8c374", "#f0873a"], ["#c9a5ff", "#9a70dd", "#ffd65c"], ["#a0f3e4", "#63c4b5", "#fb5a5f"]], ["shortcake", "cupcake", "strawberry", "candy"]),
+    bg: scene(air("#57b8f0", "#e4f7c8"), low.draw("chequered-flag", 70, 160, 110, 0, 'opacity=".8"'), low.draw("sports-medal", 560, 330, 90, 0, 'opacity=".7"'), low.cloud(300, 240, 1), low.cloud(90, 560, 0.9)),
+    ...storeys([["#ffb3c6", "#e0849c", "#ffffff"], ["#ffe9b0", "#e8c374", "#f0873a"], ["#c9a5ff", "#9a70dd", "#ffd65c"], ["#a0f3e4", "#63c4b5", "#fb5a5f"]], ["basketball", "volleyball", "tennis", "trophy"]),
   },
   "activity/new_ui/71/": {
     "ui/": { zdpd_bg_tyt: scene(air("#7fe3f5", "#d8f7e8"), low.cloud(80, 200, 1.1), low.cloud(440, 360, 0.9), low.cloud(160, 700, 1, 0.6)) },
@@ -211,17 +211,17 @@ export default {
     },
   },
   "activity/new_ui/354/": {
-    edge: picture(16, 16, rect(0, 0, 16, 16, 0, "#2f7d4f"), 4),
+    edge: picture(16, 16, rect(0, 0, 16, 16, 0, "#2f2257"), 4),
     stick: picture(190, 190, circle(95, 95, 92, "#fff", 'fill-opacity=".18" stroke="#fff" stroke-width="5" stroke-opacity=".6"')),
     knob: picture(84, 84, circle(42, 42, 40, "#fff", 'fill-opacity=".8"')),
-    tctw_bg_ditu: map("#7fd06a", "#9be07f", "#4fa84c", "#2f7d4f"),
+    tctw_bg_ditu: map("#5d4590", "#7458ab", "#8f70c8", "#2f2257"),
     "auto/": {
-      tctw_img_nl: picture(50, 50, draw("bone", 3, 3, 44, 3)),
+      tctw_img_nl: picture(50, 50, draw("candy", 3, 3, 44, 3)),
       tctw_img_pd: ball("#ffb0a0", "#e8473f"),
       tctw_img_pt: turretHead("#ff9a7d", "#b52c37"),
       tctw_img_ptdi: turretBase("#a3a9c2", "#676d8e"),
       tcs_img_zhangaiwu1: picture(96, 96, draw("rock", 4, 6, 88, 4)),
-      tcs_img_zhangaiwu2: picture(96, 96, draw("cactus", 6, 4, 86, 4)),
+      tcs_img_zhangaiwu2: picture(96, 96, draw("mushroom", 6, 4, 86, 4)),
       tcs_img_zhangaiwu3: picture(96, 96, draw("wood", 4, 6, 88, 4)),
       tcs_img_sheshen: segment("#ffd65c", "#e08a2b"),
       tctw_img_st: snakeHead("#ffd65c", "#e08a2b"),
@@ -248,13 +248,13 @@ export default {
   },
   "activity/new_ui/3071/": {
     hdlx_img_lx1: scene(
-      air("#59b9f5", "#dff5ff"), low.sun(570, 190, "#fff3b0"), low.cloud(60, 150, 1.1), low.cloud(420, 330, 0.8), low.cloud(120, 520, 0.9, 0.7),
-      move(0, 40, low.woods(990, "#a6d9b8")), move(0, -20, low.hill(1100, "M0 40Q180 -50 380 10T720 0", "#8fd873", "#5fbf58")), low.tree([110, 1150, 0.8], leaf), low.bush([560, 1160, 0.9], leaf),
+      air("#2b1b54", "#b0609a"), low.sun(570, 190, "#ffe6a8", 64), low.cloud(60, 150, 1.1, 0.25), low.cloud(420, 330, 0.8, 0.25), low.draw("bat", 120, 330, 70, 0, 'opacity=".6"'), low.draw("bat", 420, 500, 50, 0, 'opacity=".5"'),
+      move(0, 40, low.woods(990, "#5a3a78")), move(0, -20, low.hill(1100, "M0 40Q180 -50 380 10T720 0", "#6a4a8f", "#43306b")), low.pine([110, 1150, 0.8], gloomy), low.draw("headstone", 250, 1010, 80, 2), low.draw("jack-o-lantern", 540, 1020, 90, 2),
     ),
     "auto/": {
-      hdlx_img_lx2: floor("#7fd45c", "#a9683a", "#d99a5b", "#b8ec8a"),
+      hdlx_img_lx2: floor("#8a63c8", "#3b2a5e", "#5a4080", "#b08ae0"),
       hdlx_img_lx3: pillar("#fff4dc", "#e3cfa6", "#ffffff"),
-      hdlx_img_tou: wings("#ffffff", "#c8d6f0"),
+      hdlx_img_tou: wings("#b98af0", "#6a34bd"),
     },
   },
   "activity/new_ui/13071/": {

@@ -29,6 +29,14 @@ test("runs of the calendar begin on each day that it names", () => {
   expect(runs.filter((run) => days(run.code).length && (run.day || !isWhole(run))).map(({ code }) => code)).toEqual([]);
 });
 
+test("what stands in a window at the same time has different signs", () => {
+  const alike = calendar.flat().flatMap((_, day) => {
+    const signs = [...calledOn(day).keys()].flatMap(({ entrance, look: [sign] }) => (entrance ? `${sign} in ${entrance}` : []));
+    return signs.filter((sign, i) => signs.indexOf(sign) < i);
+  });
+  expect(alike).toEqual([]);
+});
+
 const [MEETING, MOST] = [28, { icons: 25, passes: 2, tabs: 7, percent: 90 }];
 
 test("whenever players begin, each of their first 28 days brings something new, mostly for nothing, and never too much at once", () => {

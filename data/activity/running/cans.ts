@@ -34,8 +34,8 @@ const floors = (plan: Omit<Plan, "after" | "days" | "boards" | "help">, shop: nu
   });
 
 export default [
-  floors({ code: Act.NanGuaDeng, entrance: 16, title: "幽灵古堡", banner: "敲开南瓜罐，里面有什么在动", look: ["jack-o-lantern", "orange"] }, 2122),
-  floors({ code: Act.LanternKnockCan, entrance: 19, title: "福灯神宫", banner: "一盏一盏敲亮好运", look: ["red-paper-lantern", "red"] }, 43),
-  floors({ code: ActCodeEnum.Act2340, entrance: 21, title: "寻春敲罐", banner: "敲开罐子，找到春天", look: ["amphora", "green"] }, 2122),
-  floors({ code: ActCodeEnum.Act3340, entrance: 15, title: "星球派对", banner: "每一个宝箱都是一颗星", look: ["ringed-planet", "purple"] }, 2122, 8006),
+  floors({ code: Act.NanGuaDeng, entrance: 16, title: "幽灵古堡", banner: "敲开南瓜罐，里面有什么在动", look: ["castle", "orange"] }, 2122),
+  floors({ code: Act.LanternKnockCan, entrance: 19, title: "福灯神宫", banner: "一盏一盏敲亮好运", look: ["amphora", "red"] }, 43),
+  floors({ code: ActCodeEnum.Act2340, entrance: 21, title: "春日派对", banner: "敲开罐子，里面是生日礼物", look: ["amphora", "pink"] }, 2122),
+  floors({ code: ActCodeEnum.Act3340, entrance: 15, title: "海星派对", banner: "退潮以后，箱子里有星星", look: ["spiral-shell", "teal"] }, 2122, 8006),
 ];

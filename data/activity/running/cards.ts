@@ -32,7 +32,7 @@ export default [
     code: 1109, after: 31, title: "渔夫特权卡", banner: "每天都有贝壳币", look: ["fishing-pole", "teal"], price: 30, config: [30, [], [[1, 21, 60], [1, 1, 30]]],
   }),
   weekRun({ code: 31, entrance: 2, after: 24, title: "七日周卡", banner: "买一次，领七天", look: ["calendar", "green"] }),
-  weekRun({ code: 7087, entrance: 16, after: 24, title: "万圣周卡", banner: "不给糖就捣蛋", look: ["jack-o-lantern", "orange"] }),
+  weekRun({ code: 7087, entrance: 16, after: 24, title: "万圣周卡", banner: "不给糖就捣蛋", look: ["tear-off-calendar", "orange"] }),
   running(dailyAd)({
     code: 411, after: 15, day: 57, until: 70, title: "每日惊喜", look: ["clapper-board", "orange"], config: ({ free }) => ({ t_const: { reward: free(1, 3), maxCount: 3 } }),
   }),

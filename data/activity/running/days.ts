@@ -38,7 +38,7 @@ export default [
     config: ({ free }) => week(free, 2),
   }),
   running(festiveSignIn)({
-    code: Act.DoubleElevenSignIn, entrance: 17, after: 24, days: WEEK, title: "双十一签到", banner: "签到拿礼，任务再拿一份", look: ["shopping-cart", "red"],
+    code: Act.DoubleElevenSignIn, entrance: 17, after: 24, days: WEEK, title: "冰雪签到", banner: "签到拿礼，任务再拿一份", look: ["gloves", "blue"],
     config: ({ free }) => ({
       days: Array<Triple[]>(4).fill(free(1.2, 4)).flat(),
       tasks: inRounds(rising(free, 1.2, 1, 4), [

@@ -43,8 +43,8 @@ export default [
   ...([
     [85, 22, "周末礼包", "周末，就该吃好玩好", "sun", "yellow", "周末野餐", [SAUSAGE, FEAST, TICKET]],
     [86, 22, "月末礼包", "月底也要有惊喜", "crescent-moon", "night", "月末宝箱", [TREASURE_BOX, TREASURE_TICKET, TICKET]],
-    [41, 19, "花灯礼包", "灯火最亮的地方，藏着礼物", "red-paper-lantern", "red", "一锅汤圆", [DUMPLING, FAIR_TICKET, TICKET]],
-    [7006, 13, "团圆礼包", "一家狗，整整齐齐", "full-moon", "purple", "月饼礼盒", [MOONCAKE, FAIR_TICKET, TICKET]],
+    [41, 19, "花灯礼包", "灯火最亮的地方，藏着礼物", "wrapped-gift", "red", "一锅汤圆", [DUMPLING, FAIR_TICKET, TICKET]],
+    [7006, 13, "团圆礼包", "一家狗，整整齐齐", "wrapped-gift", "purple", "月饼礼盒", [MOONCAKE, FAIR_TICKET, TICKET]],
     [26006, 12, "星空礼包", "抬头看，礼物在发光", "shooting-star", "purple", "流星玩具", [TOY_COIN, DIAMOND, TICKET]],
     [130, 12, "心愿礼包", "许个愿，它就在这里", "shooting-star", "pink", "心愿伙伴", [ORANGE_CHIP, RED_CHIP, HERO_BOX]],
   ] as const).map(([code, entrance, title, banner, emoji, tone, own, things]) =>

@@ -25,7 +25,7 @@ export default [
     free: [3, 30000201, 8], paid: { usual: [[[1, 1, 60]], [[3, 30000201, 6]]], fifth: [[3, 30000102, 2], [3, 30000303, 1]] },
   }),
   running(tasks)({
-    code: 306, entrance: 2, after: 30, days: DAYS, title: "荣誉挑战", banner: "完成挑战，赢得荣誉", look: ["military-medal", "gold"],
+    code: 306, entrance: 2, after: 30, days: DAYS, title: "荣誉挑战", banner: "完成挑战，赢得荣誉", look: ["boxing-glove", "gold"],
     // Saved games know the tasks by these ids.
     config: [1, goals.flatMap(([when, ...targets], i) =>
       targets.map((target, step) => task(100 * (i + 1) + step, when, target, [[2, Exp.EExpTypeHonorOrder, EXP[step]!]])),

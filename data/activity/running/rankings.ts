@@ -10,7 +10,7 @@ const WEEK = 7;
 export default [
   running(limitRank)({
     code: Act.LimitTimeRanking, entrance: 2, after: 24, days: WEEK, title: "限时冲榜", banner: "招募和开宝箱，比比谁更多",
-    help: "活动期间的高级招募和打开的水晶各有一个排行榜。\n活动结束时按名次发放奖励，奖励会寄到邮箱。", look: ["trophy", "gold"],
+    help: "活动期间的高级招募和打开的水晶各有一个排行榜。\n活动结束时按名次发放奖励，奖励会寄到邮箱。", look: ["bar-chart", "gold"],
     boards: [RankType.RankingTypeRecruit7Day, RankType.RankingTypeColour7Day],
     config: [[RankType.RankingTypeRecruit7Day, 10], [RankType.RankingTypeColour7Day, 20]],
   }),

@@ -13,6 +13,6 @@ export default [
     ...shared, code: Act.Replacement, entrance: 2, after: 32, days: 7, title: "符文置换", banner: "不合适的符文，换成想要的那一个", look: ["crystal-ball", "purple"],
   }),
   running(replacement)({
-    ...shared, code: 1338, entrance: 19, after: 32, days: 7, title: "花灯置换", banner: "点亮花灯，换一枚好符文", look: ["red-paper-lantern", "red"],
+    ...shared, code: 1338, entrance: 19, after: 32, days: 7, title: "花灯置换", banner: "点亮花灯，换一枚好符文", look: ["crystal-ball", "red"],
   }),
 ];

@@ -38,7 +38,7 @@ export default [
     ]),
   }),
   ...([
-    [Act.LanternCommonTask, 19, "花灯任务", "点亮花灯，走向终极大奖", "red-paper-lantern", "red"],
+    [Act.LanternCommonTask, 19, "花灯任务", "点亮花灯，走向终极大奖", "clipboard", "red"],
     [Act.FlashCapsuleHigh7010, 14, "花会寻宝", "一轮一轮，走向终极大奖", "blossom", "pink"],
   ] as const).map(([code, entrance, title, banner, emoji, tone]) =>
     running(tasks)({

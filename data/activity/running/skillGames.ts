@@ -15,7 +15,7 @@ function steps({ free }: Till, marks: readonly number[], percent = 2.7): [id: nu
 
 export default [
   ...[
-    { code: Act.BirdieJump, entrance: 16, title: "飞天狗将", banner: "扇扇翅膀，穿过骨头丛林", look: ["dove", "blue"] as const },
+    { code: Act.BirdieJump, entrance: 16, title: "飞天狗将", banner: "扇扇翅膀，穿过骨头丛林", look: ["bat", "purple"] as const },
     { code: 13071, entrance: 18, title: "新春飞天", banner: "穿过爆竹，飞向新年", look: ["firecracker", "red"] as const },
   ].map((run) =>
     running(bird)({
@@ -30,7 +30,7 @@ export default [
     config: (till) => [steps(till, [100, 250, 450, 700, 1000]), null, null, [null, ["移动手指，松开让水果落下", "两个一样的水果会变大", "别让水果堆过红线"]]],
   }),
   ...[
-    { code: Act.GluttonousSnake, entrance: 16, title: "贪吃小蛇", banner: "吃得越多，长得越长", look: ["snake", "green"] as const, obstacles: [12, 15] as const },
+    { code: Act.GluttonousSnake, entrance: 16, title: "贪吃小蛇", banner: "糖果吃得越多，身子就越长", look: ["snake", "purple"] as const, obstacles: [12, 15] as const },
     { code: 1354, entrance: 18, title: "雪地小蛇", banner: "在雪地里捡礼物", look: ["wrapped-gift", "teal"] as const, obstacles: [14, 18] as const },
     { code: 2354, entrance: 21, title: "生日小蛇", banner: "一口一口，吃出生日快乐", look: ["birthday-cake", "pink"] as const, obstacles: [14, 18] as const },
   ].map(({ obstacles, ...run }) =>
@@ -45,7 +45,7 @@ export default [
   ),
   ...[
     { code: Act.Activity1071, entrance: 17, title: "汪汪高楼", banner: "一层一层，盖到云里去", look: ["houses", "blue"] as const },
-    { code: 11071, entrance: 20, title: "蛋糕高塔", banner: "放得越准，得分越高", look: ["shortcake", "pink"] as const },
+    { code: 11071, entrance: 20, title: "冠军高塔", banner: "放得越准，得分越高", look: ["trophy", "gold"] as const },
   ].map((run) =>
     running(tower)({
       ...fair, ...run,
@@ -67,10 +67,10 @@ export default [
     }),
   ),
   ...[
-    { code: Act.Elimination, entrance: 13, title: "方块消消", banner: "连成一片，一口气消掉", look: ["puzzle-piece", "purple"] as const, avatar: 2001 },
+    { code: Act.Elimination, entrance: 13, title: "方块消消", banner: "连成一片，一口气消掉", look: ["bomb", "purple"] as const, avatar: 2001 },
     { code: 5017, entrance: 17, title: "冰雪消消", banner: "把捣蛋鬼赶出冰雪乐园", look: ["snowflake", "blue"] as const, avatar: 2002 },
     { code: 7017, entrance: 20, title: "运动消消", banner: "消得越多，打得越疼", look: ["basketball", "orange"] as const, avatar: 2003 },
-    { code: 8017, entrance: 19, title: "花灯消消", banner: "点亮一片又一片", look: ["red-paper-lantern", "red"] as const, avatar: 2004 },
+    { code: 8017, entrance: 19, title: "花灯消消", banner: "点亮一片又一片", look: ["sparkler", "red"] as const, avatar: 2004 },
     { code: 10017, entrance: 21, title: "派对消消", banner: "生日派对上的小小战斗", look: ["balloon", "pink"] as const, avatar: 2005 },
   ].map(({ avatar, ...run }) =>
     running(chess)({
@@ -83,8 +83,8 @@ export default [
   ),
   ...[
     { code: Act.FairyFlying, percent: 0.5, title: "嫦娥奔月", banner: "跟着节拍，跳到月亮上", look: ["full-moon", "purple"] as const },
-    { code: 6017, percent: 0.5, title: "清凉热舞", banner: "西瓜和冰淇淋的节拍", look: ["soft-ice-cream", "teal"] as const },
-    { code: 9017, percent: 2.7, entrance: 13, title: "元宵舞会", banner: "汤圆排队，节拍不乱", look: ["musical-notes", "pink"] as const },
+    { code: 6017, percent: 0.5, title: "花灯热舞", banner: "灯笼和汤圆的节拍", look: ["musical-notes", "red"] as const },
+    { code: 9017, percent: 2.7, entrance: 13, title: "月夜舞会", banner: "喝口茶，跟着玉兔跳", look: ["musical-notes", "purple"] as const },
   ].map(({ percent, ...run }) =>
     running(dance)({
       ...fair, ...run,
@@ -97,7 +97,7 @@ export default [
     }),
   ),
   running(football)({
-    ...fair, code: Act.FootballShot, entrance: 20, title: "汪汪射门", banner: "看准风向，一脚进球", look: ["soccer-ball", "green"],
+    ...fair, code: Act.FootballShot, entrance: 20, title: "汪汪射门", banner: "看准风向，一脚进球", look: ["goal-net", "green"],
     help: "按住球门瞄准，松手射门。风会把球吹偏，守门员会扑救，人墙会挡住低球。进球得一分，穿过圆环得两分，三次不进就结束。\n<@title>次数\n每天可以玩三次，最好成绩每达到一个目标，奖励立即到手。",
     config: (till) => [steps(till, [3, 8, 15, 25, 40], 0.5), [["按住球门瞄准，松手射门", "看看风往哪边吹", "穿过圆环得两分"]]],
   }),

@@ -44,9 +44,9 @@ const help = "<@title>战令任务\n完成战令任务获得经验并升级。�
 
 export default [
   run(Exp.EExpTypeTaskWarOrder, {
-    code: 386, entrance: 16, title: "惊魂战令", banner: "一轮一轮，越玩越大胆", look: ["jack-o-lantern", "purple"], model: "1008", help,
+    code: 386, entrance: 16, title: "惊魂战令", banner: "一轮一轮，越玩越大胆", look: ["skull", "purple"], model: "1008", help,
   }),
   run(Exp.EExpTypeTaskWarOrder1, {
-    code: 1386, entrance: 19, title: "花灯战令", banner: "点亮一盏又一盏花灯", look: ["red-paper-lantern", "orange"], model: "1004", help,
+    code: 1386, entrance: 19, title: "花灯战令", banner: "点亮一盏又一盏花灯", look: ["candle", "orange"], model: "1004", help,
   }),
 ];

@@ -25,8 +25,8 @@ const hunt = (run: Omit<Plan, "days" | "after" | "help">) =>
 
 export default [
   hunt({ code: Act.TeamBoss, entrance: 13, title: "组队挑战", banner: "三只狗，一个首领", look: ["ogre", "red"] }),
-  hunt({ code: 1370, entrance: 17, title: "酷暑挑战", banner: "再热也要一起上", look: ["sun-with-face", "orange"] }),
-  hunt({ code: 2370, entrance: 21, title: "鹊桥挑战", banner: "搭好鹊桥，一起通关", look: ["bird", "purple"] }),
+  hunt({ code: 1370, entrance: 17, title: "酷暑挑战", banner: "冰雪乐园里，只有火山还在冒烟", look: ["volcano", "red"] }),
+  hunt({ code: 2370, entrance: 21, title: "鹊桥挑战", banner: "踏过鹊桥，一起去庆生", look: ["bird", "pink"] }),
   running(teamScore)({
     code: Act.TeamRecharge, entrance: 20, after: 24, days: WEEK, title: "组队达标", banner: "大家的积分，一起算", look: ["handshake", "orange"],
     help: "1.队员在积分达人中获得的积分都会计入队伍。\n2.队伍总积分达标后，奖励会寄到每位队员的邮箱。",

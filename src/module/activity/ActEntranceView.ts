@@ -20,6 +20,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { entranceSettings } from "../hangup/buttonGroups";
+import { BTN_ID } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig } from "./ActivityConfig";
@@ -63,7 +65,8 @@ interface EntranceData {
 /** The window of an entrance: its activities in a row, and the page of one of them. */
 @RefClass
 export class ActEntranceView extends bind(BaseView, {
-  img_bg: GameSprite, img_glow: GameSprite, lb_title: GameLabel, _gp_top: Node, _resourceBar: ResourceBarComponent,
+  img_bg: GameSprite, img_glow: GameSprite, garland_left: GameSprite, garland_right: GameSprite, lb_title: GameLabel,
+  _gp_top: Node, _resourceBar: ResourceBarComponent,
   _serverTimeYear: GameLabel, _serverTimeMouth: GameLabel, _serverTimeDay: GameLabel,
   gp_list: Node, _list_topItems: ScrollerListComponent, below: Node, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
   _blockNode: Node, _block_List: Node, _block_page: Node,
@@ -72,6 +75,8 @@ export class ActEntranceView extends bind(BaseView, {
   override skinName = "activity/prefabs/ActEntranceView";
   override isOpaque = true;
   private curEntrance = 0 as Entrance;
+  /** Names what a festival's window is decorated with; others have nothing. */
+  private festival = "";
   /** Whose page is on show. */
   curActCode = 0;
 
@@ -110,8 +115,11 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   override updateView({ entrance, activityCode = this.curActCode }: EntranceData): void {
+    const { lb_title, garland_left, garland_right } = this.ui;
     this.curEntrance = entrance;
-    this.ui.lb_title.string = entranceName(entrance);
+    this.festival = entranceSettings(BTN_ID.DynamicActivity + entrance)[0] ?? "";
+    garland_left.source = garland_right.source = this.festival && `ext_ui/activity/garland/${this.festival}`;
+    lb_title.string = entranceName(entrance);
     this.updateServerTiem();
     this.arrange();
     if (this.lists(activityCode)) this.turnTo(activityCode);
@@ -183,7 +191,8 @@ export class ActEntranceView extends bind(BaseView, {
     this.ui._gp_content.leave();
     this.showTabs();
     const [tone] = ActivityConfig.Ins.getActivityImg(code)?.img_bg ?? [];
-    this.ui.img_glow.source = tone ? `ext_ui/activity/glow/${tone}` : "";
+    const glow = this.festival || tone;
+    this.ui.img_glow.source = glow ? `ext_ui/activity/glow/${glow}` : "";
     const view = ActivityConfig.Ins.getConfig(code)?.view;
     if (ActivityConfig.Ins.isPanel(code)) {
       this.setBg(ActEntranceBgColor.LightBrown);

@@ -44,7 +44,7 @@ const BATTLE = BattleType.EBattleTypeTeamExpedition;
 const LOOKS: Readonly<Record<number, readonly [title: string, ground: string]>> = {
   [Act.TeamBoss]: ["组队挑战", "activity/new_ui/27/zdpd_bg_bosstz.jpg"],
   1370: ["酷暑挑战", "activity/new_ui/10027/qwpd_bg_bosstz.jpg"],
-  2370: ["鹊桥挑战", "activity/prefabs/views/7027/wsjh_bg_jhtz.jpg"],
+  2370: ["鹊桥挑战", "activity/new_ui/370/bridge"],
 };
 
 interface SectionReward {
