@@ -1,24 +1,43 @@
 import { expect, test } from "vitest";
-import { AgentMgr } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { comeBack } from "../../../server/activity/returns";
+import { addDemo } from "../../../server/demo";
+import { skipGuides } from "../../../server/families/loginGame";
+import { hangUp } from "../../../server/modes/hangUp";
 import { until } from "../../support/client";
-import { outcome, startGame, touch } from "../../support/game";
-import { isInGame, openScreen } from "../../support/screens";
+import { closeReward, outcome, startGame, touch } from "../../support/game";
+import { arrive, isInGame, openScreen } from "../../support/screens";
 
-const game = startGame("demo", () => ActivityModule.Ins.isOpen(Act.NewServerRecall), ({ world }) => {
+const game = startGame("old", () => ActivityModule.Ins.isOpen(Act.NewServerRecall), ({ world }) => {
+  addDemo(world, "old", 99999);
+  const account = world.accounts.old!;
+  account.isDeveloper = false;
+  comeBack(account.players[1]!, world.now, 0);
   // The list groups it with the last one.
   world.servers.push({ ...world.servers.at(-1)!, s_id: 4, area: 4, s_name: "星光海岸", sChineseName_Alias: "星光海岸" });
 });
 
-test("a returning player moves to the server they choose, and is in the game there", async () => {
-  const { demo: account } = game.server.world.accounts;
+test("a returning player moves to the server they choose, and is welcomed there, too", async () => {
+  const account = game.server.world.accounts.old!;
   await openScreen("ActView428", until);
   await touch("selectServerBtn", "月光森林(3服)", "前往新服", "btn_confirm");
-  await until(() => account!.players[3] && isInGame());
-  expect([AgentMgr.Ins.selectServer!.s_id, account!.recent, Object.keys(account!.moves!)]).toEqual([3, [3, 1], ["3"]]);
+  await until(() => account.players[3] && isInGame());
+  expect([AgentMgr.Ins.selectServer!.s_id, account.recent, Object.keys(account.players)]).toEqual([3, [3, 1], ["1", "3"]]);
+  const player = account.players[3]!;
+  Object.assign(hangUp(player), { sectionId: 12, record: 11 });
+  skipGuides(player);
+  agentPorts.restart();
+  await until(() => UIMgr.Ins.isOpen("LoginView"));
+  await arrive(until);
+  await until(() => ActivityModule.Ins.isOpen(Act.RegressionSignin));
+  expect(ActivityModule.Ins.getData(Act.RegressionSignin).recallMoney).toBe(1260);
+  expect(ActivityModule.Ins.isOpen(Act.NewServerRecall)).toBe(false);
+  await touch("回流", "签到");
+  await closeReward();
 });
 
 test("only young servers without a role take movers, and who stays is asked first", async () => {
