@@ -19,4 +19,9 @@ export default [
   passRun({ ...rewards, code: 50125, entrance: 13, days: 14, after: 24, price: 68, title: "月夜战令", banner: "夜里也有惊喜", look: ["crescent-moon", "purple"], model: "1005" }),
   passRun({ ...rewards, code: 51125, entrance: 15, days: 14, after: 24, price: 68, title: "海岛战令", banner: "把阳光装进口袋", look: ["palm-tree", "teal"], model: "1003" }),
   passRun({ ...rewards, code: 54125, entrance: 17, days: 14, after: 24, price: 68, title: "星空战令", banner: "摘下最亮的星", look: ["glowing-star", "purple"], model: "1007" }),
+  passRun({
+    ...rewards, code: 431, entrance: 5, place: 3, isWelcome: true, days: 7, after: 11, price: 68, title: "回归战令", banner: "一周追上大家的脚步",
+    help: "<@title>战令经验\n完成每日任务，获得战令经验并升级。\n<@title>奖励\n每一级都有免费奖励。解锁进阶奖励后，立即提升5级，并可补领已达到等级的全部进阶奖励。\n<@title>兑换等级\n解锁后，最后一天可用钻石兑换等级。",
+    look: ["rocket", "orange"], model: "1002",
+  }),
 ];

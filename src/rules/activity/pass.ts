@@ -3,6 +3,7 @@ import type { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { type Given, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { DAY } from "../serverZone";
 
 type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
 
@@ -42,7 +43,7 @@ export interface PassData {
   isPurchase: boolean;
   rechargeLevel: number;
   targeted: { level: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
-  /** Of a returning player's pass. */
+  /** Of a returning player's pass, which sells levels on its last day alone. */
   endTime?: number;
 }
 
@@ -88,13 +89,14 @@ const [TRACK, LEVELS] = [10001, 10002];
 export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];
-  const { level: now = 0, isPurchase, targeted = [] } = given.data;
+  const { level: now = 0, isPurchase, targeted = [], endTime = 0 } = given.data;
   const { goods, levels, price, last } = order;
+  const isEarly = isPurchase && endTime - given.now >= DAY;
   return [
     { id: TRACK, of: "track", goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
       id: LEVELS, of: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
-      status: !isPurchase || !price ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
+      isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
     },
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
       const taken = targeted.find(({ level }) => level === id);

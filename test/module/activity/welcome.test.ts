@@ -1,12 +1,21 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { PassData } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
 import type { WelcomeData } from "@/rules/activity/welcome";
+import { comeBack as welcomeBack } from "../../../server/activity/returns";
+import { count } from "../../../server/deeds";
 import { addDemo } from "../../../server/demo";
+import { deliver, order } from "../../../server/payment/orders";
+import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, comeBack, diamonds, isNoticed, startGame, touch } from "../../support/game";
+import { closeReward, comeBack, diamonds, isNoticed, outcome, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
 
 const signIn = (): WelcomeData | undefined => ActivityModule.Ins.getData(Act.RegressionSignin);
 
@@ -40,4 +49,39 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   await stayAway(14);
   expect(signIn()).toMatchObject({ count: 1, targeted: [] });
+});
+
+test("a returning player finishes a round, takes a gift each day and climbs the pass, whose levels are sold on its last day", async () => {
+  const { world } = game.server;
+  const player = world.accounts.old!.players[1]!;
+  const take = async (): Promise<void> => {
+    await touch("领 取");
+    await closeReward();
+  };
+  welcomeBack(player, world.now, 0);
+  ActivityModule.Ins.askData();
+  await until(signIn);
+  for (const deed of [When.HangUpChallengeTimes, When.HeroUpGradeTimes, When.ReceiveHangUpRewardTimes]) count({ player, world }, deed, 5);
+  settle(player, [], [[2, Exp.EExpTypeExperienceWarOrder, 25]]);
+  world.tellChanges(player);
+  await touch("回流", "回归任务");
+  for (let i = 0; i < 3; i++) await take();
+  await until(() => hit("英雄升级23次"));
+
+  await touch("回归礼包");
+  await take();
+  await until(() => !isNoticed(Act.RegressionGift));
+  world.skip();
+  await until(() => isNoticed(Act.RegressionGift));
+
+  await touch("回归战令");
+  await take();
+  const pass = (): PassData => ActivityModule.Ins.getData(Act.RegressionWarOrder);
+  deliver(world, order(world, player, pass().rechargeLevel));
+  await until(() => pass().isPurchase);
+  const buyLevel = (): Promise<Outcome> => outcome(ActivityModule.Ins.doCommonOperation({ code: 431, jsonArgs: '{"id":10002}' }));
+  expect(await buyLevel()).toBe(Outcome.Refused);
+  world.skip(5 * DAY);
+  await touch("兑换等级");
+  expect(await buyLevel()).toBe(Outcome.Reply);
 });

@@ -151,6 +151,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const price = activityPorts.price(goods);
     const { isPurchase } = this.data.data;
     rebate.active = !isPurchase && times > 0;
+    btn_buy.node.active = !this.data.rows.some(({ of, isHidden }) => of === "levels" && isHidden);
     lb_rebate.string = i18n`${times}倍返利`;
     btn_buy.color = isPurchase && !levelPrice ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
     btn_buy.string = !price ? i18n("商品信息错误") : !isPurchase ? i18n`${price}解锁` : levelPrice ? i18n("兑换等级") : i18n("已兑换");

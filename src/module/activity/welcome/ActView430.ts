@@ -1,9 +1,21 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isWaiting } from "@/rules/activity";
 import { gifts } from "@/rules/activity/gifts";
+import { tasks } from "@/rules/activity/tasks";
 import { activity } from "../ActivityConfig";
+import { ActView6 } from "../gifts/ActView6";
 import { isOffered, lookOf } from "../gifts/packs";
+import { ActView10 } from "../tasks/ActView10";
 
+@RefClass
+export class ActView430 extends ActView10 {}
+
+@RefClass
+export class ActView432 extends ActView6 {}
+
+activity(tasks)([Act.RegressionTask], { view: ActView430 });
 activity(gifts)([Act.RegressionGift], {
+  view: ActView432,
   noticeFunc: ({ rows }) => rows.some((row) => isWaiting(row) && !lookOf(row)[0] && isOffered(row)),
 });
