@@ -73,7 +73,7 @@ export class GameHallTitles extends BaseComponent {
 @RefClass
 export class GameHallMainView extends bind(BaseView, {
   titles: GameHallTitles, img_game: GameSprite, lb_progress: GameLabel, btn_level: CommonButtonComponent, btn_next: GameButton,
-  btn_pre: GameButton, btn_video: CommonButtonComponent,
+  btn_pre: GameButton, side_next: GameButton, side_pre: GameButton, btn_video: CommonButtonComponent,
 }) {
   override skinName = "GameHall/prefabs/gameHallMainView";
   override isOpaque = true;
@@ -83,12 +83,12 @@ export class GameHallMainView extends bind(BaseView, {
   private unmark = (): void => {};
 
   override addEvents(): void {
-    const { btn_level, btn_next, btn_pre, btn_video, titles } = this.ui;
+    const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video, titles } = this.ui;
     titles.games = openGames();
     this.onPress(btn_level, this._openLevelMainView);
     this.onPress(btn_video, () => openScreen(GameHallVideoView, titles.games[this.index]!.type));
-    this.onPress(btn_next, () => this.go(this.index + 1));
-    this.onPress(btn_pre, () => this.go(this.index - 1));
+    for (const button of [btn_next, side_next]) this.onPress(button, () => this.go(this.index + 1));
+    for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.go(this.index - 1));
     this.undo(() => this.unmark());
     this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.go(this.index));
   }

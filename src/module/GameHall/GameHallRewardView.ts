@@ -86,7 +86,7 @@ export class GameHallRewardView extends bind(BasePanel, { lb_title: GameLabel, l
   private draw(): void {
     const { type } = this;
     const passed = GameHallModule.Ins.getMaxPassLevelByType(type);
-        const { Passed, Next, Locked } = GameHallRewardItemStatus;
+    const { Passed, Next, Locked } = GameHallRewardItemStatus;
     this.ui.lb_title.string = i18n(hallGame(type).playName);
     const statusOf = (level: number): GameHallRewardItemStatus => (level <= passed ? Passed : level === passed + 1 ? Next : Locked);
     this.ui.list.replaceAll(levelsOf(type, ownRows).map((level): LevelRow => ({

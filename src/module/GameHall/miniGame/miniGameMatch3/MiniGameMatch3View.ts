@@ -5,7 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { askFirst } from "../../../common/CommonTipsDialog";
 import { LevelView } from "../LevelView";
-import { MiniGameMatch3ViewComponent } from "./MiniGameMatch3ViewComponent";
+import { AFTERMATH, MiniGameMatch3ViewComponent } from "./MiniGameMatch3ViewComponent";
 
 /** A level of the stacking puzzle: three alike leave the tray, and a full one loses. */
 @RefClass
@@ -34,7 +34,7 @@ export class MiniGameMatch3View extends bind(LevelView, {
   }
 
   onWin(): void {
-    this.pass(0);
+    this.pass(AFTERMATH);
   }
 
   onLose(): void {

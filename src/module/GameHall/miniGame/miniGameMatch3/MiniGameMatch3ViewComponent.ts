@@ -19,6 +19,8 @@ import { MiniGameMatch3MainButton } from "./MiniGameMatch3MainButton";
 
 /** From tile to tile on the board and in the tray, and the seconds of a flight. */
 const [COLUMN, ROW, SLOT, FLIGHT] = [92, 94, 94, 0.18];
+/** Seconds in which the player sees how it ended. */
+export const AFTERMATH = 0.6;
 
 interface Scene {
   levelId: number;
@@ -170,7 +172,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
 
   private end(isWin: boolean): void {
     this.isOver = true;
-    this.after(0.6, () => (isWin ? this.scene.onWin() : this.scene.onLose()));
+    if (isWin) this.scene.onWin();
+    else this.after(AFTERMATH, () => this.scene.onLose());
   }
 
   // Props

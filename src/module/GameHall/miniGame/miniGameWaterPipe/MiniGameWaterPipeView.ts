@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
-import { flow, type PipeType, placeOf } from "@/rules/pipes";
+import { flow, PipeType, placeOf } from "@/rules/pipes";
 import { askFirst } from "../../../common/CommonTipsDialog";
 import { openScreen } from "../../../common/openScreen";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
@@ -36,7 +36,7 @@ export class WaterpipeBoard extends BaseComponent {
 @RefClass
 export class MiniGameWaterPipeView extends bind(LevelView, {
   items: WaterpipeBoard, n_touch: Node, btn_close: GameButton, btn_undo: CommonButtonComponent, btn_restart: CommonButtonComponent,
-  btn_start: CommonButtonComponent, level_name: GameLabel, leak: Node, guide: Node,
+  btn_start: CommonButtonComponent, level_name: GameLabel, leak: Node, guide: Node, img_finger: Node,
 }) {
   static override readonly demo = 5;
   override skinName = "miniGameWaterPipe/prefab/miniGameWaterPipeView";
@@ -73,11 +73,10 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   }
 
   _initItems(): void {
-    const { items, guide } = this.ui;
+    const { items } = this.ui;
     Object.assign(this, { isPlaying: false, usedAdd: false, isSolving: false });
     this._onLockTouches();
     this.ui.btn_undo.color = BTN_COLOR.YELLOW;
-    guide.active = this.levelId === 1;
     items.node.destroyAllChildren();
     this.tiles = this.pieces.map((cfg) => {
       const node = items.tile!.instantiate();
@@ -86,6 +85,24 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       if (!cfg.islock) this.letMove(tile);
       return tile;
     });
+    this._checkGuideView();
+  }
+
+  /** On the first level a finger shows which piece to drag where, then the tap. */
+  protected _checkGuideView(): void {
+    const { guide, img_finger, btn_start } = this.ui;
+    const { wrong } = this;
+    stopTweens(img_finger);
+    guide.active = img_finger.active = this.levelId === 1;
+    const finger = tween(img_finger);
+    if (wrong) {
+      const [from, to] = [wrong.data.index, wrong.data.cfg.correctPos].map((place) => placeOf(place, wrong.data.cfg.levelType));
+      finger.call(() => Object.assign(img_finger, from)).to(0.8, to!).delay(0.4);
+    } else {
+      const tap = img_finger.parent!.toLocal(btn_start.node.toWorld({ x: 0, y: 0 }));
+      finger.call(() => Object.assign(img_finger, tap)).by(0.4, { y: -14 }).by(0.4, { y: 14 });
+    }
+    finger.repeat().start();
   }
 
   /** A piece follows the finger, and changes its place with the one on which it's put. */
@@ -107,7 +124,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       if (under) {
         this.swap(tile, under);
         this.isPlaying = true;
-        this.ui.guide.active = false;
+        this._checkGuideView();
         AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       }
       for (const one of [tile, under]) one?.settle();
@@ -123,8 +140,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   // The water
 
   _startWaterTween(): void {
-    const { n_touch } = this.ui;
+    const { n_touch, img_finger } = this.ui;
     if (n_touch.active) return;
+    img_finger.active = false;
     const layout = this.tiles[0]?.data.cfg.levelType ?? 1;
     const pipes = this.tiles
       .filter(({ data }) => data.cfg.type)
@@ -141,8 +159,11 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   private decide(isSolved: boolean): void {
     PopMgr.Ins.addMidMsg(i18n(isSolved ? "修复成功" : "修复失败"));
     AudioMgr.Ins.playSound(isSolved ? AudioConfig.UI_Reward_Get : AudioConfig.Close_View);
-    if (isSolved) this.pass(CELEBRATION);
-    else this.after(LOOK, () => this._onLockTouches());
+    if (!isSolved) return void this.after(LOOK, () => this._onLockTouches());
+    for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
+      tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
+    }
+    this.pass(CELEBRATION);
   }
 
   /** Stops the water, or the solving of a hint. */
@@ -166,11 +187,16 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this._correctLoad();
   }
 
-  /** Brings one piece after the other to its place. */
-  _correctLoad(): void {
-    const wrong = [...this.tiles]
+  /** The first piece that lies where it doesn't belong. */
+  private get wrong(): WaterpipeItem | undefined {
+    return [...this.tiles]
       .sort((a, b) => a.data.index - b.data.index)
       .find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
+  }
+
+  /** Brings one piece after the other to its place. */
+  _correctLoad(): void {
+    const { wrong } = this;
     if (!this.isSolving) return;
     if (!wrong) return this._onLockTouches();
     const other = this.tiles.find(({ data }) => data.index === wrong.data.cfg.correctPos)!;

@@ -126,6 +126,8 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
     this.log(`===============当前正确节点路径信息==================\n${list(flow(pipes, this.layout).fills.map(({ pipe }) => pipe))}`);
   }
 
+  protected override _checkGuideView(): void {}
+
   protected override get isUnderWay(): boolean {
     return true;
   }
