@@ -13,7 +13,7 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { onScreen, until } from "../support/client";
-import { outcome, startGame, touch } from "../support/game";
+import { closeReward, outcome, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const TYPE = BattleType.EBattleTypeChampion;
@@ -76,6 +76,7 @@ test("after a cut the trainer stands where the server has him, and what was aske
   const cut = (): void => void (game.server.world.faults.cut = { after: 0, times: 1 });
   cut();
   await touch("rewardBox");
+  await closeReward();
   await until(() => top() === 20);
   const { y } = playerModel.node;
   await touch("挑 战");

@@ -1,7 +1,7 @@
 import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
 import { UnlockLO } from "@/config/system";
 import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
-import type { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
+import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -23,6 +23,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { getResourceBarWay } from "../common/ResourceBarConfig";
+import { isUnlocked } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import type { ActEntranceBgColor } from "./ActEntranceBgColor";
@@ -207,6 +208,12 @@ export class ActivityRecords extends BaseModule {
     const hasPage = (code: number): boolean => !!ActivityConfig.Ins.getConfig(code)?.view;
     const codes = [...this.infos.keys()].filter((code) => this.getActEntranceByCode(code) === entrance && hasPage(code));
     return codes.filter((code) => this.isRunning(code)).flatMap((code) => ActivityConfig.Ins.getActivityImg(code) ?? []);
+  }
+
+  /** Its window may open: with nothing but locks it would close at once. */
+  isEntranceOpen(entrance: Entrance): boolean {
+    const feature = ACTIVITY_ENTRANCE_MODULE[entrance];
+    return (!feature || isUnlocked(feature)) && this.getActivityImgByEntrance(entrance).some(({ id }) => this.isOpen(id));
   }
 
   /** An entrance stands until its last activity ends. */

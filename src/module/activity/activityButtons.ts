@@ -1,5 +1,5 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -27,11 +27,6 @@ const openWith = (code: number, test: (data: ActivityData, config: ActivityData)
   return open(code) && !!data && !!test(data, ActivityModule.Ins.getInfo(code)?.config);
 };
 
-const lists = (entrance: Entrance): boolean => {
-  const moduleId = ACTIVITY_ENTRANCE_MODULE[entrance];
-  return (!moduleId || isUnlocked(moduleId)) && ActivityModule.Ins.getActivityImgByEntrance(entrance).length > 0;
-};
-
 type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
 
 /** The button of an event: a picture of the common folder, with room for a countdown. */
@@ -54,7 +49,7 @@ const entrance = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRo
   offer(id, undefined, icon, {
     labelFunc: () => entranceName(of),
     noticeType: NoticeType.makeActivityEntranceType(of),
-    isOpenFunc: () => lists(of),
+    isOpenFunc: () => ActivityModule.Ins.isEntranceOpen(of),
     clickFunc: () => openScreen("ActEntranceView", { entrance: of }),
     ...row,
   });

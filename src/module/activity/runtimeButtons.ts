@@ -1,12 +1,12 @@
 import { ActivityImgLO } from "@/config/activity";
-import { ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
+import { ACTIVITY_ENTRANCE as Entrance, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { openScreen } from "../common/openScreen";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
-import { BTN_ID, BUTTON_TYPE, isUnlocked, MainBtnConfig } from "../main/MainBtnConfig";
+import { BTN_ID, BUTTON_TYPE, MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { ActivityModule } from "./ActivityModule";
 import { entranceName } from "./entranceName";
@@ -29,7 +29,7 @@ export function addEntranceButtons(): void {
       labelFunc: () => entranceName(entrance),
       buttonType: BUTTON_TYPE.ICON_WITH_TIME,
       noticeType: NoticeType.makeActivityEntranceType(entrance),
-      isOpenFunc: () => isUnlocked(ACTIVITY_ENTRANCE_MODULE[entrance]!) && activity.getActivityImgByEntrance(entrance).length > 0,
+      isOpenFunc: () => activity.isEntranceOpen(entrance),
       showPLTView: () => activity.showEntranceView(entrance, `PLT${id}`),
       clickFunc: () => openScreen("ActEntranceView", { entrance }),
       timerFunc: () => (timer === 0 ? -1 : activity.getEntranceEndDt(entrance) - now()),

@@ -35,6 +35,7 @@ test("a reward whose answer is lost counts once", async () => {
   game.server.world.faults.cut = { after: 0, times: 1 };
   await until(() => hit("第1天"));
   await until(() => data()!.targeted.length);
+  await closeReward();
   await touch("第1天");
   expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([30, "已领取"]);
 });

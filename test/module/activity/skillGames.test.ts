@@ -20,7 +20,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
-import { diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const STEP = 1 / 120;
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -78,6 +78,7 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
   const paid = diamonds() - before;
   expect(paid).toBeGreaterThan(100);
 
+  await closeReward();
   await closeResult();
   run(await play(Act.BirdieJump, MGFlyBirdMainComponent));
   await until(() => !GameResults.Ins.isWaiting("activity", Act.BirdieJump));

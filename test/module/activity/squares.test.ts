@@ -36,6 +36,7 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   // Who sees nothing come of it taps again.
   await until(() => !data().rewards!.length || void hit("收 取"));
   expect(held()).toBe(first + 3);
+  await closeReward();
 
   await touch("btn_19");
   const before = diamonds();

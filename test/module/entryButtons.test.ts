@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { isAway } from "@/module/common/homecoming";
+import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { BTN_ID, isUnlocked, MainBtnConfig, type MainBtnRow } from "@/module/main/MainBtnConfig";
+import { skipGuides } from "../../server/families/loginGame";
+import { until } from "../support/client";
+import { comeBack, startGame } from "../support/game";
+import { isLoading } from "../support/walk";
+
+const game = startGame();
+
+async function rest(): Promise<void> {
+  let quiet = 0;
+  await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === 15);
+}
+
+/** The buttons of the main screen. */
+function shown(): [string, MainBtnRow][] {
+  const ids = new Set(Object.values(HANDUP_BTN_GROUP_CONFIG.value).flat());
+  return [...ids].flatMap((id) => {
+    const row = MainBtnConfig.BTN_CONFIG[id];
+    const isShown = row?.isOpenFunc() && (row.isShowWhenModuleLock || !row.unlockModule || isUnlocked(row.unlockModule));
+    return isShown ? [[BTN_ID[id] ?? `${id}`, row]] : [];
+  });
+}
+
+test.each([[1, 12], [2, 13], [8, 30]])("day %i, stage %i: each button of the main screen opens something", async (day, stage) => {
+  const player = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players)[0]!;
+  skipGuides(player);
+  for (let i = 1; i < day; i++) game.server.world.skip();
+  Object.assign(player.records.HangUpSystem!, { sectionId: stage, record: stage - 1, round: 1 });
+  await comeBack(() => HangUpModule.Ins.sectionId === stage);
+  await rest();
+  const home = UIMgr.Ins.shownNames;
+  const dead: string[] = [];
+  for (const [name, row] of shown()) {
+    row.clickFunc();
+    await rest();
+    if (!isAway()) dead.push(name);
+    for (const view of UIMgr.Ins.shownNames) if (!home.includes(view)) UIMgr.Ins.close(view, true);
+  }
+  expect([shown().length >= 4, dead]).toEqual([true, []]);
+});
