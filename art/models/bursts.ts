@@ -131,6 +131,7 @@ export default {
     single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_gm", "gold", "glow"),
     single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),
     single("hero/new_spine/ui_ljtl", "purple", "burst"),
+    single("miniGameSaveGoat/spine/joy", "yellow", "burst"),
     single("hero/new_spine/ui_taizi_fg", "purple", "glow"),
     single("hero/new_spine/ui_xkyx_cj", "purple", "glow"),
     single("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),

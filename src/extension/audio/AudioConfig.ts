@@ -24,6 +24,7 @@ export const AudioConfig = {
   Fish_Bite: "Fish_Bite",
   Fish_Catch: "Fish_Catch",
   Fish_Lost: "Fish_Lost",
+  Bee_Buzz: "Bee_Buzz",
   Battle_Win: "Battle_Win",
   Battle_Fail: "Battle_Fail",
   Bgm: "bgm",

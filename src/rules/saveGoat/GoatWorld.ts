@@ -156,19 +156,23 @@ export class GoatWorld {
     else if (this.time >= this.level.time) this.outcome = Outcome.Saved;
   }
 
-  /** Rocks break under whatever rests on them. */
+  /** Rocks crack under a line that rests on them, and where a neighbour has broken away. */
   private wear(seconds: number): void {
-    for (const rock of this.rocks) {
-      if (rock.isGone || !this.line) continue;
-      let isLoaded = false;
-      for (let edge = rock.body.getContactList(); edge; edge = edge.next ?? null) {
-        isLoaded ||= edge.contact.isTouching() && !this.bees.some(({ body }) => body === edge!.other);
-      }
-      if (isLoaded) rock.strength -= (this.level.stoneCrackPercent / 100) * seconds;
+    const whole = this.rocks.filter(({ isGone }) => !isGone);
+    const isLoose = (rock: Rock): boolean => this.rocks.some((one) => one.isGone && far(one, rock) <= CELL);
+    for (const rock of whole.filter((one) => this.bearsLine(one) || isLoose(one))) {
+      rock.strength -= (this.level.stoneCrackPercent / 100) * seconds;
       if (rock.strength > 0) continue;
       rock.isGone = true;
       rock.body.setActive(false);
     }
+  }
+
+  private bearsLine({ body }: Rock): boolean {
+    for (let edge = body.getContactList(); edge; edge = edge.next ?? null) {
+      if (edge.other === this.line?.body && edge.contact.isTouching()) return true;
+    }
+    return false;
   }
 
   private meet(contact: Contact): void {

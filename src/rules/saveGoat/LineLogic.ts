@@ -6,7 +6,7 @@ const [STEP, STRETCH] = [6, 10];
 /** How close a stroke has to come to a drop of ink, and what that one lengthens it by. */
 export const [REACH, DROP] = [34, 160];
 /** A line may be so much longer than the shortest that is known to help. */
-const SPARE = 1.3;
+const SPARE = 1.2;
 
 const between = (a: Point, b: Point, part: number): Point => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
 export const lengthOf = (points: readonly Point[]): number => points.reduce((sum, one, i) => sum + (i ? far(points[i - 1]!, one) : 0), 0);

@@ -7,6 +7,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -28,7 +29,7 @@ interface Scene {
 @RefClass
 export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
   bricksLayer: Node, nullBricksLayer: Node, guideLayer: Node, finger: Node, tipsSurfaceNode: Node, levelLabel: GameLabel,
-  tipsLabel: GameLabel, successNode: Node, failNode: GameLabel, water: Node, water_back: Node,
+  tipsLabel: GameLabel, successNode: Node, joy: GameSpine, failNode: GameLabel, water: Node, water_back: Node,
 }) {
   brick: Prefab | null = null;
   turf: Prefab | null = null;
@@ -92,7 +93,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
   // How it ends
 
   private end(outcome: Outcome): void {
-    const { successNode, failNode } = this.ui;
+    const { successNode, joy, failNode } = this.ui;
     const isSaved = outcome === Outcome.Saved;
     const shown = isSaved ? successNode : failNode.node;
     if (!isSaved) failNode.string = i18n(whys[outcome]!);
@@ -100,8 +101,10 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     shown.scale = 0.4;
     tween(shown).to(0.18, { scaleX: 1.15, scaleY: 1.15 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     AudioMgr.Ins.playSound(isSaved ? AudioConfig.UI_Reward_Get : AudioConfig.Battle_Fail);
-    if (isSaved) this.scene?.onSuccess();
-    else tween(failNode.node).delay(LOST).call(() => this.scene?.onFail()).start();
+    if (isSaved) {
+      joy.play("joy", false, true);
+      this.scene?.onSuccess();
+    } else tween(failNode.node).delay(LOST).call(() => this.scene?.onFail()).start();
   }
 
   // Hints

@@ -63,10 +63,13 @@ export class SaveGoatManager extends bind(GameField, {
   private makeWorld: (() => GoatWorld) | undefined;
   private world: GoatWorld | undefined;
   private line: LineLogic | undefined;
-  private isDrawing = false;
+  /** The finger that draws. */
+  private finger: number | undefined;
   private nodes: Node[] = [];
   private goats: GoatComponent[] = [];
   private balloons: BalloonComponent[] = [];
+  /** What hangs on each of them. */
+  private held: (GoatComponent | undefined)[] = [];
   private rocks: CrackRockComponent[] = [];
   private hives: BeeSpawnPointComponent[] = [];
   private drops: GotItemComponent[] = [];
@@ -83,7 +86,7 @@ export class SaveGoatManager extends bind(GameField, {
     const { touchNode } = this.ui;
     this._undo.listen(this, touchNode, NodeEvent.TouchStart, (touch: TouchEvent) => this.begin(touch));
     this._undo.listen(this, touchNode, NodeEvent.TouchMove, (touch: TouchEvent) => this.follow(touch));
-    this._undo.listen(this, touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.letGo());
+    this._undo.listen(this, touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], (touch: TouchEvent) => this.letGo(touch));
   }
 
   override onDestroy(): void {
@@ -143,7 +146,7 @@ export class SaveGoatManager extends bind(GameField, {
     this.nodes = [];
     this.bees = [];
     this.line = undefined;
-    this.isDrawing = false;
+    this.finger = undefined;
     this.duration = 0;
     Object.assign(lineLayer, { x: 0, y: 0, angle: 0 });
     this.world = this.makeWorld?.();
@@ -155,6 +158,7 @@ export class SaveGoatManager extends bind(GameField, {
     this.rocks = all(Piece.Rock, "rock", CrackRockComponent);
     this.drops = all(Piece.Ink, "drop", GotItemComponent);
     this.goats = all(Piece.Goat, "goat", GoatComponent);
+    this.held = this.balloons.map(({ node: { x, y } }) => this.goats.find(({ node }) => node.x === x && node.y < y));
     this.drawLine();
   }
 
@@ -172,16 +176,16 @@ export class SaveGoatManager extends bind(GameField, {
   // The line
 
   private begin(touch: TouchEvent): void {
-    if (!this.world || this.world.line) return;
+    if (!this.world || this.world.line || this.finger !== undefined) return;
     const drops = this.drops.map(({ node }) => node as Point);
     this.line = new LineLogic(inkFor(strokeOf(this.level!), drops), drops, (at) => this.checkPoint(at));
-    this.isDrawing = true;
+    this.finger = touch.id;
     this.follow(touch);
   }
 
-  private follow({ point }: TouchEvent): void {
+  private follow({ id, point }: TouchEvent): void {
     const { line, ui: { touchNode, stop } } = this;
-    if (!line || !this.isDrawing) return;
+    if (!line || id !== this.finger) return;
     const finger = touchNode.toLocal(point);
     const wasEmpty = !line.left;
     stop.active = !line.follow(finger);
@@ -191,10 +195,11 @@ export class SaveGoatManager extends bind(GameField, {
     this.drawLine();
   }
 
-  letGo(): void {
+  private letGo({ id }: TouchEvent): void {
     const { line, world } = this;
-    if (!this.isDrawing || !line || !world) return;
-    this.isDrawing = this.ui.stop.active = false;
+    if (!line || !world || id !== this.finger) return;
+    this.finger = undefined;
+    this.ui.stop.active = false;
     if (lengthOf(line.points) < SHORTEST) {
       this.line = undefined;
       return this.drawLine();
@@ -231,11 +236,13 @@ export class SaveGoatManager extends bind(GameField, {
     const left = Math.ceil(Math.max(0, this.gameTime - this.duration) - 1e-6);
     if (timerLabel.string !== `${left}`) this.tick(left);
     for (const goat of this.goats) goat.mood ??= Mood.Calm;
-    if (!world?.line) return this.hang();
+    this.balloons.forEach((balloon, i) => this.held[i] && balloon.hold(this.held[i].node));
+    if (!world?.line) return;
     Object.assign(lineLayer, { x: world.line.x, y: world.line.y, angle: world.line.angle });
     world.bees.slice(this.bees.length).forEach((bee) => {
       this.bees.push(this.add("bee", bee, BeeAI, this.ui.playersLayer));
       this.hives[(this.bees.length - 1) % this.hives.length]!.shake();
+      AudioMgr.Ins.playSound(AudioConfig.Bee_Buzz);
     });
     world.bees.forEach((bee, i) => this.bees[i]!.follow(bee));
     world.rocks.forEach(({ strength }, i) => (this.rocks[i]!.strength = strength));
@@ -246,15 +253,6 @@ export class SaveGoatManager extends bind(GameField, {
       const isNear = world.bees.some((bee) => far(bee, goat) < FRIGHT);
       piece.mood = { [Outcome.Open]: isNear ? Mood.Afraid : Mood.Calm, [Outcome.Saved]: Mood.Saved }[world.outcome as number] ?? Mood.Hurt;
     });
-    this.hang();
-  }
-
-  /** Each balloon holds the first goat below it. */
-  private hang(): void {
-    for (const balloon of this.balloons) {
-      const goat = this.goats.find(({ node }) => Math.abs(node.x - balloon.node.x) < 30 && node.y < balloon.node.y);
-      if (goat) balloon.hold(goat.node);
-    }
   }
 
   private tick(left: number): void {
