@@ -71,6 +71,12 @@ function shore(name: keyof typeof drawings): Picture {
   );
 }
 
+const meadow = withTufts(ground("#b98a5c", "#d5eaa6", "#e6f4c4"), "#b4d27c");
+const [home, camp, fortress] = [building("house-with-garden", 170, "green"), building("camping", 140, "brown"), building("castle", 240, "gold")];
+/** Who goes for the castle from the left, or from the right. */
+const pair = (sword: string, who: string, side = 0): Picture =>
+  picture(200, 150, draw(sword, side ? 4 : 96, 0, 92, 4) + draw(who, side ? 76 : 8, 22, 116, 4));
+
 const rows = (count: number, make: (i: number) => string): string => Array.from({ length: count }, (_, i) => make(i)).join("");
 
 const icons: Pictures = {
@@ -80,6 +86,28 @@ const icons: Pictures = {
 
 /** A step of the season. */
 const stone = (tone: Tone): Picture => picture(44, 44, circle(22, 22, 20, ink) + circle(22, 22, 16, tones[tone][1]) + circle(22, 18, 9, tones[tone][0], 'opacity=".7"'));
+
+/** The land in small, with who fights for it: tiles by column and row, what stands there, and whose ground it is. */
+const SCALE = 0.5;
+const small = ({ width, height, body }: Picture, x: number, y: number, scale = SCALE): string =>
+  `<g transform="translate(${x - (width * scale) / 2} ${y - height * scale}) scale(${scale})">${body}</g>`;
+
+function land(width: number, height: number, ...tiles: readonly [col: number, row: number, colour?: string, thing?: Picture][]): Picture {
+  const placeOf = (col: number, row: number): [x: number, y: number] => [col * WIDTH * 0.75 * SCALE, (row + (col & 1) / 2) * HEIGHT * SCALE];
+  const order = [...tiles].sort(([a, b], [c, d]) => b + (a & 1) / 2 - d - (c & 1) / 2);
+  const floor = order.map(([col, row, colour]) => {
+    const [x, y] = placeOf(col, row);
+    const tint = colour ? `<g transform="translate(${x - (WIDTH * SCALE) / 2} ${y}) scale(${SCALE})">${path(hexagon(MIDDLE_X, MIDDLE_Y, 118), colour, 'opacity=".5"')}</g>` : "";
+    return small(meadow, x, y + (HEIGHT + SOIL) * SCALE) + tint;
+  });
+  const things = order.map(([col, row, , thing]) => {
+    const [x, y] = placeOf(col, row);
+    return thing ? small(thing, x, y + HEIGHT * SCALE * 0.86) : "";
+  });
+  const frame = `<clipPath id="land">${rect(4, 4, width - 8, height - 8, 24, "#000")}</clipPath>${rect(1, 1, width - 2, height - 2, 27, ink)}`;
+  const sea = rect(0, 0, width, height, 0, down("#7fe3f5", "#3fb4e8"));
+  return picture(width, height, `${frame}<g clip-path="url(#land)">${sea}${floor.join("")}${things.join("")}</g>`);
+}
 
 /** Above the lists of who is in a building. */
 const header = (top: string, bottom: string, ...signs: readonly [emoji: string, x: number, y: number, size: number][]): Picture =>
@@ -92,7 +120,7 @@ const header = (top: string, bottom: string, ...signs: readonly [emoji: string, 
 
 export default {
   "guildFortress/new_ui/tile/": {
-    ground1: withTufts(ground("#b98a5c", "#d5eaa6", "#e6f4c4"), "#b4d27c"),
+    ground1: meadow,
     ground2: ground(
       "#b98a5c", "#d5eaa6", "#e6f4c4", ["blossom", 60, 56, 30], ["tulip", 170, 70, 30], ["white-flower", 96, 140, 26],
       ["blossom", 160, 150, 24],
@@ -107,12 +135,12 @@ export default {
         hexagon(MIDDLE_X, MIDDLE_Y, 116), "none", `${line("#fff", 13)} opacity=".8"`,
       ),
     ),
-    home: building("house-with-garden", 170, "green"),
-    small: building("camping", 140, "brown"),
+    home,
+    small: camp,
     middle: building("hut", 160, "orange"),
     big: building("japanese-castle", 190, "grey"),
     core: building("classical-building", 186, "purple"),
-    fortress: building("castle", 240, "gold"),
+    fortress,
     trees: picture(
       200, 190,
       ellipse(100, 168, 88, 16, ink, 'opacity=".2"') + draw("deciduous-tree", 8, 40, 100, 2) + draw(
@@ -125,6 +153,11 @@ export default {
   },
   "guildFortress/maps/": { week_shore: shore("week"), month_shore: shore("month") },
   "guildFortress/new_ui/": {
+    blz_img_land: land(
+      620, 270, [0, 0, "#ff4e4e"], [0, 1, "#ff4e4e"], [1, -1], [1, 0, "#ff4e4e", home], [1, 1, "#ff4e4e"], [2, 0], [2, 1, "#ff4e4e", pair("crossed-swords", "dog-face")],
+      [3, -1], [3, 0, undefined, fortress], [3, 1], [4, 0], [4, 1, "#40beff", pair("crossed-swords", "wolf", 1)], [5, -1], [5, 0, "#40beff", home], [5, 1, "#40beff"],
+      [6, 0, "#40beff", camp], [6, 1, "#40beff"],
+    ),
     blz_img_ct1: header(
       "#7fd6a0", "#2f8f86", ["triangular-flag", 34, 18, 84], ["castle", 120, 10, 104], ["shield", 500, 24, 84], ["dog-face", 410, 26, 84],
     ),

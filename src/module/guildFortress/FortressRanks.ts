@@ -1,8 +1,10 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
+import { i18n } from "@/extension/language/i18n";
 import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
 import type { GetRankInfoR_GuildFortress_S2C as Ranks, RankInfo_GuildFortress_S2C as Place } from "@/proxy/proto/GuildFortressProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { CommonRankSubView } from "../rank/CommonRankSubView";
@@ -49,6 +51,7 @@ const tab = (rankType: RankType, gameId = 0, age = 0): RankTabConfig => {
   return {
     viewType: ViewType.RANK, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分", showServerNum: () => true,
     getCustomInfo: (done) => done && ask(rankType, done, gameId, age),
+    showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
   };
 };
 
@@ -60,15 +63,20 @@ export class GuildFortressRankView extends CommonRankSubView {
   override skinName = "guildFortress/prefabs/guildFortressRankView";
 }
 
-/** Of any round of the season, as pages. */
-export const getRoundRankConfig = (gameId: number, isMonth: boolean) =>
-  (isMonth
+/** Of any round of the season, as pages; guilds that took part can look up what their members did. */
+export function getRoundRankConfig(gameId: number, isMonth: boolean) {
+  const types = isMonth
     ? [RankType.RankingTypeGuildFortressMonthPersonal, RankType.RankingTypeGuildFortressMonthGuild]
-    : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild]
-  ).map((type) => {
-    const data = tab(type, gameId, 60);
-    return { view: GuildFortressRankView, data, text: data.tabTxt };
+    : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild];
+  const own = GuildModule.Ins.playerGuild?.guildId;
+  const isIn = !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === own);
+  const showCheckFunc = (): void => openScreen("GuildForTressGuildWarReportView", { gameId });
+  return types.map((type) => {
+    const config = tab(type, gameId, 60);
+    const more = { ...(!isIn && { noRankText: i18n("未参赛") }), ...(isIn && GUILDS.includes(type) && { showCheckFunc }) };
+    return { view: GuildFortressRankView, data: { ...config, ...more }, text: config.tabTxt };
   });
+}
 
 export const getGuildFortressRankRewardConfig = (): RankTabConfig[] =>
   types().map((rankType, i) => ({

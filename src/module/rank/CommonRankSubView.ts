@@ -64,8 +64,9 @@ export class CommonRankSubView extends bind(BaseView, {
 
   private rowOf(rankData: CommonRankItem): RankRowData {
     const { rankTypeTxt = "", decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips } = this.config!;
+    const { showGuildFunc, noRankText } = this.config!;
     const showServerNum = this.config!.showServerNum?.() ?? AgentMgr.Ins.isMerged;
-    const look = { decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips };
+    const look = { decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips, showGuildFunc, noRankText };
     return { rankData, keyString: i18n(rankTypeTxt), showServerNum, ...look };
   }
 }

@@ -1,5 +1,5 @@
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -27,6 +27,10 @@ export interface RankRowData {
   blockVisit?: boolean;
   blockArrestTips?: string;
   showCheckFunc?(): void;
+  /** For a tap on a guild's flag. */
+  showGuildFunc?(guildId: number): void;
+  /** Of who isn't listed. */
+  noRankText?: string;
   decorateItemBgFunc?(entry: CommonRankItem): string;
   decorateGuildOffset?(entry: CommonRankItem): Point;
 }
@@ -52,6 +56,10 @@ export class RnakSubViewItem extends bind(PlayerRow, {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.checkBtn, this.openCheckView);
+    this.listen(this.ui.guildHead, NodeEvent.TouchEnd, () => {
+      const { showGuildFunc, rankData } = this.data as RankRowData;
+      if (rankData.guildBaseInfo?.id) showGuildFunc?.(rankData.guildBaseInfo.id);
+    });
   }
 
   override setData(row: RankRowData): void {
@@ -62,6 +70,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     ui.itemBg.source = row.decorateItemBgFunc?.(rankData) ?? plateOf(0);
     ui.rank_img.source = medalOf(rank);
     ui.rankTxt.string = rank > 3 ? String(rank) : "";
+    ui.noRankTxt.string = row.noRankText ?? i18n("未上榜");
     ui.noRankTxt.node.active = !rank;
 
     ui.playerHead.node.active = !guild;

@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ProgressBar } from "@/engine/components/ProgressBar";
+import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
@@ -37,6 +39,8 @@ let base: number;
 /** It's noon. All others are away, and a camp next door is free. */
 function prepare(world: World): void {
   world.skip(startOfServerDay(world.now) + 12 * 3600 - world.now);
+  // Nothing is reported of a time away.
+  world.demo.offlineDt = world.now;
   field = fieldsNow(world).find(({ record }) => record.members[world.demo.playerId])!;
   me = field.record.members[world.demo.playerId]!;
   for (const member of field.members) if (member !== me) Object.assign(member, { doing: Doing.Dead, end: world.now + 1e6 });
@@ -130,6 +134,12 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   await touch("confirmBtn");
   await doing(State.StandBy);
   expect(war().myPlayerInfo).toMatchObject({ curPower: 100, life: 4 });
+  openScreen("GuildFortressPlayerInfoView", { playerId: me.playerId });
+  const bars = (): number[] =>
+    UIMgr.Ins.getView("GuildFortressPlayerInfoView")!.root!.getComponentsInChildren(ProgressBar).map(({ progress }) => progress);
+  await onScreen("GuildFortressPlayerInfoView");
+  await until(() => bars().length === 5);
+  expect(Math.min(...bars())).toBeCloseTo(1);
 });
 
 test("a march arrives while the link is cut", async () => {
@@ -174,6 +184,9 @@ test("at ten in the evening come result, boards and letters; the next morning a 
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
   ]));
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
+  await touch("guildFortressEntry", "联盟排行", "checkBtn");
+  await onScreen("GuildForTressGuildWarReportView");
+  for (const name of ["GuildForTressGuildWarReportView", "GuildFortressEntryView"]) UIMgr.Ins.close(name, true);
 
   goTo(24 + 2);
   const module = GuildFortressModule.Ins;

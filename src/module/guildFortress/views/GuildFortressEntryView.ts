@@ -1,4 +1,3 @@
-import { GuildFortressAreaInfoLO } from "@/config/guild";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -10,6 +9,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -34,7 +34,7 @@ const BATTLE = [FightWatch, FightProtect, FightNormal];
 /** The season's rounds, and for each what there is to see and to do. */
 @RefClass
 export class GuildFortressEntryView extends bind(GuildBasePanel, {
-  warName: GameLabel, progressList: ListView, progressPreviewBtn: GameButton, rewardPreviewBtn: GameButton,
+  warName: GameLabel, timeProgressBar: ProgressBar, progressList: ListView, progressPreviewBtn: GameButton, rewardPreviewBtn: GameButton,
   monthRewardPreviewBtn: GameButton,
   closeGp: Node, registerGp: Node, waitMatchGp: Node, matchGp: Node, rankGp: Node, monthGp: Node,
   condition1Txt: GameLabel, condition2Txt: GameLabel, condition3Txt: GameLabel, condition1Done: Node, condition2Done: Node,
@@ -50,6 +50,8 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private gameId = -1;
   private fightType = FightType.None;
   private hasAskedMonth = false;
+  /** Where the shown boards were fought for. */
+  private boardField = 0;
 
   override addEvents(): void {
     const { ui, module } = this;
@@ -74,6 +76,11 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
       this.drawState,
     );
     this.listen(module, Event.AutoCheckInStateUpdate, this.drawAuto);
+    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, , { warfieldId = 0 }]) => {
+      if (gameId !== this.gameId) return;
+      this.boardField = warfieldId;
+      this.drawName();
+    });
   }
 
   override updateView(): void {
@@ -88,6 +95,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     if (gameId === this.gameId) return;
     this.gameId = gameId;
     this.fightType = fightType;
+    this.boardField = 0;
     this.drawAll();
     if (this.hasAskedMonth || fightType !== FightType.Month || this.module.isMonth) return;
     this.hasAskedMonth = true;
@@ -109,6 +117,8 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     ui.progressList.dataProvider = rounds.map(
       (roundInfo): ProgressItem => ({ roundInfo, isCur: roundInfo.gameId === this.gameId, curGameId }),
     );
+    const passed = Math.max(curGameId - (rounds[0]?.gameId ?? 0), 0);
+    ui.timeProgressBar.progress = rounds.length > 1 ? passed / (rounds.length - 1) : 1;
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
     if (isOver) tabPages(
@@ -118,14 +128,17 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.drawAuto();
   }
 
+  private drawName(): void {
+    const id = !this.isToday ? this.boardField : this.phase >= MatchWatch ? this.module.warFieldId : 0;
+    this.ui.warName.string = GuildFortressUtil.fieldName(id, this.fightType === FightType.Month);
+  }
+
   /** What the round has come to. */
   private drawState(): void {
     const { ui, module, phase, isToday } = this;
     const isMonth = this.fightType === FightType.Month;
     const isWeek = isToday && !isMonth;
-    const id = isToday && phase >= MatchWatch ? module.warFieldId : 0;
-    const area = GuildFortressAreaInfoLO.get(id);
-    ui.warName.string = !id ? i18n("暂无战场") : (isMonth && area?.name_month ? i18n(area.name_month) : area?.name) || i18n`第${id}战场`;
+    this.drawName();
     ui.closeGp.active = this.gameId > module.curGameId && !isMonth;
     ui.registerGp.active = isWeek && [Close, Register].includes(phase);
     ui.waitMatchGp.active = isWeek && phase === WaitMatch;

@@ -1,4 +1,3 @@
-import { GuildFortressAreaInfoLO } from "@/config/guild";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -20,7 +19,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
-import { GuildFortressFightType, GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
@@ -131,10 +130,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   override updateView(): void {
     const { ui, module } = this;
-    const { warFieldId: id } = module;
-    const area = GuildFortressAreaInfoLO.get(id);
-    const name = module.curFightType === GuildFortressFightType.Month ? area?.name_month && i18n(area.name_month) : area?.name;
-    ui.warName.string = id > 0 ? name || i18n`第${id}战场` : i18n("暂无战场");
+    ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, module.isMonth);
     ui.powerIcon.source = module.powerItem?.icon ?? "";
     ui.resourceBar.setData({ data: [module.rebornCost[0]!].map(([type, code]) => [type, code, true]) });
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
