@@ -213,8 +213,10 @@ export function operate(session: Session, code: number, jsonArgs: string): Omit<
   const run = openRun(code, session);
   const own = visit(run, session);
   const args = parse(jsonArgs);
-  const answer = operationsOf.get(run.rule)!.operate?.(own, args, session);
+  const { operate, refresh } = operationsOf.get(run.rule)!;
+  const answer = operate?.(own, args, session);
   const brought = answer && !Array.isArray(answer) ? answer : hand(run, own, args, answer);
+  refresh(own);
   return { ...brought, info: JSON.stringify(brought.info ?? own.data) };
 }
 

@@ -32,8 +32,12 @@ test("fertiliser is used up, and only a guild grows one", async () => {
   const { score = 0 } = data();
   const care = (args: object): Promise<Outcome> =>
     outcome(ActivityModule.Ins.doCommonOperation({ code: Act.GuildCultivate, jsonArgs: JSON.stringify(args) }));
-  await care({ type: 0, muck: 5 });
+  let told: GrowthData = {};
+  const fertilise = { code: Act.GuildCultivate, jsonArgs: '{"type":0,"muck":5}' };
+  await outcome(ActivityModule.Ins.doCommonOperation(fertilise, undefined, ({ info }) => (told = JSON.parse(info!) as GrowthData)));
   await until(() => data().score === score + 100);
+  // The page shows by how much it has grown.
+  expect(told.score).toBe(score + 100);
   ActivityModule.Ins.openViewByCode(Act.GuildCultivate);
   await touch("施肥");
   expect(notices).toEqual(["肥料不足"]);

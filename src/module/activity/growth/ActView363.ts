@@ -28,6 +28,8 @@ import { Act363GiftView, Act363GrowView } from "./Act363Panels";
 import { getDataByCode, SIZES, type Skin, SPOTS } from "./ActView363Vo";
 
 const SWAY = 10;
+/** How far the number goes up that tells of the growth, and for how many seconds. */
+const [RISE, RISES] = [50, 0.5];
 
 /** Care that the tree can be given. */
 @RefClass
@@ -49,6 +51,13 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   override skinName = "activity/prefabs/views/363/ActView363";
   override readonly busy = "请稍候";
 
+  private numberY = 0;
+
+  override init(root: Node): void {
+    super.init(root);
+    this.numberY = this.ui.numUpTxt.node.y;
+  }
+
   private get skin(): Skin {
     return getDataByCode(this.code);
   }
@@ -64,17 +73,16 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     this.onPress(this.ui.ButtonStandard, () => openScreen(Act363GrowView, data()));
     this.onPress(this.ui.ButtonGift, () => openScreen(Act363GiftView, data()));
     for (const [type, button] of this.spots.entries()) this.onPress(button.getComponent(GameButton)!, () => this._doOperate(type));
-    this.undo(() => this.spots.forEach(({ node }) => stopTweens(node)));
+    this.undo(() => [...this.spots, this.ui.numUpTxt].forEach(({ node }) => stopTweens(node)));
   }
 
   override draw(): void {
-    const { titleLb, treeImg, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
+    const { titleLb, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
     const { skin, config, data, rows } = this;
     const { score = 0, evtNum = 0, events = 0 } = data;
     const stage = stageAt(score, config);
+    this.showTree(stage);
     titleLb.string = i18n(skin.title);
-    treeImg.source = `activity/new_ui/363/${skin.folder}_${stage + 1}`;
-    treeImg.node.scale = SIZES[stage]!;
     curNumLb.string = i18n(skin.score);
     curNum.string = String(score);
     const limit = limitOf(config);
@@ -108,23 +116,38 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 
   /** The care is seen, the value rises, and maybe the tree; then comes what it has brought. */
   private play(reward: HeldReward, type: Care): void {
-    const { numUpTxt, eventEffect, eventGroup, treeImg } = this.ui;
+    const { eventEffect, eventGroup, treeImg } = this.ui;
     const { score: before = 0 } = this.data;
     const { score = 0 } = reward.info as GrowthData;
     eventGroup.active = false;
-    numUpTxt.node.active = score > before;
-    numUpTxt.string = `+${score - before}`;
+    if (score > before) this.showGrowth(score - before);
     const { x, y } = this.spots[type]!.node;
     const shine = (scale: number, at: readonly [number, number], done: () => void): void => {
       eventEffect.node.scale = scale;
       eventEffect.node.setPosition(...at);
       this.undo(showOnce(eventEffect, "ui_jfcc", done));
     };
-    const rises = stageAt(score, this.config) > stageAt(before, this.config);
+    const stage = stageAt(score, this.config);
     shine(1, [x, y], () => {
-      if (rises) shine(2.4, [treeImg.node.x, treeImg.node.y + 120], () => reward.show());
-      else reward.show();
+      if (stage === stageAt(before, this.config)) return reward.show();
+      this.showTree(stage);
+      shine(2.4, [treeImg.node.x, treeImg.node.y + 120], () => reward.show());
     });
+  }
+
+  private showTree(stage: number): void {
+    const { treeImg } = this.ui;
+    treeImg.source = `activity/new_ui/363/${this.skin.folder}_${stage + 1}`;
+    treeImg.node.scale = SIZES[stage]!;
+  }
+
+  private showGrowth(points: number): void {
+    const { numUpTxt: { node }, numUpTxt } = this.ui;
+    numUpTxt.string = `+${points}`;
+    node.active = true;
+    stopTweens(node);
+    node.y = this.numberY;
+    tween(node).to(RISES, { y: this.numberY + RISE }).call(() => (node.active = false)).start();
   }
 }
 
