@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { DailyTaskBoxRewardLO } from "@/config/task";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TaskItem } from "@/module/task/TaskItem";
@@ -41,4 +42,13 @@ test("where several rewards wait, one tap takes them all", async () => {
   await until(() => !waiting());
   await closeReward();
   await until(() => !hit("一键领取"));
+});
+
+test("with the day's tasks go the boxes that their points open", async () => {
+  await openScreen("TaskView", until);
+  await touch("一键领取");
+  const boxes = (): number => TaskModule.Ins.dailyTask?.targeted?.length ?? 0;
+  await until(boxes);
+  expect(boxes()).toBe(DailyTaskBoxRewardLO.rows.filter(({ exp }) => exp <= TaskModule.Ins.dailyTask!.exp!).length);
+  await closeReward();
 });

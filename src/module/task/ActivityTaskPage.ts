@@ -19,6 +19,8 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
   tasks: TaskList,
 }) {
   override skinName = "task/prefabs/activityTaskPage";
+  /** The boxes go with the tasks whose points open them. */
+  private takesBoxes = false;
   protected abstract readonly type: Type;
   protected abstract readonly caption: string;
   protected abstract readonly changed: TaskModuleEventType;
@@ -33,11 +35,25 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
   override updateView(): void {
     this.ui.lb_caption.string = i18n(this.caption);
     this.ui.tasks.data = this.type;
+    this.ui.tasks.onTakeAll = () => (this.takesBoxes = true);
     this.updateTopProgress();
   }
 
   _onDailyTaskInfoUpdateHandler(): void {
     this.updateTopProgress();
+    if (!this.takesBoxes) return;
+    this.takesBoxes = false;
+    for (const { isReached, isTaken, open } of this.boxStates) if (isReached && !isTaken) open();
+  }
+
+  private get boxStates(): DailyTaskRewardBoxCompVo[] {
+    const { boxes, info } = this;
+    return boxes.map((config) => ({
+      config,
+      isReached: (info?.exp ?? 0) >= config.exp,
+      isTaken: !!info?.targeted?.contains(config.id),
+      open: () => this.open(config.id),
+    }));
   }
 
   private updateTopProgress(): void {
@@ -46,13 +62,6 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
     const { taskProgressBar, activation_lb, box_content } = this.ui;
     activation_lb.string = String(points);
     taskProgressBar.init(Math.min(points, boxes.at(-1)!.exp), boxes.at(-1)!.exp);
-    box_content.dataProvider = boxes.map(
-      (config): DailyTaskRewardBoxCompVo => ({
-        config,
-        isReached: points >= config.exp,
-        isTaken: !!info?.targeted?.contains(config.id),
-        open: () => this.open(config.id),
-      }),
-    );
+    box_content.dataProvider = this.boxStates;
   }
 }

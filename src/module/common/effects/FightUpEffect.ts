@@ -1,5 +1,3 @@
-import { UIMgr } from "@/core/manager/UIMgr";
-import { freePlace } from "@/core/view/freePlace";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -7,7 +5,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType } from "@/extension/view/ViewEnums";
 import { PrefabEffectBase } from "./PrefabEffectBase";
 import { SpinningDigits } from "./SpinningDigits";
 
@@ -31,15 +28,6 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
 }) {
   /** What the changes shown so far come to. */
   private sum = 0;
-
-  override onEnable(): void {
-    // A screen has come beneath it.
-    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, this.place);
-  }
-
-  private place(): void {
-    Object.assign(this.node, freePlace(this.node));
-  }
 
   override playEffect({ add, total }: FightChange, done: () => void): void {
     const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, totalFightNums, changeFightNum, lb_title: { node: title } } = this.ui;

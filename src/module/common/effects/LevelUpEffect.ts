@@ -18,6 +18,7 @@ export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
 }) {
   override playEffect({ level, rewards }: LevelNews, done: () => void): void {
     const { spine, levelUpNum, lb_rewards } = this.ui;
+    this.place();
     levelUpNum.data = level;
     lb_rewards.string = rewards.cloneJsList().map(({ name, num }) => `${name} +${num}`).join("  ");
     spine.play("common_tyz_tishengxji", false, true);

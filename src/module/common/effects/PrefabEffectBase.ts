@@ -1,8 +1,20 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { freePlace } from "@/core/view/freePlace";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { UIEventType } from "@/extension/view/ViewEnums";
 
-/** An effect that stands as a prefab; `done` hears of its end. */
+/** An effect that stands as a prefab, where it hides little; `done` hears of its end. */
 @RefClass
 export abstract class PrefabEffectBase<Data = unknown> extends BaseComponent<Data> {
   abstract playEffect(data: Data, done: () => void): void;
+
+  override onEnable(): void {
+    // A screen has come beneath it.
+    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, this.place);
+  }
+
+  protected place(): void {
+    Object.assign(this.node, freePlace(this.node));
+  }
 }
