@@ -3,6 +3,7 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
+import { HeroLO } from "@/config/hero";
 import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
@@ -22,6 +23,7 @@ import { i18n } from "@/extension/language/i18n";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { firstRecharge, type FirstRechargeRow } from "@/rules/activity/firstRecharge";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY } from "@/rules/serverZone";
@@ -40,7 +42,6 @@ interface DayRow {
 }
 
 const UI = "activity/new_ui/345/auto/sc_img_ditiao";
-const HERO = 41000101;
 const FIRST_LOOK = "show345DT";
 const HURRY = 3 * DAY;
 
@@ -72,7 +73,7 @@ export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
 @RefClass
 export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   heroDynamicModel: HeroDynamicModel, rewards_list: ListView, buyBtn: CommonButtonComponent, hint_title: Node,
-  showcase: Node, img_showcase: GameSprite, lb_cd: TimerComponent,
+  showcase: Node, img_showcase: GameSprite, lb_cd: TimerComponent, lb_offer: GameLabel,
   topSpine1: GameSpine, topSpine2: GameSpine, topSpine3: Node, topSpine4: Node,
 }) {
   override skinName = `activity/prefabs/views/345/ActView345_${skinOfZone()}`;
@@ -80,7 +81,6 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.ui.heroDynamicModel.code = HERO;
     playOpening(this.ui);
     this.countDown();
     this.onPress(this.ui.buyBtn, this._onTouchBuyHandler);
@@ -104,6 +104,11 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   }
 
   override draw(): void {
+    const friend = this.rows.flatMap(({ rewards = [] }) => rewards).find(([type]) => type === Number(Entity.EEntityTypeHero));
+    if (friend) {
+      this.ui.heroDynamicModel.code = friend[1];
+      this.ui.lb_offer.string = i18n`${HeroLO.get(friend[1])!.name}马上加入`;
+    }
     this.ui.rewards_list.dataProvider = this.getRewardsList();
     this.updateBuyBtn();
     this._up_tw_hint_title();
