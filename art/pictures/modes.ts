@@ -55,9 +55,9 @@ export default {
     slds_img_qiao2: picture(540, 350, mirrored(540, steps("#9fe0c8"))),
     slds_img_qiao1: picture(
       720,
-      760,
-      move(0, -150, path("M0 470Q180 420 360 450T720 440V910H0z", down("#8fdc8a", "#4ba35c")) + tree([640, 600, 0.9], leaf) + bush([60, 640, 0.8], leaf) + bush([560, 760, 1.1], leaf) + flower([160, 700, 1], "#ffffff") + flower([420, 680, 0.9], "#ff9ac0") + path("M40 470Q90 430 180 440Q240 420 270 470Q250 520 170 520Q70 530 40 470z", "#f0dcaa")) +
-        move(194, 18, steps("#8fdc8a")) + cloud(20, 120, 0.9, 0.8),
+      1260,
+      move(0, 100, path("M0 470Q180 420 360 450T720 440V1160H0z", down("#8fdc8a", "#4ba35c")) + tree([640, 600, 0.9], leaf) + bush([60, 640, 0.8], leaf) + bush([560, 760, 1.1], leaf) + flower([160, 700, 1], "#ffffff") + flower([420, 680, 0.9], "#ff9ac0") + path("M40 470Q90 430 180 440Q240 420 270 470Q250 520 170 520Q70 530 40 470z", "#f0dcaa")) +
+        move(194, 268, steps("#8fdc8a")) + cloud(20, 370, 0.9, 0.8),
     ),
     trail: picture(540, 300, path("M125 280L195 230L265 180L360 122L437 78L495 44", "none", `${line("#fff6b8", 12)} stroke-dasharray="1 26"`)),
     halo: picture(150, 60, ellipse(75, 30, 70, 26, "#fff6b8", 'opacity=".35"') + ellipse(75, 30, 48, 17, "#ffffff", 'opacity=".5"')),
