@@ -70,6 +70,7 @@ export default {
     water_back: waves("#2a7fd6", "#8fd0ff"),
     goat: picture(120, 120, draw("goat", 6, 6, 108, 3)),
     clock: picture(96, 96, circle(48, 48, 46, ink) + circle(48, 48, 41, "#fff0cf") + circle(48, 48, 33, glow("#ffffff")) + [0, 90, 180, 270].map((turn) => `<g transform="rotate(${turn} 48 48)">${rect(46, 11, 4, 7, 2, "#b67c47")}</g>`).join("")),
+    grid: picture(700, 800, path([...Array(15)].map((_, i) => `M${i * 50} 0V800`).join("") + [...Array(17)].map((_, i) => `M0 ${i * 50}H700`).join(""), "none", line("#ffffff", 2))),
     fear: "sweat-droplets",
     joy: "red-heart",
     pain: "dizzy",

@@ -2,13 +2,15 @@ import { beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { openScreen } from "@/module/common/openScreen";
 import type { LineEditor } from "@/module/GameHall/miniGame/miniGameLine/LineEditor";
+import type { GoatEditor } from "@/module/GameHall/miniGame/miniGameSaveGoat/editor/GoatEditor";
 import type { PipeEditor } from "@/module/GameHall/miniGame/miniGameWaterPipe/PipeEditor";
 import type { MGFlyBirdView } from "@/module/min_game/games/MinGameFlyBird/MGFlyBirdView";
 import { desk } from "@/platform/desk";
 import { flow, type Pipe, placeOf } from "@/rules/pipes";
+import { placeOf as cellAt } from "@/rules/saveGoat/board";
 import { onScreen, until } from "../support/client";
 import { startGame, touch } from "../support/game";
-import { tap } from "../support/scene";
+import { finger, tap } from "../support/scene";
 
 startGame("demo");
 const files = new Map<string, string>();
@@ -54,6 +56,36 @@ test("a water level is laid as it's solved, and saved with its pieces out of pla
     rows.filter(({ type }) => type).map(({ posion, correctPos, ...one }) => ({ ...one, index: (home && correctPos) || posion }));
   expect([flow(at(true), 1).isSolved, flow(at(false), 1).isSolved]).toEqual([true, false]);
   UIMgr.Ins.close("PipeEditor", true);
+});
+
+test("a goat's level is saved with the stroke that solved it, which a change makes it forget", async () => {
+  const view = await open<GoatEditor>("GoatEditor", 99);
+  const { editLayer, brushes, scene: { board } } = view.ui;
+  const put = (piece: number, ...cells: [column: number, row: number][]): void => {
+    view["choose"](brushes.dataProvider[piece] as never);
+    for (const [column, row] of cells) tap(editLayer.node.toWorld(cellAt(column, row)));
+  };
+  put(0, [5, 10], [6, 10], [7, 10], [8, 10], [8, 10]);
+  put(2, [6, 9]);
+  put(4, [2, 2]);
+  expect(editLayer.rows.slice(9, 11)).toEqual(["......G.......", ".....###......"]);
+  await touch("保存");
+  expect(files.size).toBe(0);
+  await touch("试玩");
+  await until(() => board.isReady);
+  const line = [[-80, -90], [-80, 0], [-25, 30], [30, 0], [30, -90]].map(([x, y]) => board.ui.touchNode.toWorld({ x: x!, y: y! }));
+  const one = finger();
+  one.down(line[0]!);
+  for (const point of line) one.move(point);
+  one.up(line.at(-1)!);
+  for (let left = 120 * 8; left; left--) board.step(1 / 120);
+  await until(() => editLayer.editMode);
+  await touch("保存");
+  const { points, mapData } = JSON.parse(files.get("goat_99.json")!) as { points: number[]; mapData: string[] };
+  expect([points.slice(0, 4), mapData]).toEqual([[-80, -90, -80, 0], editLayer.rows]);
+  put(0, [1, 1]);
+  expect(view["level"].points).toEqual([]);
+  UIMgr.Ins.close("GoatEditor", true);
 });
 
 test("the bird's settings can be changed; a flight out of the sky says so", async () => {

@@ -15,6 +15,8 @@ export const lengthOf = (points: readonly Point[]): number => points.reduce((sum
 export class LineLogic {
   private bends: Point[] = [];
   private tip: Point | undefined;
+  /** The places of the finger that led it. */
+  readonly fingers: Point[] = [];
   /** Drops of ink that it has passed. */
   readonly found = new Set<Point>();
 
@@ -44,6 +46,7 @@ export class LineLogic {
       if (this.isTaken(finger)) return false;
       this.bends = [finger];
       this.tip = finger;
+      this.fingers.push(finger);
       return true;
     }
     if (far(tip, finger) < STEP) return true;
@@ -59,6 +62,7 @@ export class LineLogic {
       if (!this.isTaken(at)) this.bends.push(at);
     }
     this.tip = to;
+    this.fingers.push(to);
     for (const drop of this.drops) if (gap(drop, [tip, to]) < REACH) this.found.add(drop);
     return true;
   }
@@ -69,8 +73,9 @@ export class LineLogic {
   }
 }
 
-/** The ink that a level gives: for a line that is known to help, with something to spare. */
+/** The ink that a level gives: for a line that is known to help, with something to spare; as long as none is, without an end. */
 export function inkFor(solution: readonly Point[], drops: readonly Point[]): number {
+  if (!solution.length) return Infinity;
   const line = new LineLogic(Infinity, drops, () => false);
   for (const point of solution) line.follow(point);
   return Math.ceil(lengthOf(line.points) * SPARE) - line.found.size * DROP;

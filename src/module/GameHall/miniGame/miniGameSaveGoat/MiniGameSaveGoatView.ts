@@ -39,6 +39,7 @@ export class MiniGameSaveGoatView extends bind(LevelView, {
     btn_tips.active = this.hasHints;
     scene.scene = this;
     scene.initLevel(levelId);
+    if (levelId === 1) scene.showTips();
   }
 
   onSuccess(): void {

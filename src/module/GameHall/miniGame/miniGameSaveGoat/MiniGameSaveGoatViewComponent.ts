@@ -14,7 +14,7 @@ import { bind } from "@/extension/view/ResBase";
 import { Outcome, Piece, piecesOf } from "@/rules/saveGoat/board";
 import { LineLogic } from "@/rules/saveGoat/LineLogic";
 import { Crowd } from "../../../min_game/field/Crowd";
-import { drawLine, SaveGoatManager, strokeOf } from "./SaveGoatManager";
+import { drawLine, type SaveGoatLevel, SaveGoatManager, strokeOf } from "./SaveGoatManager";
 
 /** Seconds in which a hint is drawn, and for which one sees how a goat was lost. */
 const [SHOWN, LOST] = [1.6, 1.4];
@@ -35,12 +35,12 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
   turf: Prefab | null = null;
   faint: Prefab | null = null;
   scene: Scene | undefined;
-  private level: MiniGameSaveGoatMapLO | undefined;
+  private level: SaveGoatLevel | undefined;
   private ground: Crowd | undefined;
   private grass: Crowd | undefined;
   private trace: Crowd | undefined;
 
-  private get board(): SaveGoatManager {
+  get board(): SaveGoatManager {
     return this.getComponent(SaveGoatManager)!;
   }
 
@@ -53,14 +53,13 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     tween(water_back).to(2.3, { x: 100 }).set({ x: 0 }).repeat().start();
   }
 
-  initLevel(levelId: number): void {
-    this.level = MiniGameSaveGoatMapLO.get(levelId)!;
+  initLevel(levelId: number, level: SaveGoatLevel = MiniGameSaveGoatMapLO.get(levelId)!): void {
+    this.level = level;
     this.ui.levelLabel.string = i18n`第${levelId}关`;
-    this.ui.tipsLabel.string = this.level.tips;
+    this.ui.tipsLabel.string = level.tips;
     this.build();
-    void this.board.load(this.level);
+    void this.board.load(level);
     this.clear();
-    if (levelId === 1) this.showTips();
   }
 
   restart(): void {

@@ -27,8 +27,10 @@ import { PoolManager } from "./utils/PoolManager";
 const [FRIGHT, ALOUD, SHORTEST] = [170, 3, 40];
 const ANGRY = 0xff9d96;
 
+export type SaveGoatLevel = Pick<MiniGameSaveGoatMapLO, "time" | "tips" | "beeCount" | "stoneCrackPercent" | "points" | "mapData">;
+
 /** The points that a level's table names one after the other. */
-export const strokeOf = ({ points }: Pick<MiniGameSaveGoatMapLO, "points">): Point[] =>
+export const strokeOf = ({ points }: SaveGoatLevel): Point[] =>
   (points ?? []).flatMap((x, i, all) => (i % 2 ? [] : { x, y: all[i + 1]! }));
 
 /** The stretches of a line, on a layer of their own. */
@@ -59,7 +61,7 @@ export class SaveGoatManager extends bind(GameField, {
   onOver = (_outcome: Outcome): void => {};
   /** Seconds that the line has held. */
   duration = 0;
-  private level: MiniGameSaveGoatMapLO | undefined;
+  private level: SaveGoatLevel | undefined;
   private makeWorld: (() => GoatWorld) | undefined;
   private world: GoatWorld | undefined;
   private line: LineLogic | undefined;
@@ -119,7 +121,7 @@ export class SaveGoatManager extends bind(GameField, {
 
   // The level
 
-  async load(level: MiniGameSaveGoatMapLO): Promise<void> {
+  async load(level: SaveGoatLevel): Promise<void> {
     this.level = level;
     this.setGameTime = level.time;
     this.makeWorld = undefined;
@@ -138,6 +140,11 @@ export class SaveGoatManager extends bind(GameField, {
   /** The player has drawn, or draws. */
   get hasLine(): boolean {
     return !!this.line;
+  }
+
+  /** Where the finger went. */
+  get stroke(): readonly Point[] {
+    return this.line?.fingers ?? [];
   }
 
   protected override reset(): void {

@@ -1,0 +1,94 @@
+import type { Point } from "@/engine/geometry";
+import { NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { CELL, COLUMNS, type Piece, piecesOf, ROWS } from "@/rules/saveGoat/board";
+
+/** Something that covers a cell. */
+export interface MapItem {
+  id: Piece;
+}
+
+const open = new State<EditorManager | undefined>(() => undefined);
+
+/** The cells of a level that is being built. */
+@RefClass
+export class EditorManager extends BaseComponent {
+  static get ins(): EditorManager | undefined {
+    return open.value;
+  }
+
+  /** By column and row. */
+  colliderMap: (MapItem | undefined)[][] = [];
+  /** The cells that `checkCollider` looks at: from one column and one row up to others, which are left out. */
+  readonly range: [fromColumn: number, toColumn: number, fromRow: number, toRow: number] = [0, 0, 0, 0];
+  brush: Piece | undefined;
+  onChange = (): void => {};
+  private isErasing = false;
+  private isOn = false;
+
+  get editMode(): boolean {
+    return this.isOn;
+  }
+
+  override onLoad(): void {
+    open.value = this;
+  }
+
+  override onEnable(): void {
+    this.listen(this.node, NodeEvent.TouchStart, (touch: TouchEvent) => {
+      this.isErasing = this.findItem(touch)?.id === this.brush;
+      this.paint(touch);
+    });
+    this.listen(this.node, NodeEvent.TouchMove, (touch: TouchEvent) => this.paint(touch));
+  }
+
+  override onDestroy(): void {
+    if (open.value === this) open.value = undefined;
+  }
+
+  enableEditor(): void {
+    this.isOn = this.node.active = true;
+  }
+
+  disableEditor(): void {
+    this.isOn = this.node.active = false;
+  }
+
+  get rows(): string[] {
+    return Array.from({ length: ROWS }, (_, row) => this.colliderMap.map((column) => column[row]?.id ?? ".").join(""));
+  }
+
+  set rows(rows: readonly string[]) {
+    this.colliderMap = Array.from({ length: COLUMNS }, () => Array<undefined>(ROWS).fill(undefined));
+    for (const { piece, column, row } of piecesOf(rows)) this.colliderMap[column]![row] = { id: piece };
+  }
+
+  /** What covers the first taken cell of the range. */
+  checkCollider(): MapItem | undefined {
+    const [fromColumn, toColumn, fromRow, toRow] = this.range;
+    return this.colliderMap.slice(fromColumn, toColumn).flatMap((column) => column.slice(fromRow, toRow)).find(Boolean);
+  }
+
+  /** A touch as measured from the middle of the cells. */
+  getUIpos(point: Point): Point {
+    return this.node.toLocal(point);
+  }
+
+  private findItem({ point }: TouchEvent): MapItem | undefined {
+    const { x, y } = this.getUIpos(point);
+    const [column, row] = [Math.floor(x / CELL + COLUMNS / 2), Math.floor(ROWS / 2 - y / CELL)];
+    Object.assign(this.range, [column, column + 1, row, row + 1]);
+    return this.checkCollider();
+  }
+
+  private paint(touch: TouchEvent): void {
+    const id = this.isErasing ? undefined : this.brush;
+    const { range: [column, , row], colliderMap } = this;
+    if (this.findItem(touch)?.id === id || !colliderMap[column] || row < 0 || row >= ROWS) return;
+    colliderMap[column][row] = id && { id };
+    this.onChange();
+  }
+}

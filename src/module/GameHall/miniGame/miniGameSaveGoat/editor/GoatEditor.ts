@@ -1,0 +1,112 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { MiniGameSaveGoatMapLO } from "@/config/minigame";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { desk } from "@/platform/desk";
+import { Piece } from "@/rules/saveGoat/board";
+import { MiniGameSaveGoatView } from "../MiniGameSaveGoatView";
+import type { SaveGoatLevel } from "../SaveGoatManager";
+import { EditorManager } from "./EditorManager";
+
+/** What can be put on the board, with its picture. */
+const entities: readonly { id: Piece; icon: string }[] = [
+  { id: Piece.Brick, icon: "soil1" }, { id: Piece.Rock, icon: "rock" }, { id: Piece.Goat, icon: "goat" },
+  { id: Piece.Balloon, icon: "balloon" }, { id: Piece.Hive, icon: "hive" }, { id: Piece.Ink, icon: "drop" },
+];
+const [FULL, HALF] = [255, 130];
+const EMPTY: SaveGoatLevel = { time: 8, tips: "", beeCount: 5, stoneCrackPercent: 60, points: [], mapData: [] };
+
+@RefClass
+export class GoatBrushItem extends bind(ListItemRenderComponent<(typeof entities)[number]>, { img_piece: GameSprite }) {
+  override setData(data: (typeof entities)[number]): void {
+    super.setData(data);
+    this.ui.img_piece.source = `miniGameSaveGoat/ui/${data.icon}`;
+  }
+}
+
+/** Builds a level of the goat's puzzle. The stroke that saves the goat in a trial becomes its solution; the file holds its row. */
+@RefClass
+export class GoatEditor extends bind(MiniGameSaveGoatView, {
+  editLayer: EditorManager, brushes: ListView, EditBox_p: EditBox, buttonTest: CommonButtonComponent, buttonSave: CommonButtonComponent,
+  buttonLoad: CommonButtonComponent, buttonClear: CommonButtonComponent,
+}) {
+  override skinName = "miniGameSaveGoat/prefabs/goatEditor";
+  private level = EMPTY;
+  private saved = EMPTY;
+
+  override addEvents(): void {
+    super.addEvents();
+    const { editLayer, brushes, EditBox_p, buttonTest, buttonSave, buttonLoad, buttonClear } = this.ui;
+    editLayer.onChange = () => this.change({ mapData: editLayer.rows });
+    this.onPick(brushes, this.choose);
+    this.listen(EditBox_p.node, EditEvent.Return, () => {
+      const [time = 0, beeCount = 0, stoneCrackPercent = 0] = EditBox_p.string.split(",").map(Number);
+      this.change({ time, beeCount, stoneCrackPercent });
+    });
+    this.onPress(buttonTest, () => (editLayer.editMode ? this.tryOut() : this.edit()));
+    this.onPress(buttonSave, this.save);
+    this.onPress(buttonLoad, () => this.edit(this.saved));
+    this.onPress(buttonClear, () => this.edit({ ...this.level, points: [], mapData: [] }));
+  }
+
+  override updateView(levelId: number): void {
+    const { brushes } = this.ui;
+    const row = MiniGameSaveGoatMapLO.get(levelId);
+    if (row) {
+      const { time, tips, beeCount, stoneCrackPercent, points, mapData } = row;
+      this.saved = { time, tips, beeCount, stoneCrackPercent, points, mapData };
+    }
+    this.ui.scene.scene = this;
+    brushes.dataProvider = [...entities];
+    this.choose(entities[0]!);
+    this.edit(this.saved);
+  }
+
+  private choose(brush: (typeof entities)[number]): void {
+    const { editLayer, brushes } = this.ui;
+    editLayer.brush = brush.id;
+    for (const [i, one] of entities.entries()) brushes.getItemNodeByIndex(i)!.opacity = one === brush ? FULL : HALF;
+  }
+
+  /** What solved the level before needn't do so now. */
+  private change(changes: Partial<SaveGoatLevel>): void {
+    this.edit({ ...this.level, ...changes, points: [] });
+  }
+
+  private edit(level = this.level): void {
+    const { scene, editLayer, EditBox_p, buttonTest } = this.ui;
+    this.level = level;
+    editLayer.rows = level.mapData ?? [];
+    editLayer.enableEditor();
+    EditBox_p.string = [level.time, level.beeCount, level.stoneCrackPercent].join();
+    buttonTest.string = i18n("试玩");
+    scene.initLevel(this.levelId, level);
+  }
+
+  private tryOut(): void {
+    if (!this.ui.editLayer.rows.join("").includes(Piece.Goat)) return PopMgr.Ins.show(i18n("先放一只山羊"));
+    this.ui.editLayer.disableEditor();
+    this.ui.buttonTest.string = i18n("编辑");
+  }
+
+  override onSuccess(): void {
+    const points = this.ui.scene.board.stroke.flatMap(({ x, y }) => [Math.round(x), Math.round(y)]);
+    this.after(1, () => this.edit({ ...this.level, points }));
+  }
+
+  override onFail(): void {
+    this.edit();
+  }
+
+  private save(): void {
+    if (!this.level.points?.length) return PopMgr.Ins.show(i18n("先试玩一次，救下山羊"));
+    this.saved = this.level;
+    desk.now.save(`goat_${this.levelId}.json`, JSON.stringify({ id: this.levelId, type: 1, ...this.level }));
+  }
+}
