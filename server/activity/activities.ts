@@ -173,7 +173,7 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   };
   const before = kept[run.code];
   if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: begin(own, before?.data) };
-  if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt + 1 });
+  if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt });
   if (run.isOwn) kept[run.code]!.isBegun ||= isOpen(ACTIVITIES + run.code, player, world);
   refresh(own);
   return own;

@@ -1,20 +1,27 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { EditBox } from "@/engine/components/EditBox";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { page } from "@/platform/page";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { convene } from "@/rules/activity/convene";
 import type { PassData } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
 import type { WelcomeData } from "@/rules/activity/welcome";
+import { dataAt } from "../../../server/activity/activities";
 import { comeBack as welcomeBack } from "../../../server/activity/returns";
 import { count } from "../../../server/deeds";
 import { addDemo } from "../../../server/demo";
+import { mailbox } from "../../../server/mails";
 import { deliver, order } from "../../../server/payment/orders";
+import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
 import { closeReward, comeBack, diamonds, isNoticed, outcome, startGame, touch } from "../../support/game";
+import { openScreen } from "../../support/screens";
 import { hit } from "../../support/walk";
 
 const signIn = (): WelcomeData | undefined => ActivityModule.Ins.getData(Act.RegressionSignin);
@@ -84,4 +91,35 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   world.skip(5 * DAY);
   await touch("兑换等级");
   expect(await buyLevel()).toBe(Outcome.Reply);
+});
+
+test("a recall code can be copied, and pays its owner and each friend once", async () => {
+  const { demo, notices, server: { world } } = game;
+  const friend = world.accounts.old!.players[1]!;
+  const codeOf = (player: Player): string => dataAt(convene, Act.RegressionConvene, player, world)!.convene!;
+  const theirs = codeOf(demo);
+  const type = async (code: string): Promise<void> => {
+    await openScreen("ActView14", until);
+    UIMgr.Ins.getView("ActView14")!.root.getComponentInChildren(EditBox)!.string = code;
+    const before = notices.length;
+    await touch("btn_ope", "btn_confirm");
+    await until(() => notices.length > before);
+    UIMgr.Ins.close("ActView14", true);
+  };
+  const letters = (player: Player): number[] => mailbox(player).mails.map(({ key }) => key).filter((key) => key === 600 || key === 601);
+  await type(theirs.replace("ZHM", "ZHM "));
+  await type(theirs);
+  await type("ZHM0000000");
+  expect(notices).toEqual(["召回码兑换成功，前往邮箱领取奖励吧", "奖励已领取", "召回码不存在"]);
+  expect([letters(demo), letters(friend)]).toEqual([[600], [601]]);
+
+  welcomeBack(friend, world.now, 0);
+  ActivityModule.Ins.askData();
+  await until(signIn);
+  let copied = "";
+  page.use({ ...page.now, copy: (text) => !!(copied = text) });
+  await touch("回流", "回归签到", "复制");
+  expect([copied, notices.at(-1)]).toEqual([codeOf(friend), "复制成功"]);
+  await type(copied);
+  expect([notices.at(-1), letters(friend)]).toEqual(["不能兑换自己的召回码", [601]]);
 });

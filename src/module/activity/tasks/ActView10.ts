@@ -8,7 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { listOf, type Seen } from "@/rules/activity";
+import { listOf } from "@/rules/activity";
 import { jarTasks } from "@/rules/activity/jar";
 import { type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -70,8 +70,16 @@ export class ActView10 extends ActView40 {
   }
 }
 
+type Counted = readonly [code: number, target: readonly [number], rewards: unknown, when: When, ...rest: unknown[]];
+
+interface Progress {
+  code: number;
+  config: readonly [rounds: number, tasks: readonly Counted[], ...rest: unknown[]];
+  data: Partial<TaskData>;
+}
+
 /** Tells of the tasks that the new data have finished, and has the activity look at its rows that shows this one's data. */
-function tellDone({ code, config: [, all], data }: Seen<typeof tasks>, before?: TaskData): void {
+export function tellDone({ code, config: [, all], data }: Progress, before?: Partial<TaskData>): void {
   const known = new Map(listOf((before ?? data).tasks).map((task) => [task.code, task.key]));
   const progress = new Map<When, Map<number, number>>();
   for (const [task, , , when] of all) {

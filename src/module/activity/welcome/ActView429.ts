@@ -1,24 +1,57 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { Widget } from "@/engine/components/Widget";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { welcome } from "@/rules/activity/welcome";
+import { convene } from "@/rules/activity/convene";
+import { welcome, type WelcomeData } from "@/rules/activity/welcome";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule } from "../ActivityModule";
+import { tellDone } from "../tasks/ActView10";
 
-/** Welcomes a player who returns: a reward for each day. */
+/** What the list leaves to the code below it. */
+const STRIP = 120;
+
+/** Welcomes a player who returns: a reward for each day, and a code for friends. */
 @RefClass
-export class ActView429 extends ActCommonListView<typeof welcome> {
+export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
+  recallNode: Node, recallLb: GameLabel, copyBtn: CommonButtonComponent,
+}) {
+  override skinName = "activity/prefabs/views/ActView429";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.copyBtn, this._copyRecall);
+  }
+
   override draw(): void {
     super.draw();
+    const { recallNode, recallLb, list } = this.ui;
     const [rounds] = this.config;
     if (rounds > 1) this.updateRounds(0, rounds);
+    const code = ActivityModule.Ins.seen(Act.RegressionConvene, convene)?.data.convene;
+    recallNode.active = !!code;
+    recallLb.string = code ?? "";
+    if (code) list.getComponent(Widget)!.bottom! += STRIP;
   }
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
     return row.status === Status.AVAILABLE ? { ...row, btnLabel: i18n("签到") } : row;
   }
+
+  private _copyRecall(): void {
+    SDKMgr.Ins.sdk.copyToClipBoard(this.ui.recallLb.string);
+  }
 }
 
-activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: ({ data: { endTime = 0 } }) => endTime });
+/** The player's own end. */
+export const welcomeEnd = ({ data, endDt }: { data: object; endDt: number }): number => (data as WelcomeData).endTime ?? endDt;
+
+activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: welcomeEnd, onDataUpdate: tellDone });

@@ -6,7 +6,8 @@ import { tasks } from "@/rules/activity/tasks";
 import { activity } from "../ActivityConfig";
 import { ActView6 } from "../gifts/ActView6";
 import { isOffered, lookOf } from "../gifts/packs";
-import { ActView10 } from "../tasks/ActView10";
+import { ActView10, tellDone } from "../tasks/ActView10";
+import { welcomeEnd } from "./ActView429";
 
 @RefClass
 export class ActView430 extends ActView10 {}
@@ -14,8 +15,9 @@ export class ActView430 extends ActView10 {}
 @RefClass
 export class ActView432 extends ActView6 {}
 
-activity(tasks)([Act.RegressionTask], { view: ActView430 });
+activity(tasks)([Act.RegressionTask], { view: ActView430, getEndDt: welcomeEnd, onDataUpdate: tellDone });
 activity(gifts)([Act.RegressionGift], {
   view: ActView432,
+  getEndDt: welcomeEnd,
   noticeFunc: ({ rows }) => rows.some((row) => isWaiting(row) && !lookOf(row)[0] && isOffered(row)),
 });

@@ -1,0 +1,34 @@
+import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { convene } from "@/rules/activity/convene";
+import { operations } from "../activity/operations";
+import { returnOf } from "../activity/returns";
+import { ErrorCode, refuse } from "../errors";
+import { sendMail } from "../mails";
+import type { Player } from "../Player";
+import { randomInt } from "../random";
+
+const [UNKNOWN, OWN] = [1100002, 1100003];
+/** Without those that look alike. */
+const SIGNS = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+const [MARK, LENGTH, DAYS] = ["ZHM", 7, 30];
+
+const newCode = (): string => MARK + Array.from({ length: LENGTH }, () => SIGNS[randomInt(SIGNS.length)]).join("");
+
+export default operations(convene)({
+  begin: () => ({ greeted: [] }),
+  refresh({ data, player }) {
+    if (returnOf(player).startDt) data.convene ??= newCode();
+  },
+  operate({ config, data, player, world, of }, { code }) {
+    const typed = typeof code === "string" ? code.replaceAll(" ", "") : refuse(ErrorCode.BadRequest);
+    const owner = world.players.find((other) => of(other)?.convene === typed) ?? refuse(UNKNOWN);
+    if (world.accountOf(owner) === world.accountOf(player)) refuse(OWN);
+    if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
+    data.greeted.push(owner.playerId);
+    const pay = (to: Player, key: Letter, other: Player, attachs: typeof config[0]): void =>
+      sendMail(world, to, { key, values: [[Value.EMailValueTypeText, other.name]], attachs: [...attachs], days: DAYS });
+    pay(owner, Letter.EMailTypeActivityConvene, player, config[0]);
+    pay(player, Letter.EMailTypeActivityConveneOther, owner, config[1]);
+    return {};
+  },
+});

@@ -1,0 +1,7 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { convene } from "@/rules/activity/convene";
+import { NoticeType } from "../../notice/NoticeType";
+import { activity } from "../ActivityConfig";
+
+/** The sign-in shows its code. */
+activity(convene)([Act.RegressionConvene], { under: [NoticeType.makeActivityType(Act.RegressionSignin)] });
