@@ -278,7 +278,8 @@ test("a closed server tells why and leaves the start button; one that isn't open
   await until(() => canStart());
   const server1 = AgentMgr.Ins.selectServer!;
   expect(server1.s_healthStatus).not.toBe(4);
-  server1.openTime = opens;
+  const record = server.world.servers.find(({ s_id }) => s_id === server1.s_id)!;
+  server1.openTime = record.openTime = opens;
   AgentMgr.Ins.login(AgentMgr.Ins.account);
   let waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
   expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.WaitServerOpen);
@@ -295,7 +296,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   pressStart();
   waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
 
-  server1.openTime = 1;
+  record.openTime = 1;
   click(waiting.ui.btn_retry);
   await until(isInGame);
 });
