@@ -137,6 +137,7 @@ export default {
     single("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),
     single("bag/spine/ui_fwjh_hc", "yellow", "burst"),
     single("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
+    single("activity/new_ui/419/spine/ui_yxzh_zh/ui_yxzh_xh", "orange", "burst"),
     single("activity/ui/343/spine/ui_daoda/ui_daoda", "yellow", "burst"),
     single("activity/ui/343/spine/ui_jianzhu/ui_jianzhu", "gold", "glow"),
     single("rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju", "blue", "burst"),

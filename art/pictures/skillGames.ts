@@ -23,6 +23,15 @@ const low = {
 const air = (top: string, bottom: string): string => rect(0, 0, 720, HEIGHT, 0, down(top, bottom));
 const scene = (...parts: string[]): Picture => picture(720, HEIGHT, parts.join(""));
 
+const firework = (x: number, y: number, radius: number, colour: string): string => {
+  const spark = (_: unknown, i: number): string => {
+    const [dx, dy] = [Math.cos((i * Math.PI) / 6), Math.sin((i * Math.PI) / 6)];
+    const [from, to] = [radius * 0.35, radius * (i % 2 ? 1 : 0.75)];
+    return `M${(x + dx * from).toFixed(1)} ${(y + dy * from).toFixed(1)}L${(x + dx * to).toFixed(1)} ${(y + dy * to).toFixed(1)}`;
+  };
+  return path(Array.from({ length: 12 }, spark).join(""), "none", `${line(colour, 6)} opacity=".7"`);
+};
+
 /** A pillar whose end is seen: a bone, or whatever its knobs and its shaft are coloured as. */
 const pillar = (shaft: string, shade: string, light: string, mark = ""): Picture =>
   picture(
@@ -260,7 +269,7 @@ export default {
   "activity/new_ui/13071/": {
     bxkh_bg_bxlx: scene(
       air("#2c3c8f", "#8e7fd6"), low.sun(150, 200, "#fff6d8", 46),
-      low.draw("fireworks", 420, 130, 170, 0, 'opacity=".8"'), low.draw("sparkler", 110, 420, 120, 0, 'opacity=".5"'),
+      firework(520, 150, 74, "#ffd65c"), firework(170, 330, 50, "#ff9cc4"), firework(640, 350, 40, "#9ff0e4"),
       low.mountain([520, 1130, 1.3], frosted), low.mountain([160, 1140, 1], frosted), low.hill(1100, "M0 20Q200 -40 400 10T720 0", "#ffffff", "#cfe6f8"), low.pine([90, 1140, 0.8], frosted), low.pine([630, 1150, 0.9], frosted),
     ),
     bxkh_img_bxlx1: floor("#ffffff", "#7fb2d9", "#b9dcf2", "#e4f4ff"),

@@ -1,5 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { bird } from "@/rules/activity/skillGames";
 import { MGFlyBirdMainComponent } from "../../min_game/games/MinGameFlyBird/MGFlyBirdMainComponent";
@@ -11,6 +13,8 @@ interface Art {
   obstacle: string;
   floor: string;
   role: string;
+  /** What goes on in the sky. */
+  bgSpine?: string;
 }
 
 const LOOKS: Readonly<Record<number, Art>> = {
@@ -25,18 +29,23 @@ const LOOKS: Readonly<Record<number, Art>> = {
     obstacle: "activity/new_ui/13071/bxkh_img_bxlx2",
     floor: "activity/new_ui/13071/bxkh_img_bxlx1",
     role: "activity/new_ui/13071/bxkh_img_bxlx3",
+    bgSpine: "activity/new_ui/419/spine/ui_yxzh_zh/ui_yxzh_xh",
   },
 };
 
 /** The trainer flies between obstacles. */
 @RefClass
-export class ActView3071 extends gamePage(bird, MGFlyBirdMainComponent, { unit: "关", tips: ([, [tips]]) => tips }) {
+export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "关", tips: ([, [tips]]) => tips }), {
+  bgSpine: GameSpine,
+}) {
   override skinName = "activity/prefabs/views/3071/ActView3071";
 
   override updateByCode(code: number): void {
-    const { bg, floor, role, obstacle } = LOOKS[code] ?? LOOKS[Act.BirdieJump]!;
+    const { bg, floor, role, obstacle, bgSpine = "" } = LOOKS[code] ?? LOOKS[Act.BirdieJump]!;
     const [, , figure] = this.config;
     this.ui.bgSprite.source = bg;
+    this.ui.bgSpine.source = bgSpine;
+    if (bgSpine) this.ui.bgSpine.play("ui_yxzh_xh", true);
     this.field.setDataByCodeData([floor, figure ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
   }
 }
