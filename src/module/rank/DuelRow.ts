@@ -17,6 +17,8 @@ interface Side {
   info?: BaseInfo;
   /** Below the name, rich. */
   text: string;
+  /** For a tap on the head, in place of the player's card. */
+  show?(): void;
 }
 
 export interface Duel {
@@ -67,10 +69,10 @@ export class DuelRow extends bind(ListItemRenderComponent, {
     // The winner's colour is on the left.
     ui.itemBg.scaleX = duel.result === Result.EBattleResultLose ? -1 : 1;
     for (const [i, name] of (["left", "right"] as const).entries()) {
-      const { info, text } = duel[name];
+      const { info, text, show } = duel[name];
       const head = ui[`${name}Head`];
       Object.assign(head, { blockArrest: true, blockVisit: true });
-      head.setData({ baseInfo: info });
+      head.setData({ baseInfo: info, useAutoCB: show });
       ui[`${name}Name`].string = info?.name ?? "";
       ui[`${name}Text`].string = text;
       const isWon = results?.[i];

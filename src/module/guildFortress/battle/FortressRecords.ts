@@ -307,8 +307,10 @@ export abstract class FortressRecords extends Listener {
     const { playerId, gridId, curState } = player;
     const changed = curState !== before.curState;
     if (changed) {
-      this.inside.get(before.gridId)?.delete(playerId);
-      if (this.isInside(player)) this.enter(player);
+      const isInside = this.isInside(player);
+      // Who stays keeps the place in the order.
+      if (!isInside || gridId !== before.gridId) this.inside.get(before.gridId)?.delete(playerId);
+      if (isInside) this.enter(player);
     }
     for (const { store, state, event, make } of this.deeds) {
       const known = store.getValue(playerId);

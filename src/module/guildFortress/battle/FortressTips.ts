@@ -117,16 +117,18 @@ export abstract class FortressTips extends FortressLand {
   }
 
   onContinueKillBroadcastPPush({ playerId, continueKillCount: killNum = 0 }: Streak): void {
-    if (playerId && this.isMate(playerId)) this.tell(this.streaks, { playerId, killNum });
+    if (playerId && this.isMate(playerId, "连杀")) this.tell(this.streaks, { playerId, killNum });
   }
 
   onShutdownBroadcastPPush({ winnerId: winId, loserId: loseId }: Shutdown): void {
-    if (winId && loseId && this.isMate(winId)) this.tell(this.shutdowns, { winId, loseId });
+    if (winId && loseId && this.isMate(winId, "终结连杀")) this.tell(this.shutdowns, { winId, loseId });
   }
 
-  private isMate(playerId: number): boolean {
-    const own = this.myGuildInfo;
-    return !!own && this.getPlayerInfo(playerId)?.guildId === own.id;
+  private isMate(playerId: number, news: string): boolean {
+    const [player, own] = [this.getPlayerInfo(playerId), this.myGuildInfo];
+    if (!player) this.log(`找不到${news}玩家数据`, playerId);
+    else if (!own) this.log(`${news}数据下推找不到自己的公会数据`);
+    return !!player && player.guildId === own?.id;
   }
 
   private report(title: string, color: string, text: string): void {
@@ -137,6 +139,8 @@ export abstract class FortressTips extends FortressLand {
     const [taker, loser] = [this.getGuildInfo(build.guildId), this.getGuildInfo(before)];
     const own = this.myGuildInfo?.id;
     const place = paint(build.name, PLACE);
+    if (build.guildId && !taker) this.log("找不到夺取建筑的公会信息", build.guildId);
+    if (before && !loser) this.log("找不到被夺建筑的公会信息", before);
     if (taker && own) {
       if (before === own) this.report(i18n("损报"), BAD, i18n`我方${place}被${nameOf(taker)}抢占！`);
       else if (taker.id === own && loser) this.report(i18n("捷报"), GOOD, i18n`我方联盟兄弟从${nameOf(loser)}手中抢占了${place}！`);

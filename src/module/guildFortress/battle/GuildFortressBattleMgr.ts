@@ -64,7 +64,9 @@ export class GuildFortressBattleMgr extends FortressOrders {
     }
     this.tryReturn();
     this.askOverdue(now);
-    if (this.callFight && now >= this.calledAt + ANSWER) this.callFight = false;
+    if (!this.callFight || now < this.calledAt + ANSWER) return;
+    this.callFight = false;
+    this.log("战斗接口未返回，自动重置调用状态");
   }
 
   /** The player's own death ends without a word from the server. */
@@ -86,7 +88,10 @@ export class GuildFortressBattleMgr extends FortressOrders {
     );
     const isBack = (id: number): boolean => this.getPlayerInfo(id)?.curState !== State.Dead || (this.getPlayerInfo(id)?.life ?? 0) > 0;
     const playerIds = late.map(({ playerId }) => playerId).filter((id) => isBack(id) && this.mayAsk(id, now));
-    if (playerIds.length) this.proxy.GetWarfieldMembersRequest({ playerIds });
+    if (playerIds.length) {
+      this.logWarning("因数据错误导致重新拉取数据的玩家数量", playerIds.length);
+      this.proxy.GetWarfieldMembersRequest({ playerIds });
+    }
     for (const [id, { since }] of this.asked) if (now - since > CYCLE) this.asked.delete(id);
   }
 

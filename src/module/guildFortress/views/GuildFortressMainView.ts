@@ -60,7 +60,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   buildEnemyListBtn: CommonButtonComponent, buildBattleList: ListView, buildBattleListBtn: CommonButtonComponent,
   buildTeammateListTouchNode: GameButton, buildEnemyListTouchNode: GameButton, buildBattleListTouchNode: GameButton,
   autoFightBuildGp: GameButton, autoFightBuildStateImg: Node, autoFightPlayerGp: GameButton, autoFightPlayerStateImg: Node,
-  buildHpBar: ProgressBar, buildHp: GameLabel, buildScore: GameLabel, buildTime: GuildFortressCountDownComp,
+  buildHpBar: ProgressBar, buildHp: GameLabel, buildScore: GameLabel, buildTimeGp: Node, buildTime: GuildFortressCountDownComp,
   buildOperateBtn: CommonButtonComponent, buildOperateTips: GameLabel,
   rebornTipsGp: Node, rebornEndTxt: GuildFortressCountDownComp, rebornRightNowBtn: ColorCostBtnComponent, playerLifeTips: GameLabel,
   failTipsGp: Node, failTips: GameLabel, startTipsGp: Node, startTime: GuildFortressCountDownComp,
@@ -331,6 +331,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.buildOperateBtn.node.active = !!text;
     ui.buildOperateBtn.string = text ?? "";
     ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
+    ui.buildTimeGp.active = !!text || !!isRunning;
     if (isRunning) ui.buildTime.startCountDown(time ?? 0);
     else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(time ?? 0));
     ui.buildOperateTips.node.active = !!text && guildId !== war.myGuildInfo?.id;

@@ -1,15 +1,16 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { GuildWinner_GuildFortress_S2C as Winner } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
-import { GuildCard } from "../../guild/GuildCard";
 import { GuildFortressModule, GuildFortressModuleEventType as Event } from "../GuildFortressModule";
 import { dayOf } from "../items/GuildFortressEntryViewProgressItem";
 
@@ -23,24 +24,29 @@ interface Group {
 /** A field and who has won it. */
 @RefClass
 export class GuildFortressPreviewGroupItem extends bind(BaseComponent<Group>, {
-  groupNum: GameLabel, card: GuildCard, server: GameLabel, integral: GameLabel, default: Node,
+  groupNum: GameLabel, guildName: GameLabel, server: GameLabel, integral: GameLabel, avatarBgImg: GameSprite, avatarIconImg: GameSprite,
+  default: Node,
 }) {
   override setData(group: Group): void {
     super.setData(group);
     const { ui } = this;
     const { groupNum, winner } = group;
     ui.groupNum.string = String(groupNum);
-    ui.card.node.active = !!winner;
+    const { name = "", icon, avatar, serverId, score } = winner ?? {};
     ui.default.active = !winner;
-    if (winner) ui.card.data = winner;
-    ui.server.string = winner?.serverId ? `【S${winner.serverId}】` : "";
-    ui.integral.string = winner?.score ? i18n`积分：${winner.score}` : "";
+    ui.guildName.string = name;
+    ui.avatarBgImg.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
+    ui.avatarIconImg.source = avatar ? ResPathUtils.getShuzhiPath(avatar) : "";
+    ui.server.string = serverId ? `【S${serverId}】` : "";
+    ui.integral.string = score ? i18n`积分：${score}` : "";
   }
 }
 
 /** The victors of the season's weekly wars. */
 @RefClass
-export class GuildFortressProgressPreviewView extends bind(BasePanel, { groupList: ListView, bottomTabbar: TabBarComponent }) {
+export class GuildFortressProgressPreviewView extends bind(BasePanel, {
+  oneGroupItem: GuildFortressPreviewGroupItem, otherGroup: ListView, bottomTabbar: TabBarComponent,
+}) {
   override skinName = "guildFortress/prefabs/guildFortressProgressPreviewView";
   private gameId = 0;
   private winners: Winner[] = [];
@@ -69,6 +75,8 @@ export class GuildFortressProgressPreviewView extends bind(BasePanel, { groupLis
   private draw(): void {
     const own = this.winners.filter(({ gameId }) => gameId === this.gameId);
     own.sort((a, b) => (a.score ?? 0) - (b.score ?? 0) || (b.fightCap ?? 0) - (a.fightCap ?? 0));
-    this.ui.groupList.dataProvider = Array.from({ length: PLACES }, (_, i): Group => ({ groupNum: i + 1, winner: own[i] }));
+    const [first, ...others] = Array.from({ length: PLACES }, (_, i): Group => ({ groupNum: i + 1, winner: own[i] }));
+    this.ui.oneGroupItem.data = first!;
+    this.ui.otherGroup.dataProvider = others;
   }
 }

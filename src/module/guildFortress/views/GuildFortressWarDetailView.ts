@@ -1,6 +1,8 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -9,25 +11,37 @@ import type {
   AOIMemberInfo_GuildFortress_S2C as Member, PersonalFightRecord_GuildFortress_S2C as FightRecord,
 } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
+import { openScreen } from "../../common/openScreen";
 import { PlayerModule } from "../../player/PlayerModule";
 import { DuelRow } from "../../rank/DuelRow";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 
-const sideOf = (member: Member) => ({ info: member, text: `${powerText(member.fightCap)}\n${i18n`精力：${member.power ?? 0}`}` });
+interface Row {
+  mainInfo: FightRecord;
+  /** Of an earlier round, whose fighters the present war doesn't know. */
+  isPast: boolean;
+}
 
 /** A fight of the war, the attacker on the left; against a building there is nothing to see again. */
 @RefClass
-export class GuildFortressWarDetailItemComp extends DuelRow {
-  override setData(record: FightRecord): void {
-    super.setData(record);
-    const { attacker = {}, defender, fightResult, fightUuid = "", dt: battleDt = 0 } = record;
+export class GuildFortressWarDetailItemComp extends bind(DuelRow, { buildImg: Node }) {
+  override setData(row: Row): void {
+    super.setData(row);
+    const { attacker = {}, defender, fightResult, fightUuid = "", dt: battleDt = 0 } = row.mainInfo;
+    const sideOf = (info: Member) => ({
+      info: { ...info, name: `【S${info.serverId ?? 0}】${info.name ?? ""}` },
+      text: `${powerText(info.fightCap)}\n${i18n`精力：${info.power ?? 0}`}`,
+      ...(!row.isPast && { show: () => openScreen("GuildFortressPlayerInfoView", { playerId: info.playerId }) }),
+    });
     const build = GuildFortressBattleMgr.Ins.getBuildInfo(attacker.gridId ?? -1);
     // A draw counts as the attacker's defeat.
     const result = fightResult === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
     const right = defender ? sideOf(defender) : { info: { name: build?.name ?? i18n("建筑守卫") }, text: "" };
     this.tell({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
-    this.ui.watchBtn.node.active = !!defender;
-    this.ui.rightHead.node.active = !!defender;
+    const { watchBtn, rightHead, buildImg, battleDate } = this.ui;
+    watchBtn.node.active = rightHead.node.active = !!defender;
+    buildImg.active = !defender;
+    battleDate.string = TimerManager.Ins.format(battleDt, i18n("yyyy年MM月dd日hh:mm:ss"));
   }
 }
 
@@ -45,7 +59,9 @@ export class GuildFortressWarDetailView extends bind(BasePanel, { recordList: Sc
     if (!playerId) return;
     GuildFortressProxy.Ins.GetPersonalFightRecordRequest({ playerId, gameId }, [
       ({ records }) => {
-        if (wanted === this.wanted) this.ui.recordList.replaceAll([...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0)));
+        if (wanted !== this.wanted) return;
+        const latest = [...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));
+        this.ui.recordList.replaceAll(latest.map((mainInfo): Row => ({ mainInfo, isPast: !!gameId })));
       },
     ]);
   }
