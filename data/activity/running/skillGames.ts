@@ -83,16 +83,16 @@ export default [
   ),
   ...[
     { code: Act.FairyFlying, percent: 0.5, title: "嫦娥奔月", banner: "跟着节拍，跳到月亮上", look: ["full-moon", "purple"] as const },
-    { code: 6017, percent: 0.5, title: "花灯热舞", banner: "灯笼和汤圆的节拍", look: ["musical-notes", "red"] as const },
-    { code: 9017, percent: 2.7, entrance: 13, title: "月夜舞会", banner: "喝口茶，跟着玉兔跳", look: ["musical-notes", "purple"] as const },
-  ].map(({ percent, ...run }) =>
+    { code: 6017, percent: 0.5, title: "花灯热舞", banner: "灯笼和汤圆的节拍", look: ["musical-notes", "red"] as const, avatar: 1003 },
+    { code: 9017, percent: 2.7, entrance: 13, title: "月夜舞会", banner: "喝口茶，跟着玉兔跳", look: ["musical-notes", "purple"] as const, avatar: 1007 },
+  ].map(({ percent, avatar, ...run }) =>
     running(dance)({
       ...fair, ...run,
       help: "图案滑到圆圈里的时候，点一下相同的按钮。点得越准，得分越高，连续点中会有连击。\n<@title>次数\n每天可以玩三次。",
       config: (till) => [
         steps(till, [100, 180, 260, 330, 400], percent),
         [[3, 4, 4, 5, 5, 6, 6, 8], [4, 4, 5, 4, 6, 6, 4, 8], [2, 4, 6, 4, 6, 4, 7, 8]],
-        ["图案到了圆圈里就点", "点和图案一样的按钮", "越准得分越高"],
+        ["图案到了圆圈里就点", "点和图案一样的按钮", "越准得分越高"], null, avatar,
       ],
     }),
   ),

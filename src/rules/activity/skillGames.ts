@@ -67,5 +67,5 @@ export const chess: Game<ChessConfig> = ({ config: [steps], data }) => resultSte
 
 /** How many targets each wave has. */
 export type Dance = readonly number[];
-export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips];
+export type DanceConfig = readonly [steps: readonly Step[], levels: readonly Dance[], tips: Tips, unused?: null, avatar?: number];
 export const dance: Game<DanceConfig> = ({ config: [steps], data }) => resultSteps(steps, data);

@@ -18,7 +18,8 @@ export class FlyMoonView extends gamePanel(dance, FlyMoonField, { unit: "分数"
 
   override updateByCode(code: number): void {
     const [one, other] = ARTS[code] ?? ARTS[Act.FairyFlying]!;
-    this.field.dress(one, other, this.config[1]);
+    const [, levels, , , avatar] = this.config;
+    this.field.dress(one, other, levels, avatar);
   }
 }
 

@@ -1,3 +1,5 @@
+import { AvatarLO } from "@/config/hero";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -38,7 +40,8 @@ const [OVER, AWAY] = [{ x: 115, y: 222 }, { x: 413, y: 58 }];
 /** Targets slide towards a line to the music; the player taps the one that is due. */
 @RefClass
 export class FlyMoonField extends bind(GameField, {
-  layer: Node, figure: RoleSpine, lb_combo: GameLabel, lb_word: GameLabel, btn_1: Node, btn_2: Node, icon_1: GameSprite, icon_2: GameSprite,
+  layer: Node, figure: RoleSpine, heroDynamicModel: RoleSpine, lb_combo: GameLabel, lb_word: GameLabel, btn_1: Node, btn_2: Node,
+  icon_1: GameSprite, icon_2: GameSprite,
 }) {
   target: Prefab | null = null;
   /** How many were hit, and how many came. */
@@ -64,10 +67,20 @@ export class FlyMoonField extends bind(GameField, {
     if (this.isPlaying) AudioMgr.Ins.stopBgm(true);
   }
 
-  dress(one: string, other: string, levels: readonly Dance[]): void {
+  /** The pictures of the targets; where the event names a hero, they dance together. */
+  dress(one: string, other: string, levels: readonly Dance[], avatar = 0): void {
+    const { icon_1, icon_2, figure, heroDynamicModel } = this.ui;
     this.art = [one, other];
     this.levels = levels;
-    [this.ui.icon_1.source, this.ui.icon_2.source] = [one, other];
+    [icon_1.source, icon_2.source] = [one, other];
+    const model = AvatarLO.get(avatar)?.model;
+    heroDynamicModel.node.active = !!model;
+    heroDynamicModel.source = model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
+    figure.node.x = model ? -heroDynamicModel.node.x : 0;
+  }
+
+  private act(action: string): void {
+    for (const dancer of [this.ui.figure, this.ui.heroDynamicModel]) dancer.playAction(action);
   }
 
   protected override reset(): void {
@@ -81,20 +94,20 @@ export class FlyMoonField extends bind(GameField, {
       return beats;
     });
     figure.source = SummonerUtils.getSummonerSkinPath();
-    figure.playAction("daiji");
+    this.act("daiji");
     stopTweens(lb_word.node);
     lb_word.node.opacity = 0;
   }
 
   override startGame(): void {
     super.startGame();
-    this.ui.figure.playAction("shengli");
+    this.act("shengli");
     AudioMgr.Ins.playBgm(AudioConfig.DanceBgm);
   }
 
   override pauseGame(): void {
     super.pauseGame();
-    this.ui.figure.playAction("daiji");
+    this.act("daiji");
     AudioMgr.Ins.stopBgm(true);
   }
 
