@@ -14,6 +14,7 @@ const WOODS: SnakeArt = {
   bodySp: "activity/new_ui/354/auto/tcs_img_sheshen",
   headSp: "activity/new_ui/354/auto/tctw_img_st",
   labSizeColor: 0x87ffba,
+  labnameColor: 0xf38e3c,
   bgSp: "activity/new_ui/354/tctw_bg_ditu",
 };
 
@@ -29,6 +30,7 @@ const Act354DataByCode: Readonly<Record<number, SnakeArt>> = {
     bodySp: "activity/new_ui/1354/auto/stctw_img_s",
     headSp: "activity/new_ui/1354/auto/stctw_img_st",
     labSizeColor: 0x06fe00,
+    labnameColor: 0xffffff,
     bgSp: "activity/new_ui/1354/stctw_bg_ditu",
   },
   2354: WOODS,

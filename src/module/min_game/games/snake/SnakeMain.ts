@@ -10,6 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { Mathf } from "@/extension/utils/Mathf";
 import { bind } from "@/extension/view/ResBase";
 import type { SnakeConfig } from "@/rules/activity/skillGames";
+import { PlayerModule } from "../../../player/PlayerModule";
 import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
 
@@ -23,6 +24,7 @@ export interface SnakeArt {
   bodySp: string;
   headSp: string;
   labSizeColor: number;
+  labnameColor: number;
   bgSp: string;
 }
 
@@ -50,8 +52,7 @@ const REACH = 70;
 @RefClass
 export class SnakeMain extends bind(GameField, {
   mapBg: GameSprite, foodLayer: Node, bodyLayer: Node, obstacleLayer: Node, batterLayer: Node, bulletLayer: Node, snake: GameSprite,
-  labSize: GameLabel,
-  touchArea: Node, ndJoystick: Node, knob: Node,
+  labSize: GameLabel, lab_name: GameLabel, touchArea: Node, ndJoystick: Node, knob: Node,
 }) {
   piece: Prefab | null = null;
   private art: SnakeArt | undefined;
@@ -92,6 +93,8 @@ export class SnakeMain extends bind(GameField, {
     this.ui.mapBg.source = art.bgSp;
     this.ui.snake.source = art.headSp;
     this.ui.labSize.node.color = art.labSizeColor;
+    this.ui.lab_name.node.color = art.labnameColor;
+    this.ui.lab_name.string = PlayerModule.Ins.playerInfo?.name ?? "";
   }
 
   override prepare([, , [config]]: SnakeConfig): void {
@@ -169,7 +172,7 @@ export class SnakeMain extends bind(GameField, {
   protected override draw(): void {
     const { art, head, ui } = this;
     if (!art) return;
-    const { mapBg, snake, labSize, foodLayer, bodyLayer, obstacleLayer, batterLayer, bulletLayer } = ui;
+    const { mapBg, snake, labSize, lab_name, foodLayer, bodyLayer, obstacleLayer, batterLayer, bulletLayer } = ui;
     // The map moves beneath the head, up to its edges.
     const view = (at: number, size: number, shown: number): number => -Mathf.clamp(at, (shown - size) / 2, (size - shown) / 2);
     const { width, height } = mapBg.node;
@@ -201,5 +204,6 @@ export class SnakeMain extends bind(GameField, {
     snake.node.opacity = isSafe && floor(this.invincibleTimePassTime * 8) % 2 ? 120 : 255;
     labSize.string = String(this.score);
     labSize.node.setPosition(head.x, head.y + 58);
+    lab_name.node.setPosition(head.x, head.y + 86);
   }
 }
