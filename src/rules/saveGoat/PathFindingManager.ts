@@ -4,57 +4,87 @@ import { CELL, COLUMNS, ROWS } from "./board";
 /** Bees find their way on a grid twice as fine as the board's. */
 const STEP = CELL / 2;
 const [WIDTH, HEIGHT] = [COLUMNS * 2, ROWS * 2];
+const CELLS = WIDTH * HEIGHT;
 const SIDES = [[1, 0], [-1, 0], [0, 1], [0, -1], [1, 1], [1, -1], [-1, 1], [-1, -1]] as const;
+
+const cellOf = ({ x, y }: Point): number => {
+  const within = (at: number, count: number): number => Math.max(0, Math.min(Math.floor(at / STEP + count / 2), count - 1));
+  return within(x, WIDTH) + within(y, HEIGHT) * WIDTH;
+};
+const pointOf = (cell: number): Point =>
+  ({ x: ((cell % WIDTH) - (WIDTH - 1) / 2) * STEP, y: (Math.floor(cell / WIDTH) - (HEIGHT - 1) / 2) * STEP });
+/** The cell so far beside another one; -1 outside the grid. */
+const beside = (cell: number, dx: number, dy: number): number => {
+  const [x, y] = [(cell % WIDTH) + dx, Math.floor(cell / WIDTH) + dy];
+  return x < 0 || x >= WIDTH || y < 0 || y >= HEIGHT ? -1 : x + y * WIDTH;
+};
 
 /** The shortest ways around whatever stands on the board. */
 export class PathFindingManager {
-  private readonly fixed = new Uint8Array(WIDTH * HEIGHT);
-  private blocked = this.fixed;
-
-  private cellOf({ x, y }: Point): number {
-    const within = (at: number, count: number): number => Math.max(0, Math.min(Math.floor(at / STEP + count / 2), count - 1));
-    return within(x, WIDTH) + within(y, HEIGHT) * WIDTH;
-  }
-
-  private pointOf(cell: number): Point {
-    return { x: ((cell % WIDTH) - (WIDTH - 1) / 2) * STEP, y: (Math.floor(cell / WIDTH) - (HEIGHT - 1) / 2) * STEP };
-  }
+  private readonly fixed = new Uint8Array(CELLS);
+  /** Which cells are connected; 0 for those that are closed. */
+  private readonly rooms = new Uint16Array(CELLS);
+  private readonly cost = new Float32Array(CELLS);
+  private readonly next = new Int16Array(CELLS);
 
   /** Closes all cells whose middle a test finds taken: for good, or until the next time. */
   block(isTaken: (at: Point) => boolean, forGood = false): void {
-    this.blocked = forGood ? this.fixed : this.fixed.slice();
-    for (let cell = 0; cell < this.blocked.length; cell++) if (!this.blocked[cell] && isTaken(this.pointOf(cell))) this.blocked[cell] = 1;
+    const { fixed, rooms } = this;
+    const free = new Set<number>();
+    for (let cell = 0; cell < CELLS; cell++) {
+      const isClosed = fixed[cell] || isTaken(pointOf(cell));
+      if (!isClosed) free.add(cell);
+      else if (forGood) fixed[cell] = 1;
+    }
+    rooms.fill(0);
+    let room = 0;
+    for (const first of free) {
+      room++;
+      const found = [first];
+      free.delete(first);
+      for (const cell of found) {
+        rooms[cell] = room;
+        for (const [dx, dy] of SIDES.slice(0, 4)) {
+          const one = beside(cell, dx, dy);
+          if (free.delete(one)) found.push(one);
+        }
+      }
+    }
+  }
+
+  /** Whoever is in a closed cell can leave it for each room around. */
+  private roomsAround(cell: number): number[] {
+    const { rooms } = this;
+    return rooms[cell] ? [rooms[cell]] : SIDES.flatMap(([dx, dy]) => rooms[beside(cell, dx, dy)] || []);
   }
 
   /** The shortest way, as the points after the start; nothing where none leads there. */
   find(from: Point, to: Point): Point[] | undefined {
-    // It's sought from its end: where somebody is shut in, few cells have to be looked at.
-    const [start, goal] = [this.cellOf(to), this.cellOf(from)];
-    const [goalX, goalY] = [goal % WIDTH, Math.floor(goal / WIDTH)];
+    // It's sought from its end, so that each cell knows the next one.
+    const [start, goal] = [cellOf(to), cellOf(from)];
+    const around = this.roomsAround(goal);
+    if (!this.roomsAround(start).some((room) => around.includes(room))) return undefined;
+    const { rooms, cost, next } = this;
     const left = (cell: number): number => {
-      const [dx, dy] = [Math.abs((cell % WIDTH) - goalX), Math.abs(Math.floor(cell / WIDTH) - goalY)];
+      const [dx, dy] = [Math.abs((cell % WIDTH) - (goal % WIDTH)), Math.abs(Math.floor(cell / WIDTH) - Math.floor(goal / WIDTH))];
       return Math.max(dx, dy) + (Math.SQRT2 - 1) * Math.min(dx, dy);
     };
-    const cost = new Float64Array(WIDTH * HEIGHT).fill(Infinity);
-    const next = new Int32Array(WIDTH * HEIGHT).fill(-1);
-    const open = new Map([[start, left(start)]]);
+    const isFree = (cell: number): boolean => !!rooms[cell] || cell === goal;
+    cost.fill(Infinity);
     cost[start] = 0;
+    next[start] = -1;
+    const open = new Map([[start, left(start)]]);
     while (open.size) {
       let [cell, least] = [-1, Infinity];
       for (const [one, sum] of open) if (sum < least) [cell, least] = [one, sum];
       open.delete(cell);
-      if (cell === goal) return this.follow(next, goal);
-      const [x, y] = [cell % WIDTH, Math.floor(cell / WIDTH)];
-      const isFree = (dx: number, dy: number): boolean => {
-        const one = cell + dx + dy * WIDTH;
-        return x + dx >= 0 && x + dx < WIDTH && y + dy >= 0 && y + dy < HEIGHT && (!this.blocked[one] || one === goal);
-      };
+      if (cell === goal) return this.follow(goal);
       for (const [dx, dy] of SIDES) {
+        const one = beside(cell, dx, dy);
         // Nobody slips through between two corners.
-        if (!isFree(dx, dy) || !isFree(dx, 0) || !isFree(0, dy)) continue;
-        const one = cell + dx + dy * WIDTH;
+        if (!isFree(one) || !isFree(beside(cell, dx, 0)) || !isFree(beside(cell, 0, dy))) continue;
         const sum = cost[cell]! + (dx && dy ? Math.SQRT2 : 1);
-        if (sum >= cost[one]!) continue;
+        if (sum >= cost[one]! - 1e-3) continue;
         cost[one] = sum;
         next[one] = cell;
         open.set(one, sum + left(one));
@@ -63,9 +93,9 @@ export class PathFindingManager {
     return undefined;
   }
 
-  private follow(next: Int32Array, from: number): Point[] {
+  private follow(from: number): Point[] {
     const points: Point[] = [];
-    for (let cell = next[from]!; cell >= 0; cell = next[cell]!) points.push(this.pointOf(cell));
+    for (let cell = this.next[from]!; cell >= 0; cell = this.next[cell]!) points.push(pointOf(cell));
     return points;
   }
 }

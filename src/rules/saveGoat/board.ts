@@ -39,13 +39,16 @@ export const far = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b
 
 /** How closely a line passes a point. */
 export function gap({ x, y }: Point, line: readonly Point[]): number {
-  const gaps = line.map((to, i) => {
-    const from = line[i - 1] ?? to;
-    const [dx, dy] = [to.x - from.x, to.y - from.y];
+  let least = Infinity;
+  let from = line[0]!;
+  for (const to of line) {
+    const dx = to.x - from.x;
+    const dy = to.y - from.y;
     const part = Math.max(0, Math.min(((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy || 1), 1));
-    return Math.hypot(from.x + dx * part - x, from.y + dy * part - y);
-  });
-  return Math.min(...gaps);
+    least = Math.min(least, Math.hypot(from.x + dx * part - x, from.y + dy * part - y));
+    from = to;
+  }
+  return least;
 }
 
 export enum BeeState {

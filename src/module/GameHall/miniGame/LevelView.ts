@@ -1,4 +1,5 @@
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -24,6 +25,7 @@ export abstract class LevelView extends BaseView {
     this.levelId = levelId;
     this.startTime = TimerManager.Ins.now;
     this.isOver = false;
+    UIMgr.Ins.ready("MiniGameResultView");
   }
 
   /** Something would be lost by leaving. */

@@ -6,7 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 
-/** Of a goat that was stung, a burst balloon and ink that was found. */
+/** Of a goat that was stung, a burst balloon, ink that was found and a rock that will break. */
 const HIT = 0xffb6b6;
 const ART = "miniGameSaveGoat/ui/";
 
@@ -122,12 +122,14 @@ export class CrackRockComponent extends bind(BaseComponent, { body: Node, cracks
   override onEnable(): void {
     this.isWhole = true;
     Object.assign(this.ui.body, { scaleX: 1, scaleY: 1, x: 0 });
+    this.strength = 1;
   }
 
-  /** From 1 down to 0, where it breaks; whether it does so now. */
+  /** From 1 down to 0, where it breaks. */
   set strength(strength: number) {
     const { body, cracks } = this.ui;
-    cracks.opacity = 90 + 165 * (1 - strength);
+    cracks.opacity = 255 - 120 * strength;
+    body.color = strength < 0.5 ? HIT : 0xffffff;
     if (this.isWhole && strength < 1) body.x = Math.sin(strength * 150) * 1.5;
     if (!this.isWhole || strength > 0) return;
     this.isWhole = false;
