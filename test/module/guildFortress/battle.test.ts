@@ -63,6 +63,8 @@ test("from the guild's yard into battle: who lines up and marches next door take
   const { world } = game.server;
   await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
+  // Where to go next shows by itself.
+  await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoGp")!.active);
   await choose(base);
   await touch("开始行军");
   await doing(State.Move);

@@ -120,6 +120,15 @@ export abstract class FortressOrders extends FortressTips implements Field {
     return !fault;
   }
 
+  /** The nearest building to take, which is nobody's home. */
+  get nextTarget(): number | undefined {
+    const { myPlayerInfo: me } = this;
+    if (!me) return undefined;
+    const camps = this.builds.getValues().filter(({ guildId, originGuildId }) => guildId !== me.guildId && !originGuildId).getArray();
+    const near = camps.map(({ buildId }) => ({ buildId, steps: this.findPath(me.gridId, buildId).length }));
+    return near.filter(({ steps }) => steps).sort((a, b) => a.steps - b.steps)[0]?.buildId;
+  }
+
   private speedUp(): void {
     if (!this.checkCanSpeedUp(true)) return;
     const skips = UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>(FortressOrders.SpeedUpCheckSource)?.isSkip;

@@ -73,6 +73,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private readonly talk = new GuildChatView();
   private buildId = -1;
   private isListOpen = true;
+  private state: State | undefined;
   private stopBanner = (): void => {};
 
   override init(): void {
@@ -115,6 +116,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.listen(war, Event.MyPlayerInfoUpdate, this.drawPower);
     this.listen(war, Event.MyPlayerStateUpdate, () => {
       this.checkLineUp();
+      this.suggest();
       this.drawDeath();
       this.drawDeeds();
     });
@@ -132,9 +134,12 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const { ui, module } = this;
     ui.warName.string = GuildFortressUtil.fieldName(module.warFieldId, module.isMonth);
     ui.powerIcon.source = module.powerItem?.icon ?? "";
-    ui.resourceBar.setData({ data: [module.rebornCost[0]!].map(([type, code]) => [type, code, true]) });
+    const [speedUp, reborn] = [module.speedUpCost[0]!, module.rebornCost[0]!];
+    const isSame = speedUp[0] === reborn[0] && speedUp[1] === reborn[1];
+    ui.resourceBar.setData({ data: (isSame ? [reborn] : [speedUp, reborn]).map(([type, code]) => [type, code, true]) });
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
     this.buildId = -1;
+    this.state = this.war.myPlayerInfo?.curState;
     this.drawPower();
     this.drawPhase();
     this.drawDeeds();
@@ -166,6 +171,16 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (!this.isFought || this.war.myPlayerInfo?.curState !== State.Init) return;
     this.ui.warMap.locate();
     if (this.module[this.told] && !this.ui.fightModelTipsGp.active) this.lineUp();
+  }
+
+  /** Who has just lined up sees where to go next. */
+  private suggest(): void {
+    const { war } = this;
+    const state = war.myPlayerInfo?.curState;
+    const isReady = this.state === State.Init && state === State.StandBy;
+    this.state = state;
+    const target = isReady && this.buildId < 0 ? war.nextTarget : undefined;
+    if (target !== undefined) war.dispatchEvent(Event.ClickBuild, target);
   }
 
   private checkBanner(): void {
