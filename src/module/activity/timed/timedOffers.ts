@@ -11,6 +11,7 @@ import {
   triggerGift,
 } from "@/rules/activity/timedOffers";
 import { CommonModule } from "../../common/CommonModule";
+import { whenHome } from "../../common/homecoming";
 import { OnRewardGetOrderType, OrderCommendType } from "../../common/types/OrderCommend";
 import { activity, ActivityConfig, type Entry, type Offer, type PageOf } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
@@ -163,6 +164,7 @@ class TriggeredGifts {
     return ins(TriggeredGifts);
   }
 
+  private isOffered = false;
   private readonly uuids = { playerLevel: [] as string[], hero: [] as string[] };
 
   add(gifts: ReturnType<typeof triggeredOf>): void {
@@ -173,6 +175,16 @@ class TriggeredGifts {
 
   needShowTriggerGifts(): boolean {
     return Object.values(this.uuids).some(({ length }) => length) && ActivityModule.Ins.isOpen(Act.TriggerGifts);
+  }
+
+  /** As soon as the player isn't in the midst of something. */
+  offer(): void {
+    if (this.isOffered) return;
+    this.isOffered = true;
+    whenHome(() => {
+      this.isOffered = false;
+      this.showTriggerGifts();
+    });
   }
 
   showTriggerGifts(): void {
@@ -196,7 +208,7 @@ activity(triggerGift)([Act.TriggerGifts], {
     CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
       order: OnRewardGetOrderType.TriggerGifts,
       judgeFunc: () => Ins.needShowTriggerGifts(),
-      commendFunc: () => Ins.showTriggerGifts(),
+      commendFunc: () => Ins.offer(),
     });
     ActivityModule.Ins.addListener(ActivityModuleEventType.SHOW_TRIGGER_GIFT, () => Ins.showTriggerGifts());
   },
