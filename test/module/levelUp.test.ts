@@ -14,7 +14,7 @@ import { bothHoldings } from "../support/holdings";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
-const game = startGame("demo");
+const game = startGame("demo", undefined, ({ world: { demo } }) => Object.assign(demo.holdings, { level: 48 }));
 
 test("new levels are celebrated once the player has seen what brought them, and their reward counts once", async () => {
   const { level } = PlayerModule.Ins.playerInfo!;
@@ -33,7 +33,7 @@ test("new levels are celebrated once the player has seen what brought them, and 
 
 test("a level that no reward pop-up has brought is celebrated at once, the next one together with it until both were seen", async () => {
   const { playerInfo } = PlayerModule.Ins;
-  const level = playerInfo!.level!;
+  const level = (playerInfo!.level = 50);
   const rise = (): void => {
     PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
   };
@@ -45,10 +45,16 @@ test("a level that no reward pop-up has brought is celebrated at once, the next 
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level - 1), String(level + 1)]);
 });
 
-test("over a page that the player uses a new level is a banner, which takes no tap", async () => {
-  const { playerInfo } = PlayerModule.Ins;
+test("between the tens a new level is a banner, which takes no tap", async () => {
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: PlayerModule.Ins.playerInfo!.level, clientReward: {} });
+  await onScreen("CommonEffectView");
+  expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(false);
+});
+
+test("over a page that the player uses any is", async () => {
+  const playerInfo = Object.assign(PlayerModule.Ins.playerInfo!, { level: 50 });
   await openScreen("MailMainPanel", until);
-  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo.level, clientReward: {} });
   await onScreen("CommonEffectView");
   expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(false);
   await touch("btn_close");

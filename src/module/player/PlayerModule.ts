@@ -283,11 +283,11 @@ export class PlayerModule extends BaseModule {
     return !!this.levelUp && (this.playerInfo?.level ?? 0) >= this.levelUp.level;
   }
 
-  /** Over a page that the player uses it's just a banner. */
+  /** Over a page that the player uses it's just a banner, and at home, too, but for each tenth level. */
   showLevelUpPanel(): void {
     // Who hasn't yet looked sees all at once.
     const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
-    if (!open && isAway()) {
+    if (!open && (isAway() || !isRound(this.levelUp!))) {
       CommonEffectUtils.playLevelUpEffect(this.levelUp!);
       this.levelUp = undefined;
       return;
@@ -390,6 +390,8 @@ export class PlayerModule extends BaseModule {
 
 /** The platform can keep the game among the player's favourites. */
 export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
+
+const isRound = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);
 
 function together(before: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
   const all = [...(before?.rewards.entites ?? []), ...rewards.entites].map(({ type, code, num }): Triple => [type, code, num]);

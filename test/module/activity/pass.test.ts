@@ -141,3 +141,14 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   }
   await until(() => pass().level === 30);
 });
+
+test("one tap takes all levels that stages have opened", async () => {
+  const STAGES = 5;
+  await until(() => isNoticed(STAGES));
+  const taken = (): number => (ActivityModule.Ins.getData(STAGES) as PassData).targeted.length;
+  const before = taken();
+  ActivityModule.Ins.openViewByCode(STAGES);
+  await claim();
+  await until(() => !isNoticed(STAGES));
+  expect(taken()).toBeGreaterThan(before + 1);
+});

@@ -239,7 +239,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const request = { code: of, jsonArgs: JSON.stringify(args) };
       const answered = (reply: Operated): void => {
         this.#request = undefined;
-        if (then && this.#isShown && this.code === code) this.#hold(reply, then);
+        if (then && this.#isShown && this.code === code) this.#hold(reply, then, isClaim);
       };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
@@ -250,9 +250,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return asked;
     }
 
-    #hold(reply: Operated, then: (reward: HeldReward) => void): void {
+    #hold(reply: Operated, then: (reward: HeldReward) => void, isClaim: boolean): void {
       this.#held ??= new HeldReward(
-        (args, after) => void (this.#request ?? this.#send(args, after)),
+        (args, after) => void (this.#request ?? this.#send(args, after, isClaim)),
         (seen = () => {}) => {
           this.#held = undefined;
           this.#block(false);

@@ -44,7 +44,7 @@ export function showCardButton(button: CommonButtonComponent, given: Seen<typeof
   const isTaken = gift.status === Status.RECEIVED;
   const price = offer && activityPorts.price(offer.goods!);
   button.string = offer ? price || i18n("商品信息错误") : isTaken ? i18n("已领取") : i18n("领 取");
-  button.color = offer ? BTN_COLOR.YELLOW : isTaken ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
+  button.color = offer ? BTN_COLOR.YELLOW : isTaken ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
   return offer ?? gift;
 }
 

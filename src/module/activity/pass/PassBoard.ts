@@ -21,6 +21,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { activityPorts } from "../ActivityModule";
 import type { ActivityPage } from "../base/ActivityPage";
+import type { HeldReward } from "../HeldReward";
 import { passLooks } from "./passLooks";
 
 interface PassLevel {
@@ -131,9 +132,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
     const lines = levels.map((id): PassLevel => {
       const own = rows.filter((row) => row.id === id);
-      // Most passes hand over all that is due at once.
-      const claimed = page.code === Number(Act.HangUpSystemWarOrder) ? own[0] : undefined;
-      return { id, code: page.code, rows: own, claim: () => page.claim(claimed, undefined, { orderCode: order.code }) };
+      return { id, code: page.code, rows: own, claim: () => this.claimAll(lines) };
     });
     list.replaceAll(lines);
     const big = lines.find(({ id, rows: [first] }) => id > page.data.level && first!.isBig);
@@ -143,6 +142,19 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const target = due < 0 ? lines.findIndex((line) => !line.rows.every(isTaken)) : due;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
     this.target = target;
+  }
+
+  /** Most passes hand over all that is due at once, one a level at a time. */
+  private claimAll(lines: readonly PassLevel[]): void {
+    const { data: page, order: orderCode } = this;
+    if (page.code !== Number(Act.HangUpSystemWarOrder)) return page.claim(undefined, undefined, { orderCode });
+    const [first, ...others] = lines.filter(({ rows }) => rows.some(isDue)).map(({ rows }) => rows[0]!);
+    const next = (reward: HeldReward): void => {
+      const row = others.shift();
+      if (row) reward.operate({ orderCode, code: row.id }, next);
+      else reward.show();
+    };
+    page.claim(first, next, { orderCode });
   }
 
   private showOffer(): void {
