@@ -24,7 +24,7 @@ export default {
     ...[[70, 300], [190, 230], [320, 205], [450, 230], [570, 300]].map(([x, y]) => draw("blackbird", x!, y!, 64)), draw("balloon", 40, 40, 90), draw("balloon", 560, 30, 80),
   ),
   "activity/new_ui/10027/qwpd_bg_bosstz": lair(
-    "summit", ["#4fa0f0", "#e8f4ff"], "#ffffff", sun(120, 90, "#fff2a8", 44), cloud(400, 60, 1), mountain([130, 470, 0.9], snow), mountain([580, 470, 0.9], snow), draw("volcano", 230, 190, 220),
+    "summit", ["#4fa0f0", "#e8f4ff"], "#ffffff", sun(120, 90, "#fff2a8", 44), cloud(400, 60, 1), mountain([190, 470, 0.9], snow), mountain([580, 470, 0.9], snow), draw("volcano", 14, 250, 190),
   ),
   "activity/new_ui/11027/csyc_bg_nslx": lair(
     "spring", ["#a82a3c", "#ffb06a"], "#7a2436", circle(340, 220, 240, glow("#fff0b0"), 'opacity=".6"'), tree([80, 470, 1], ["#e0708c", "#ff9cb4", "#ffd0dc"]),

@@ -19,7 +19,7 @@ export default {
     ...grown("cake", ["cupcake", "shortcake", "birthday-cake"], ["sheaf-of-rice", "strawberry", "egg", "glass-of-milk"]),
     ...grown("roast", ["egg", "meat-on-bone", "poultry-leg"], ["salt", "leafy-green", "onion", "carrot"]),
     ...grown("blossom", ["seedling", "blossom", "cherry-blossom"], ["sheaf-of-rice", "scissors", "droplet", "bug"]),
-    ...grown("dumplings", ["cooked-rice", "dango", "bowl-with-spoon"], ["sheaf-of-rice", "egg", "beans", "chestnut"]),
+    ...grown("dumplings", ["bowl-with-spoon", "dango", "cooked-rice"], ["sheaf-of-rice", "egg", "beans", "chestnut"]),
   },
   "shuzhi/item/": { fertilizer: "sheaf-of-rice" },
 } satisfies Pictures;

@@ -25,7 +25,7 @@ export default {
     coin_bone: medal("bone", "gold"),
     fair_ticket: "balloon",
     moon_cake: "moon-cake",
-    dumpling: "bowl-with-spoon",
+    dumpling: "cooked-rice",
     fish_coin: "spiral-shell",
     exp: "sparkles",
     pass_exp: medal("glowing-star", "purple"),

@@ -148,7 +148,7 @@ export default {
     bg: scene(rect(0, 0, 720, HEIGHT, 0, down("#1f2a6b", "#7a6cc8")), low.sun(360, 300, "#fff3b0", 150), ...[[90, 200], [600, 260], [150, 560], [560, 620]].map(([x, y]) => low.draw("cloud", x! - 60, y!, 120, 0, 'opacity=".35"'))),
     "auto/": { hhyy_img_yuebing1: disc("#ffe682", "#c9751a", "moon-cake"), hhyy_img_yuebing2: disc("#d9f0ff", "#3b82b5", "rabbit-face") },
   },
-  "activity/new_ui/Lantern/entrance/6017/": { qlxr_img_xigua1: disc("#ffb0a0", "#c9394a", "red-paper-lantern"), qlxr_img_xigua2: disc("#ffffff", "#8f96d8", "bowl-with-spoon") },
+  "activity/new_ui/Lantern/entrance/6017/": { qlxr_img_xigua1: disc("#ffb0a0", "#c9394a", "red-paper-lantern"), qlxr_img_xigua2: disc("#ffffff", "#8f96d8", "cooked-rice") },
   "activity/new_ui/9017/auto/": { yxdh_img_ty5: disc("#b5f08a", "#27893f", "teacup-without-handle"), yxdh_img_ty4: disc("#ffffff", "#8f96d8", "rabbit-face") },
   "activity/new_ui/chess/": {
     stand: picture(260, 70, ellipse(130, 38, 126, 30, ink) + ellipse(130, 36, 121, 26, "#b67c47") + ellipse(130, 31, 116, 22, "#e3b27c")),

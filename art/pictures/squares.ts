@@ -24,11 +24,11 @@ export default {
       width, height,
       rect(0, 0, width, height, 0, down("#2a1f5c", "#b5487a")) + stars + sun(560, 300, "#ffe6a8", 60) + woods(740, "#5a2f6b") +
         house([120, 900, 1.1], "#f7d9a8", roof) + house([360, 880, 1.2], "#f3cfa0", roof) + house([600, 900, 1.1], "#f7d9a8", roof) + lanterns(250, 84, 6) + lanterns(430, 64, 8) +
-        hill(900, "M0 0Q360 -24 720 0", "#d9a06b", "#7a4a4f") + fence(960, 0, 720, ["#6a3a4a", "#8f5560", "#b97a80"]) + move(0, 0, draw("bowl-with-spoon", 40, 1120, 120) + draw("firecracker", 560, 1130, 110)),
+        hill(900, "M0 0Q360 -24 720 0", "#d9a06b", "#7a4a4f") + fence(960, 0, 720, ["#6a3a4a", "#8f5560", "#b97a80"]) + move(0, 0, draw("cooked-rice", 40, 1120, 120) + draw("firecracker", 560, 1130, 110)),
     ),
     axe: picture(128, 128, draw("axe", 6, 6, 116, 4)),
     game: medal("rabbit-face", "purple"), mooncake: medal("moon-cake", "gold"), tasks: medal("clipboard", "blue"), scroll: medal("scroll", "brown"), calendar: medal("calendar", "orange"),
     packs: medal("package", "teal"), offer: medal("wrapped-gift", "red"), store: medal("convenience-store", "green"), tree: medal("deciduous-tree", "green"),
-    star: medal("glowing-star", "purple"), dumplings: medal("bowl-with-spoon", "teal"), kitchen: medal("cooking", "orange"),
+    star: medal("glowing-star", "purple"), dumplings: medal("cooked-rice", "teal"), kitchen: medal("cooking", "orange"),
   },
 } satisfies Pictures;

@@ -33,6 +33,6 @@ export default [
   garden({ code: 1363, entrance: 16, title: "庆典蛋糕", banner: "不给糖，就一起做个大蛋糕", look: ["birthday-cake", "orange"] }),
   garden({ code: 2363, entrance: 17, title: "感恩烤鸡", banner: "外面下着雪，炉上烤着鸡", look: ["meat-on-bone", "blue"] }),
   garden({ code: 3363, entrance: 18, title: "新春花树", banner: "浇一浇，开满枝", look: ["cherry-blossom", "pink"] }),
-  garden({ code: 4363, entrance: 20, title: "加油汤圆", banner: "吃饱了，才有力气比赛", look: ["bowl-with-spoon", "green"] }),
+  garden({ code: 4363, entrance: 20, title: "加油汤圆", banner: "吃饱了，才有力气比赛", look: ["cooked-rice", "green"] }),
   garden({ code: 5363, entrance: 21, title: "生日之树", banner: "树又长高一岁", look: ["evergreen-tree", "teal"] }),
 ];
