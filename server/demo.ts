@@ -67,7 +67,9 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
     const text = JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now))
       .replaceAll('"today"', String(startOfServerDay(world.now)))
       .replace(/"in:(-?\d+)"/g, (_, seconds: string) => String(world.now + Number(seconds)));
-    Object.assign(player.records, JSON.parse(text));
+    for (const [family, record] of Object.entries(JSON.parse(text) as Record<string, object>)) {
+      player.records[family] = { ...player.records[family], ...record };
+    }
   }
   const password = passwordHash(account, account);
   // Its way to a young server is no news.
