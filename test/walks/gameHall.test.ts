@@ -19,6 +19,7 @@ import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from
 import { onScreen, until } from "../support/client";
 import { diamonds, startGame, touch } from "../support/game";
 import { finger } from "../support/scene";
+import { hit } from "../support/walk";
 
 const game = startGame("demo", undefined, ({ world }) => void delete world.demo.records.MiniGame);
 const passed = (type: Game): number => GameHallModule.Ins.getMaxPassLevelByType(type);
@@ -90,7 +91,7 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
   const { n_touch } = view.ui;
-  await touch("开闸");
+  await until(() => hit("开闸"));
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);
   expect(passed(Game.MiniGamePipe)).toBe(0);
