@@ -4,6 +4,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
+import { FriendCanFormationView } from "@/module/friend/FriendCanFormationView";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
 import { RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
@@ -25,7 +26,7 @@ const home = () => FriendModule.Ins;
 const game = startGame("demo", () => home().selfCans.length && home().getMyDisturbInfo() && FriendPetModule.Ins.mailDic.length);
 
 const levels = () => heldDishes(game.demo).map(({ level }) => level);
-const SCOUT = 115;
+const [SCOUT, RIVAL] = [115, 118];
 
 /** The homeland of a friend, with a free dish of a level. */
 async function neighbour(level: number, holder?: Player): Promise<Player> {
@@ -78,6 +79,21 @@ test("nobody eats in a mess: the yard is cleaned, then the ready dish eaten, and
   expect(levels()).toEqual([4]);
   await touch("gp_can1", "go_home_btn");
   await until(() => home().shownHome !== demo.playerId);
+});
+
+test("who lines up for a free dish sees that somebody else takes it, and fights for it", async () => {
+  const { notices, server: { world } } = game;
+  homeOf(game.demo, world).held = [];
+  const owner = await neighbour(2);
+  await goTo(owner);
+  await touch("left_can", "占 领");
+  await onScreen("FriendCanFormationView");
+  const screen = UIMgr.Ins.getView(FriendCanFormationView)!;
+  expect(screen.ui.confirmBtn.string).toBe("占 领");
+  takeDish(world.findPlayer(RIVAL), owner, world);
+  await until(() => screen.ui.confirmBtn.string === "开 战");
+  expect(notices.at(-1)).toBe("这份料理刚刚被人占领");
+  await until(() => !screen.ui._lb_rightFightCap.string.includes("???"));
 });
 
 test("an advertisement's answer that comes too late leaves the dishes alone", () => {

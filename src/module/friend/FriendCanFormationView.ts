@@ -1,5 +1,6 @@
 import { FriendCansLO } from "@/config/friend";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -18,13 +19,22 @@ import { HeroFormationChangePosItemComp } from "../hero/HeroFormationChangePosIt
 import { HeroModule } from "../hero/HeroModule";
 import { HeroUtils } from "../hero/HeroUtils";
 import { findPlayer } from "../player/findPlayer";
+import { PlayerModule } from "../player/PlayerModule";
 import { TeamFormationModule } from "../teamFormation/TeamFormationModule";
 import { dishPicture } from "./DishSlot";
+import { FriendEventType, FriendModule } from "./FriendModule";
 
 export interface DishOffer {
   canInfo: Dish;
   /** In whose homeland it stands. */
   ownerId: number;
+}
+
+/** The dish as it is now, if it has another holder or another one stands there. */
+export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
+  const now = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
+  const isSame = now?.level === canInfo.level && (now?.playerId ?? 0) === (canInfo.playerId ?? 0);
+  return isSame ? undefined : now;
 }
 
 /** Who fights for a dish, and defends it from then on. */
@@ -45,15 +55,35 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     return lineUpOfDish(this.offer.canInfo.level ?? 1);
   }
 
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, this.follow);
+  }
+
+  /** Somebody else is faster. */
+  private follow(): void {
+    const canInfo = changed(this.offer);
+    if (!canInfo || canInfo.playerId === PlayerModule.Ins.playerId) return;
+    // Each level has a line-up of its own.
+    if (!FriendModule.Ins.mayTake(canInfo) || canInfo.level !== this.offer.canInfo.level) return this.close();
+    this.offer = { ...this.offer, canInfo };
+    if (canInfo.playerId) PopMgr.Ins.show(i18n("这份料理刚刚被人占领"));
+    this.ui.formatTipsTxt.string = i18n(this.task);
+    this._initEnermy();
+  }
+
+  private get task(): string {
+    return this.offer.canInfo.playerId ? "攻击占领者" : "占领并布阵防守";
+  }
+
   override updateView(offer: DishOffer | object = {}): void {
     if (!("canInfo" in offer)) return;
     this.offer = offer;
-    const { playerId } = offer.canInfo;
     super.updateView({
       heroList: HeroModule.Ins.heroList,
       sortHeroList: true,
       getUuid2PosMap: () => this.lineUp,
-      formationTipsTxt: playerId ? "攻击占领者" : "占领并布阵防守",
+      formationTipsTxt: this.task,
       confirmCb: (formation) => this.take(formation),
     });
     this._initEnermy();

@@ -25,8 +25,8 @@ import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
 import { askToClean } from "./askToClean";
 import { dishPicture } from "./DishSlot";
-import type { DishOffer } from "./FriendCanFormationView";
-import { FriendModule } from "./FriendModule";
+import { changed, type DishOffer } from "./FriendCanFormationView";
+import { FriendEventType, FriendModule } from "./FriendModule";
 
 /** A dish: what it may hold, who waits for it, and what the player can do about it. */
 @RefClass
@@ -55,6 +55,10 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.onPress(_btn_capture, this.onBtnCaptureCanTap);
     this.onPress(_btn_giveup, this.onBtnGiveupTap);
     this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
+    this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
+      const canInfo = changed(this.offer);
+      if (canInfo) this.updateView({ ...this.offer, canInfo });
+    });
   }
 
   override updateView(offer: DishOffer): void {
