@@ -23,6 +23,9 @@ const LOGINS = ["Login", "LoginGame"];
 /** One link of a client to the login server or the game server. */
 export class Session {
   private known: Player | undefined;
+  /** The number of the last reward that has gone out, and whether a ping is under way. */
+  private sentRewards = 0;
+  private isEchoing = false;
 
   constructor(
     readonly world: World,
@@ -41,7 +44,11 @@ export class Session {
     // Whatever isn't of the protocol closes the link.
     socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
-    socket.on("pong", (number: Buffer) => this.known && toldRewards(this.known).hear(Number(number), this));
+    socket.on("pong", (number: Buffer) => {
+      this.isEchoing = false;
+      if (this.known) toldRewards(this.known).hear(Number(number), this);
+      this.askEcho();
+    });
   }
 
   /** Who plays over this link; before the login every request for them is refused. */
@@ -119,13 +126,20 @@ export class Session {
     const told = this.known && toldRewards(this.known);
     const { clientReward } = fields as Partial<Settled>;
     if (clientReward instanceof Object) told?.add(clientReward, this);
-    const number = told?.isAwaited(this) && told.last;
+    const number = told?.last ?? 0;
     this.later(() => {
       if (!this.world.reaches()) return this.socket.terminate();
       this.socket.send(frame);
-      // Its echo says that all until here has arrived.
-      if (number) this.socket.ping(String(number));
+      this.sentRewards = number;
+      this.askEcho();
     });
+  }
+
+  /** The client's echo says that all rewards until here have arrived. More than one at a time would look like an attack. */
+  private askEcho(): void {
+    if (this.isEchoing || !this.known || !toldRewards(this.known).isAwaited(this.sentRewards, this)) return;
+    this.isEchoing = true;
+    this.socket.ping(String(this.sentRewards));
   }
 
   private later(act: () => void): void {

@@ -14,8 +14,9 @@ class ToldRewards {
     this.unheard.push({ number: ++this.last, reward, session, isAgain });
   }
 
-  isAwaited(session: Session): boolean {
-    return this.unheard.some((one) => one.session === session);
+  /** A link has sent one up to this number of which nobody knows whether it arrived. */
+  isAwaited(number: number, session: Session): boolean {
+    return this.unheard.some((one) => one.session === session && one.number <= number);
   }
 
   /** All up to this one have arrived; a link speaks only of its own. */
