@@ -49,8 +49,8 @@ beforeEach(() => {
   );
 });
 
-function run(code: number, data: object, config?: unknown): void {
-  ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), endDt: now + 99 });
+function run(code: number, data: object, config?: unknown, seconds = 99): void {
+  ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), endDt: now + seconds });
   ActivityModule.Ins.setData(code, data);
 }
 
@@ -182,6 +182,16 @@ test("however many offers and events there are, four stand in the row: the other
   expect([card.active, dot()]).toEqual([false, true]);
   NoticeMgr.Ins.removeCB(waiting);
   expect(dot()).toBe(false);
+});
+
+test("what has just begun stands in the row before what is almost over", () => {
+  const ids = [BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn, BTN_ID.Activity415];
+  fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1]` })));
+  for (const [code, seconds] of [[407, 40], [1407, 10], [19, 20], [415, 5]] as const) run(code, {}, undefined, seconds);
+  run(341, { targeted: [1] }, [[1], [2]], 30);
+  // The first one has no countdown.
+  const standing = [BTN_ID.Activity415, BTN_ID.Activity407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn];
+  expect(captions(hub().scene, "RIGHT3")).toEqual(standing.map(String));
 });
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
