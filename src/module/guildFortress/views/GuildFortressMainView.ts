@@ -42,8 +42,8 @@ import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
 /** Seconds that the phase's name is shown, and of the last part of the battle, in which the dead are told of its end. */
 const [BANNER, LAST] = [1.5, 180];
-/** Seconds in which the list of marches and the building's panel slide. */
-const [FOLD, SLIDE] = [0.2, 0.3];
+/** Seconds in which the list of marches and the building's panel slide, and the map moves. */
+const [FOLD, SLIDE, GLIDE] = [0.2, 0.3, 0.5];
 /** Heads of a kind, and fights, in the building's panel. */
 const [HEADS, FIGHTS] = [4, 2];
 
@@ -180,7 +180,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const isReady = this.state === State.Init && state === State.StandBy;
     this.state = state;
     const target = isReady && this.buildId < 0 ? war.nextTarget : undefined;
-    if (target !== undefined) war.dispatchEvent(Event.ClickBuild, target);
+    if (target === undefined) return;
+    war.dispatchEvent(Event.ClickBuild, target);
+    war.dispatchEvent(Event.LocationTile, target, GLIDE);
   }
 
   private checkBanner(): void {
