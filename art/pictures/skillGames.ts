@@ -1,6 +1,6 @@
 // The fields of the games of skill. Pages show them 720 wide, cut above where a phone is shorter.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, ink, line, move, path, picture, type Pictures, rect } from "../kit";
+import { circle, down, draw, icon, ink, line, move, path, picture, type Pictures, rect } from "../kit";
 import { cloud, ellipse, hill, mountain, pine, type Shades, sun, woods } from "../scenes";
 
 const frosted: Shades = ["#5f9fbd", "#8cc7dc", "#ffffff"];
@@ -251,8 +251,8 @@ export default {
     },
   },
   "activity/new_ui/game/": {
-    paw: "bone",
-    heart: "red-heart",
+    paw: icon("bone", 64),
+    heart: icon("red-heart", 64),
     shade: picture(16, 16, rect(0, 0, 16, 16, 0, "#241d4a", 'opacity=".62"'), 4),
   },
   "activity/new_ui/3071/": {

@@ -13,7 +13,8 @@ export interface Picture {
 const pageSize = 2048;
 /** Pixels to a unit of the design, since the screens of phones have more than the design is wide. */
 export const density = 2;
-const gap = 2;
+/** Units between pictures: drawn at an eighth of their size, they are still blended with nothing beside them. */
+const gap = 4;
 
 /** A picture's place on a page; equal pictures share it. */
 interface Place {

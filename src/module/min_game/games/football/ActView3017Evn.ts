@@ -62,6 +62,10 @@ export class ActView3017Evn extends bind(GameField, {
     this.lost = this.clock = 0;
     this.ui.player.stand({ x: -76, y: SPOT - 24 }, { x: 0, y: 0 });
     this.place();
+  }
+
+  override startGame(): void {
+    super.startGame();
     this.ui.lb_tips.string = i18n("按住球门瞄准，松手射门");
   }
 
