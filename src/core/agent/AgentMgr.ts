@@ -502,6 +502,8 @@ export class AgentMgr extends Listener {
       return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
     }
     this.link = Link.Playing;
+    // Only the login that follows a move goes on by itself.
+    delete this.chosen!.isReturn;
     this.loginGameR = reply;
     this.loginStatus = SocketStatusType.GAME_LOGIN_SUCCESS;
     SDKMgr.Ins.nodeRecord(ReportType.LoginSucc);

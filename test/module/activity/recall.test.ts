@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -9,8 +9,8 @@ import { addDemo } from "../../../server/demo";
 import { skipGuides } from "../../../server/families/loginGame";
 import { hangUp } from "../../../server/modes/hangUp";
 import { until } from "../../support/client";
-import { closeReward, outcome, startGame, touch } from "../../support/game";
-import { arrive, isInGame, openScreen } from "../../support/screens";
+import { closeReward, comeBack as playAgain, outcome, startGame, touch } from "../../support/game";
+import { isInGame, openScreen } from "../../support/screens";
 
 const game = startGame("old", () => ActivityModule.Ins.isOpen(Act.NewServerRecall), ({ world }) => {
   addDemo(world, "old", 99999);
@@ -30,10 +30,8 @@ test("a returning player moves to the server they choose, and is welcomed there,
   const player = account.players[3]!;
   Object.assign(hangUp(player), { sectionId: 12, record: 11 });
   skipGuides(player);
-  agentPorts.restart();
-  await until(() => UIMgr.Ins.isOpen("LoginView"));
-  await arrive(until);
-  await until(() => ActivityModule.Ins.isOpen(Act.RegressionSignin));
+  // The next login waits for the player again.
+  await playAgain(() => ActivityModule.Ins.isOpen(Act.RegressionSignin));
   expect(ActivityModule.Ins.getData(Act.RegressionSignin).recallMoney).toBe(1260);
   expect(ActivityModule.Ins.isOpen(Act.NewServerRecall)).toBe(false);
   await touch("回流", "签到");
