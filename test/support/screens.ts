@@ -54,11 +54,6 @@ export async function enterGame(until: Wait): Promise<void> {
   ActivityModule.Ins["offers"].consider = () => {};
   Occasions.Ins.offer = () => {};
   pressStart();
-  await arrive(until);
-}
-
-/** On the main screen, past the opening scene. */
-export async function arrive(until: Wait): Promise<void> {
   await until(isInGame);
   await until(() => {
     UIMgr.Ins.close("GuideOpenView");
