@@ -103,9 +103,9 @@ export class GoatWorld {
     return { body, x: at.x, y: at.y, angle: 0, isGone: false };
   }
 
-  /** Something solid is within a line's reach of a point. */
-  isTaken(at: Point): boolean {
-    const [{ x, y }, reach] = [metres(at), LINE / METRE];
+  /** Something solid stands at a point, or so closely beside it: as a rule where a line can't pass. */
+  isTaken(at: Point, within = LINE): boolean {
+    const [{ x, y }, reach] = [metres(at), within / METRE];
     let isTaken = false;
     this.world.queryAABB({ lowerBound: { x: x - reach, y: y - reach }, upperBound: { x: x + reach, y: y + reach } }, (fixture) => {
       const spots = [[0, 0], [reach, 0], [-reach, 0], [0, reach], [0, -reach]];

@@ -1,8 +1,8 @@
 import type { Point } from "@/engine/geometry";
 import { far, gap } from "./board";
 
-/** What the finger has to move for a new point, and from point to point of the line. */
-const [STEP, STRETCH] = [6, 10];
+/** What the finger has to move for a new bend, which evens out its trembling, and from point to point of the line. */
+const [BEND, STRETCH] = [16, 8];
 /** How close a stroke has to come to a drop of ink, and what that one lengthens it by. */
 export const [REACH, DROP] = [34, 160];
 /** A line may be so much longer than the shortest that is known to help. */
@@ -13,10 +13,10 @@ export const lengthOf = (points: readonly Point[]): number => points.reduce((sum
 
 /** The line as it's drawn: it follows the finger in a curve, goes through nothing solid, and ends with the ink. */
 export class LineLogic {
-  private bends: Point[] = [];
+  private readonly curve: Point[] = [];
+  /** The places of the finger at which it bends. */
+  readonly bends: Point[] = [];
   private tip: Point | undefined;
-  /** The places of the finger that led it. */
-  readonly fingers: Point[] = [];
   /** Drops of ink that it has passed. */
   readonly found = new Set<Point>();
 
@@ -27,7 +27,7 @@ export class LineLogic {
   ) {}
 
   get points(): readonly Point[] {
-    return this.tip ? [...this.bends, this.tip] : this.bends;
+    return this.tip ? [...this.curve, this.bends.at(-1)!, this.tip] : [];
   }
 
   get most(): number {
@@ -41,34 +41,34 @@ export class LineLogic {
 
   /** Whether the line could come along. */
   follow(finger: Point): boolean {
-    const { tip } = this;
-    if (!tip) {
+    const last = this.bends.at(-1);
+    if (!last) {
       if (this.isTaken(finger)) return false;
-      this.bends = [finger];
+      this.curve.push(finger);
+      this.bends.push(finger);
       this.tip = finger;
-      this.fingers.push(finger);
       return true;
     }
-    if (far(tip, finger) < STEP) return true;
-    const room = this.most - lengthOf(this.points);
-    const to = between(tip, finger, Math.min(1, room / far(tip, finger)));
-    if (room < 1 || !this.isClear(tip, to)) return false;
-    // A bend leads from the middle of one stretch to the middle of the next.
-    const from = this.bends.at(-1)!;
-    const end = between(tip, to, 0.5);
-    const parts = Math.ceil((far(from, tip) + far(tip, end)) / STRETCH);
-    for (let i = 1; i <= parts; i++) {
-      const at = between(between(from, tip, i / parts), between(tip, end, i / parts), i / parts);
-      if (!this.isTaken(at)) this.bends.push(at);
-    }
+    const room = this.most - lengthOf([...this.curve, last]);
+    const part = Math.min(1, room / (far(last, finger) || 1));
+    const to = between(last, finger, part);
+    if (room < 1 || !this.isClear(last, to)) return false;
     this.tip = to;
-    this.fingers.push(to);
-    for (const drop of this.drops) if (gap(drop, [tip, to]) < REACH) this.found.add(drop);
+    for (const drop of this.drops) if (gap(drop, [last, to]) < REACH) this.found.add(drop);
+    if (part === 1 && far(last, to) < BEND) return true;
+    // A bend leads from the middle of one stretch to the middle of the next.
+    const [from, end] = [this.curve.at(-1)!, between(last, to, 0.5)];
+    const parts = Math.ceil((far(from, last) + far(last, end)) / STRETCH);
+    for (let i = 1; i <= parts; i++) {
+      const at = between(between(from, last, i / parts), between(last, end, i / parts), i / parts);
+      if (!this.isTaken(at)) this.curve.push(at);
+    }
+    this.bends.push(to);
     return true;
   }
 
   private isClear(from: Point, to: Point): boolean {
-    const steps = Math.ceil(far(from, to) / STEP);
+    const steps = Math.ceil(far(from, to) / STRETCH);
     return Array.from({ length: steps }, (_, i) => between(from, to, (i + 1) / steps)).every((at) => !this.isTaken(at));
   }
 }

@@ -144,7 +144,7 @@ export class SaveGoatManager extends bind(GameField, {
 
   /** Where the finger went. */
   get stroke(): readonly Point[] {
-    return this.line?.fingers ?? [];
+    return this.line ? [...this.line.bends, this.line.points.at(-1)!] : [];
   }
 
   protected override reset(): void {
@@ -175,17 +175,18 @@ export class SaveGoatManager extends bind(GameField, {
     return node.getComponent(type)!;
   }
 
-  /** Something solid stands there, through which no line goes. */
+  /** Something solid stands there. */
   checkPoint(point: Point): boolean {
-    return !!this.world?.isTaken(point);
+    return !!this.world?.isTaken(point, 0);
   }
 
   // The line
 
   private begin(touch: TouchEvent): void {
-    if (!this.world || this.world.line || this.finger !== undefined) return;
+    const { world } = this;
+    if (!world || world.line || this.finger !== undefined) return;
     const drops = this.drops.map(({ node }) => node as Point);
-    this.line = new LineLogic(inkFor(strokeOf(this.level!), drops), drops, (at) => this.checkPoint(at));
+    this.line = new LineLogic(inkFor(strokeOf(this.level!), drops), drops, (at) => world.isTaken(at));
     this.finger = touch.id;
     this.follow(touch);
   }
