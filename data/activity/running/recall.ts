@@ -1,6 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type Band, recall } from "@/rules/activity/recall";
-import { DIAMOND, FEAST, SAUSAGE, TICKET } from "../packs";
+import { DIAMOND, FAIR_TICKET, FEAST, SAUSAGE } from "../packs";
 import { running } from "../running";
 
 /** In diamonds for yuan, of which one buys ten. */
@@ -13,7 +13,7 @@ export default running(recall)({
       {
         text: ["好久不见，狗将们都在等你！", "新服刚刚开放，", "过去的充值变成钻石回礼！", "原来的角色一直都在，随时可以回来"],
         text2: ["选一个还没有角色的新服", "到那里再领一次回归福利", "钻石回礼随回归签到每天到账"],
-        icon: [DIAMOND, TICKET, FEAST, SAUSAGE].map(([type, code]) => [type, code] as const),
+        icon: [DIAMOND, SAUSAGE, FEAST, FAIR_TICKET].map(([type, code]) => [type, code] as const),
         ratio: RECALL_BANDS,
       },
     ],
