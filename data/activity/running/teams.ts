@@ -19,7 +19,7 @@ const hunt = (run: Omit<Plan, "days" | "after" | "help">) =>
     ...run, after: 24, days: WEEK, help,
     config({ free }) {
       const rewards = free(3, LEVELS.length);
-      return LEVELS.map((level, i) => [i + 1, level, JSON.stringify([[creepCode(2101), 0], [creepCode(BOSSES[i]!), 1]]), rewards]);
+      return LEVELS.map((level, i) => [i + 1, level, JSON.stringify([[creepCode(BOSSES[i]!), 1], [creepCode(2101), 0]]), rewards]);
     },
   });
 

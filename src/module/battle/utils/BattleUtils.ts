@@ -3,7 +3,7 @@ import { avatarPath } from "@/core/utils/avatarPath";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { PosUtils, type Vec3 } from "@/extension/utils/PosUtils";
 import type { SBattleTeam_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
-import type { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { BattleEntityType_Battle_Enum as Kind, type EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import {
   BATTLE_ENTITY_POS, BATTLE_ENTITY_POS_CANYON, BATTLE_ENTITY_POS_HANGUP, BATTLE_ENTITY_POS_HANGUP_BOSS, BATTLE_TORCH_ENTITY_POS,
   BattleCampPosType, BattlePosConfigType, DirectionType,
@@ -49,13 +49,14 @@ export const BattleUtils = {
     return !!me && attacker?.baseInfo?.playerId !== me && defender?.baseInfo?.playerId === me;
   },
 
-  /** The computer's teams go by their first member. */
+  /** The computer's teams go by their boss, or else by their first member. */
   getTeamInfo(team: SBattleTeam_BattleDef_S2C, campPosType: BattleCampPosType, _config?: BattleModuleConfig): BattleTeamData {
     const data = new BattleTeamData();
     const entities = [...(team.entities ?? [])];
-    const leader = BattleUtils.getAvatarCfg(entities[0]?.code ?? 0, undefined, entities[0]?.dermaCode);
+    const first = entities.find(({ type }) => type === Kind.Boss) ?? entities[0];
+    const leader = BattleUtils.getAvatarCfg(first?.code ?? 0, undefined, first?.dermaCode);
     if (team.baseInfo) data.initWidthPlayerInfo(team.baseInfo);
-    else Object.assign(data, { name: leader?.name ?? "", avatar: avatarPath(leader?.avatar), level: entities[0]?.level ?? 0 });
+    else Object.assign(data, { name: leader?.name ?? "", avatar: avatarPath(leader?.avatar), level: first?.level ?? 0 });
     const sum = (field: "life" | "lifeMax" | "anger" | "angerMax"): number => entities.reduce((all, one) => all + (one[field] ?? 0), 0);
     return Object.assign(data, {
       campPosType,
