@@ -97,5 +97,6 @@ function goOn(field: WarField, member: Member): boolean {
   return true;
 }
 
-every(PAUSE, (world) => void fieldsNow(world));
+// Marches and fights end on the second.
+every(1, (world) => void fieldsNow(world));
 whenOver("GuildFortress", lastEnd, (world) => void fieldsNow(world));

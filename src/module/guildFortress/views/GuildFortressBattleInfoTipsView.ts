@@ -1,7 +1,7 @@
 import { pop } from "@/component/effects/pop";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
-import { tween } from "@/engine/Tween";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -133,6 +133,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     this.isTelling = true;
     if (!ground.active) ground.scaleX = 0;
     ground.active = true;
+    stopTweens(ground);
     this.ui.broadcastMsg.string = "";
     tween(ground).to(OPENING, { scaleX: 1 }).call(() => this.tell(war().broadcastInfoList.shift())).start();
   }
