@@ -226,6 +226,15 @@ test.each([["who skips the game", "跳过", undefined], ["whose address blocks i
   },
 );
 
+test.each([["demo", true], ["newcomer", false]])("where the party opens at each login, %s comes to it: %s", async (account, comes) => {
+  switches = ["CloseAutoLogin:1", "MinGame:1"];
+  useServer(server);
+  agentPorts.addAccountRecord(account);
+  Main.boot();
+  await enterGame(until);
+  expect(UIMgr.Ins.isOpen("MinGameFull")).toBe(comes);
+});
+
 test("an automatic login that fails leads to the start button", async () => {
   server.agent.gameConfig = {};
   switches = [];

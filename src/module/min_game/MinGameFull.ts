@@ -5,7 +5,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { NihilityLO } from "@/config/activity";
 import { ShopWorkLO } from "@/config/shop";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
@@ -63,8 +62,7 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
 
   private dance(): void {
     const { id } = this.data.row;
-    if (MinGameModule.Ins.isWaiting(id)) PopMgr.Ins.show(i18n("上一局的成绩还在路上"));
-    else openScreen(MinGameFlyMoonView, id);
+    if (!MinGameModule.Ins.holdsBack(id)) openScreen(MinGameFlyMoonView, id);
   }
 }
 

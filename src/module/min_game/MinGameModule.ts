@@ -2,6 +2,7 @@ import { NihilityLO } from "@/config/activity";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -72,6 +73,11 @@ export class MinGameModule extends BaseModule {
   isWaiting(id: number): boolean {
     return GameResults.Ins.isWaiting(KIND, id);
   }
+
+  holdsBack(id: number): boolean {
+    return GameResults.Ins.holdsBack(KIND, id);
+  }
 }
 
-loginPorts.fullMiniGame.fill(openParty);
+// It would lie over a newcomer's first steps.
+loginPorts.fullMiniGame.fill(() => UnlockMgr.Ins.checkPass(Feature.Nihility).allow && openParty());

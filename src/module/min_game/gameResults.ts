@@ -1,6 +1,8 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins, lasting } from "@/extension/basecore/state";
+import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 
 /** Its kind, the game, and what came of it. */
@@ -39,6 +41,14 @@ export class GameResults extends BaseModule {
   /** The next run of a game waits until its last one has been answered. */
   isWaiting(kind: string, game: number): boolean {
     return this.kept.results.some(([of, one]) => of === kind && one === game);
+  }
+
+  /** Whether a game has to wait for its last result: it's sent once more, and the player is told. */
+  holdsBack(kind: string, game: number): boolean {
+    if (!this.isWaiting(kind, game)) return false;
+    this.askData();
+    PopMgr.Ins.show(i18n("上一局的成绩还在路上"));
+    return true;
   }
 
   override askData(): void {

@@ -112,7 +112,7 @@ export function gamePage<R extends Games, F extends GameField>(
     updateByCode(_code: number): void {}
 
     get unit(): string {
-      return i18n(look.units?.[this.code] ?? look.unit);
+      return i18n(look.units?.[this.prepared] ?? look.unit);
     }
 
     private leave(): void {
@@ -122,10 +122,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     private begin(): void {
       const { times, isPlaying } = this.data;
-      if (GameResults.Ins.isWaiting(KIND, this.code)) {
-        GameResults.Ins.askData();
-        return PopMgr.Ins.show(i18n("上一局的成绩还在路上"));
-      }
+      if (GameResults.Ins.holdsBack(KIND, this.code)) return;
       if (times === undefined) return this.play();
       if (!times && !isPlaying) return PopMgr.Ins.show(i18n("次数不足"));
       this.operate({ id: 1 }, (reward) => {
