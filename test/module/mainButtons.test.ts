@@ -49,8 +49,8 @@ beforeEach(() => {
   );
 });
 
-function run(code: number, data: object, config?: unknown, seconds = 99): void {
-  ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), endDt: now + seconds });
+function run(code: number, data: object, config?: unknown, startDt = 0): void {
+  ActivityModule.Ins.updateInfo({ code, config: JSON.stringify(config), startDt, endDt: now + 99 });
   ActivityModule.Ins.setData(code, data);
 }
 
@@ -184,10 +184,10 @@ test("however many offers and events there are, four stand in the row: the other
   expect(dot()).toBe(false);
 });
 
-test("what has just begun stands in the row before what is almost over", () => {
+test("what has just begun stands in the row before what began earlier", () => {
   const ids = [BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn, BTN_ID.Activity415];
   fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1]` })));
-  for (const [code, seconds] of [[407, 40], [1407, 10], [19, 20], [415, 5]] as const) run(code, {}, undefined, seconds);
+  for (const [code, start] of [[407, 40], [1407, 10], [19, 20], [415, 5]] as const) run(code, {}, undefined, start);
   run(341, { targeted: [1] }, [[1], [2]], 30);
   // The first one has no countdown.
   const standing = [BTN_ID.Activity415, BTN_ID.Activity407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn];

@@ -221,6 +221,11 @@ export class ActivityRecords extends BaseModule {
     return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.getActivityEndDt(id)));
   }
 
+  /** When the newest of what it lists began. */
+  getEntranceStartDt(entrance: Entrance): number {
+    return Math.max(0, ...this.getActivityImgByEntrance(entrance).map(({ id }) => this.infos.get(id)?.startDt ?? 0));
+  }
+
   // What pages note until the player leaves the game
 
   getRuntimeData(key: number | string): unknown {

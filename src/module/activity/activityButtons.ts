@@ -19,6 +19,7 @@ const now = (): number => TimerManager.Ins.getServerTime();
 const open = (code: number): boolean => ActivityModule.Ins.isOpen(code);
 const openWithFeature = (code: number): boolean => isUnlocked(Feature.Activity) && open(code);
 const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt(code) - now();
+const start = (code: number) => (): number => ActivityModule.Ins.getInfo(code)?.startDt ?? 0;
 const dot = NoticeType.makeActivityType;
 
 /** Open, with the player's data and the activity's settings for which the test holds. */
@@ -42,7 +43,7 @@ function offer(id: BTN_ID, label: string | undefined, icon: string, row: Look & 
 
 /** The button that leads to an activity's own page. */
 const page = (id: BTN_ID, code: number, label: string | undefined, icon: string, row: Look): void =>
-  offer(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), ...row });
+  offer(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), startFunc: start(code), ...row });
 
 /** The button that leads to a window with several activities. */
 const entrance = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRow> = {}): void =>
@@ -175,6 +176,7 @@ offer(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {
   isOpenFunc: () => openWithFeature(Act.CutDownTrees),
   clickFunc: () => openScreen("ActMidAutumnEntrance"),
   timerFunc: left(Act.CutDownTrees),
+  startFunc: start(Act.CutDownTrees),
   showPLTView: () => ActivityModule.Ins.showEntranceView(Act.CutDownTrees, "ActivityMidAutumn", true, "ActMidAutumnEntrance"),
 });
 offer(BTN_ID.ActivityLantern, undefined, "", {
@@ -184,5 +186,6 @@ offer(BTN_ID.ActivityLantern, undefined, "", {
   isOpenFunc: () => openWithFeature(Act.LanternPray),
   clickFunc: () => openScreen("ActLanternEntrance"),
   timerFunc: left(Act.LanternPray),
+  startFunc: start(Act.LanternPray),
   showPLTView: () => ActivityModule.Ins.showEntranceView(Act.LanternPray, "ActivityLanternEntrance", true, "ActLanternEntrance"),
 });

@@ -33,6 +33,7 @@ export function addEntranceButtons(): void {
       showPLTView: () => activity.showEntranceView(entrance, `PLT${id}`),
       clickFunc: () => openScreen("ActEntranceView", { entrance }),
       timerFunc: () => (timer === 0 ? -1 : activity.getEntranceEndDt(entrance) - now()),
+      startFunc: () => activity.getEntranceStartDt(entrance),
     };
     HANDUP_BTN_GROUP_CONFIG.value.RIGHT_NEW!.push(id);
   }

@@ -48,6 +48,8 @@ export interface MainBtnRow {
   bubbleFunc?: () => string;
   /** The seconds of the countdown; none at 0 or below. */
   timerFunc?: () => number;
+  /** When the newest of what it leads to began. */
+  startFunc?: () => number;
   /** Asks for the button's promotion, each time that the button is found shown. */
   showPLTView?: () => void;
 }
