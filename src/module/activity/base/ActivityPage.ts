@@ -28,6 +28,7 @@ import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
 import { HeldReward } from "../HeldReward";
+import { PageGuest } from "../PageGuest";
 
 /** What every page of an activity has, in a window or as a panel. */
 export interface ActivityPage<R extends AnyRule> {
@@ -124,7 +125,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     override updateView(data?: { activityCode?: number }): void {
       super.updateView(data);
       this.#turnTo(data?.activityCode);
-      for (const head of this.root.getComponentsInChildren(ActivityHead)) head.data = this.code;
+      const { root } = this;
+      for (const part of [...root.getComponentsInChildren(ActivityHead), ...root.getComponentsInChildren(PageGuest)]) part.data = this.code;
       this.#redraw();
     }
 

@@ -1,0 +1,66 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { TextDrawable } from "@/engine/components/Label";
+import { Drawable } from "@/engine/components/Drawable";
+import { Mask } from "@/engine/components/Mask";
+import { Node } from "@/engine/Node";
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
+import { bind } from "@/extension/view/ResBase";
+import { ActivityConfig } from "./ActivityConfig";
+
+/** The dog whose clothes go with a page's colour. */
+const GUESTS: Readonly<Record<string, string>> = {
+  yellow: "1008", orange: "1004", red: "1001", pink: "1007", purple: "1005", blue: "1002", teal: "1006", green: "1003", brown: "1010",
+  grey: "1002", white: "1007_a", gold: "1009", night: "1012",
+};
+/** How much room it wants at the page's foot, and how much lets it be its largest. */
+const [LEAST, MOST] = [180, 450];
+/** Between two looks at what the page leaves. */
+const SECONDS = 0.4;
+
+/** A dog that stands at a page's foot as long as the page leaves room for it. */
+@RefClass
+export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model: HeroDynamicModel }) {
+  override onEnable(): void {
+    this.schedule(this.look, SECONDS, Infinity, SECONDS / 4);
+  }
+
+  override onDisable(): void {
+    this.unschedule(this.look);
+    this.ui.stand.active = false;
+  }
+
+  override setData(code: number): void {
+    super.setData(code);
+    const [tone = ""] = ActivityConfig.Ins.getActivityImg(code)?.img_bg ?? [];
+    const name = GUESTS[tone] ?? GUESTS.blue!;
+    this.ui.model.model = ResPathUtils.getModelPath(`${name}/${name}`);
+  }
+
+  private look(): void {
+    const { stand } = this.ui;
+    const { parent } = this.node;
+    const { y, height } = parent!.worldRect;
+    const others = parent!.children.filter((child) => child !== this.node);
+    // It stands on the buttons below a list.
+    const foot = others.find((child) => child.name === "foot" && lowest(child, y) < Infinity);
+    const floor = foot ? foot.worldRect.y + foot.worldRect.height : y;
+    const ends = others.flatMap((child) => (child === foot ? [] : lowest(child, y)));
+    const scale = height / parent!.height;
+    const room = (Math.min(y + height, ...ends) - floor) / scale;
+    stand.active = room >= LEAST;
+    stand.scale = Math.min(room, MOST) / MOST;
+    stand.y = (floor - y) / scale;
+  }
+}
+
+/** Where what a node shows ends, cut off by masks at `floor`. */
+function lowest(node: Node, floor: number): number {
+  if (!node.active || !node.opacity) return Infinity;
+  const { y, height } = node.worldRect;
+  const below = node.getComponent(Mask) ? Math.max(floor, y) : floor;
+  const drawable = node.getComponent(Drawable);
+  const isSeen = drawable && height && !(drawable instanceof TextDrawable && !drawable.string);
+  return Math.min(isSeen ? Math.max(y, floor) : Infinity, ...node.children.map((child) => lowest(child, below)));
+}
