@@ -37,6 +37,7 @@ export default {
     common_icon_bymb: offer("bullseye", "blue"),
     common_icon_lxcz: offer("credit-card", "green"),
     common_icon_xzcqg: offer("piata", "pink"),
+    common_icon_xfjj: offer("luggage", "teal"),
     common_icon_czfl: offer("crown", "purple"),
     zqqd_img_hdrk: offer("moon-cake", "yellow"),
     kr_yd_icon_gs: offer("star", "blue"),

@@ -160,7 +160,7 @@ page(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_c
 });
 page(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
 
-page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xzcqg", {
+page(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xfjj", {
   noticeType: dot(Act.NewServerRecall),
   isOpenFunc: () => openWithFeature(Act.NewServerRecall),
 });
