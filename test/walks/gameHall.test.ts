@@ -38,7 +38,8 @@ test("a film tells how the chosen game is played, picture by picture", async () 
   const { lb_step } = UIMgr.Ins.getView<GameHallVideoView>("GameHallVideoView")!.ui;
   const [first, ...later] = hallGame(Game.MineGameLine).lesson;
   expect(lb_step.string).toBe(first);
-  await touch("播放");
+  // The film doesn't wait until all is calm.
+  await until(() => hit("播放"));
   for (const line of later) await until(() => lb_step.string === line);
   UIMgr.Ins.close("GameHallVideoView", true);
   UIMgr.Ins.close("GameHallMainView", true);
