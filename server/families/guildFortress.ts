@@ -16,7 +16,7 @@ import { family } from "../Family";
 import { tankLevel } from "../fishing/tanks";
 import type { Member, MemberInfo, WarField } from "../fortress/field";
 import { fieldsNow } from "../fortress/life";
-import { fightsOf, memberRecords, ranksOf, recordsOf } from "../fortress/results";
+import { fightsOf, memberRecords, pastOf, ranksOf, recordsOf } from "../fortress/results";
 import { gameOf, isMonthly, phaseNow, roundsOf, stagesOf } from "../fortress/rounds";
 import * as War from "../fortress/war";
 import type { Guild } from "../guild/Guild";
@@ -199,12 +199,10 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
     return { records: memberRecords(session.world, recordsOf(fieldOf(session), ownGuildOf(session.player, session.world).id)) };
   },
   HistoryGuildMemberFightRecord({ gameId }, { player, world }) {
-    const past = War.war(world).past.find((round) => round.gameId === gameId);
-    return { records: memberRecords(world, past?.members[ownGuildOf(player, world).id]) };
+    return { records: memberRecords(world, pastOf(world, gameId)?.members[ownGuildOf(player, world).id]) };
   },
   GetPersonalFightRecord({ playerId, gameId }, { world }) {
-    const past = War.war(world).past.find((round) => round.gameId === gameId);
-    const fights = past ? past.fights : fieldsNow(world).flatMap(({ record }) => record.fights);
+    const fights = gameId ? (pastOf(world, gameId)?.fights ?? []) : fieldsNow(world).flatMap(({ record }) => record.fights);
     return { records: fightsOf(world, playerId, fights) };
   },
   GetHistoryWinners: (_message, { world }) => ({ winners: winners(world) }),

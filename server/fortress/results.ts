@@ -80,14 +80,16 @@ export function fightsOf(
   });
 }
 
-/** A leaderboard of the present round, or of an earlier one. */
+export const pastOf = (world: World, gameId: number | undefined): Past | undefined =>
+  war(world).past.find((round) => round.gameId === gameId);
+
+/** A leaderboard of an earlier round, or without one of the present one. */
 export function ranksOf(
   player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
 ): Fill<GetRankInfoR_GuildFortress_S2C> {
   const isGuild = GUILDS.includes(rankType);
   const index = [GUILD2, OWN2].includes(rankType) ? 1 : 0;
-  const past = war(world).past.find((round) => round.gameId === gameId);
-  const field = past ? past.fields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
+  const field = gameId ? pastOf(world, gameId)?.fields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
   const players = new Map(world.players.map((one) => [one.playerId, one]));
   const ranks = (isGuild ? (field?.guilds ?? []) : (field?.players ?? [])).map((place, i): Fill<RankInfo_GuildFortress_S2C> => {
     if (isGuild) return { rank: i + 1, ...place };

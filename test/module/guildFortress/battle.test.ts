@@ -188,10 +188,14 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   await touch("guildFortressEntry", "联盟排行", "checkBtn");
   await onScreen("GuildForTressGuildWarReportView");
-  for (const name of ["GuildForTressGuildWarReportView", "GuildFortressEntryView"]) UIMgr.Ins.close(name, true);
+  UIMgr.Ins.close("GuildForTressGuildWarReportView", true);
+  // Nobody fought on Monday.
+  const module = GuildFortressModule.Ins;
+  await touch(TimerManager.Ins.format(module.warRoundInfo!.roundInfos!.get(0)!.startZeroTime!, "M.d"));
+  await until(() => UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankFailTipsGp")!.active);
+  UIMgr.Ins.close("GuildFortressEntryView", true);
 
   goTo(24 + 2);
-  const module = GuildFortressModule.Ins;
   await until(() => module.gameStateInfo.state === Phase.Register);
   const { posts } = guildOf(demo, world)!;
   const post = posts[demo.playerId]!;

@@ -41,7 +41,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   condition3Done: Node,
   guildList: ScrollerListComponent, matchFailTipsGp: Node, matchFailTips: GameLabel, monthGuildList: ScrollerListComponent,
   monthFightNotOpenGp: Node,
-  rankTabBar: TabBarComponent, rankList: ViewStackComponent,
+  rankTabBar: TabBarComponent, rankList: ViewStackComponent, rankFailTipsGp: Node,
   countDownGp: Node, countDownTips: GameLabel, countDownTime: GuildFortressCountDownComp, confirmBtn: CommonButtonComponent,
   autoCheckInGp: Node, autoCheckInBtn: GameButton, autoCheckStateImg: Node,
 }) {
@@ -76,10 +76,11 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
       this.drawState,
     );
     this.listen(module, Event.AutoCheckInStateUpdate, this.drawAuto);
-    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, , { warfieldId = 0 }]) => {
-      if (gameId !== this.gameId) return;
+    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, , { warfieldId = 0, ranks }]) => {
+      if (gameId !== (this.isToday ? 0 : this.gameId)) return;
       this.boardField = warfieldId;
       this.drawName();
+      this.showBoards(!!ranks?.length);
     });
   }
 
@@ -121,11 +122,19 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     ui.timeProgressBar.progress = rounds.length > 1 ? passed / (rounds.length - 1) : 1;
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
+    this.showBoards(true);
     if (isOver) tabPages(
       ui.rankTabBar, ui.rankList, getRoundRankConfig(this.isToday ? 0 : this.gameId, this.fightType === FightType.Month),
     );
     this.drawState();
     this.drawAuto();
+  }
+
+  /** Or that nobody has fought. */
+  private showBoards(areThere: boolean): void {
+    const { rankTabBar, rankList, rankFailTipsGp } = this.ui;
+    rankTabBar.node.active = rankList.node.active = areThere;
+    rankFailTipsGp.active = !areThere;
   }
 
   private drawName(): void {
