@@ -15,7 +15,7 @@ const [FOLLOWS, LOOKS] = [0.22, 0.3];
 const [FLIGHT, DASH] = [4.6, 9];
 /** Seconds in which a bee takes aim, and that a dash takes. */
 const [AIM, RUSH] = [0.35, 0.5];
-const OUT: Point = { x: 0, y: (ROWS / 2 + 4) * CELL };
+const [BEYOND, SKY] = [6 * CELL, (ROWS / 2 + 4) * CELL];
 
 export interface GoatLevel {
   time: number;
@@ -103,8 +103,9 @@ export class GoatWorld {
     return { body, x: at.x, y: at.y, angle: 0, isGone: false };
   }
 
-  /** Something solid stands at a point, or so closely beside it: as a rule where a line can't pass. */
+  /** Something solid stands at a point, or so closely beside it, or the board ends there: as a rule where a line can't pass. */
   isTaken(at: Point, within = LINE): boolean {
+    if (Math.abs(at.x) + within > (COLUMNS / 2) * CELL || Math.abs(at.y) + within > (ROWS / 2) * CELL) return true;
     const [{ x, y }, reach] = [metres(at), within / METRE];
     let isTaken = false;
     this.world.queryAABB({ lowerBound: { x: x - reach, y: y - reach }, upperBound: { x: x + reach, y: y + reach } }, (fixture) => {
@@ -209,7 +210,7 @@ export class GoatWorld {
 
   private fly(bee: Bee, i: number, seconds: number): void {
     bee.since += seconds;
-    if (this.outcome === Outcome.Saved) return this.steer(bee, { x: OUT.x + (i % 2 ? 400 : -400), y: OUT.y }, FLIGHT * 1.5);
+    if (this.outcome === Outcome.Saved) return this.steer(bee, { x: i % 2 ? 400 : -400, y: SKY }, FLIGHT * 1.5);
     const goat = [...this.goats].sort((a, b) => far(a, bee) - far(b, bee))[0]!;
     if (bee.state === BeeState.Atk) {
       // It draws back, then shoots forward.
@@ -288,7 +289,9 @@ function blocksOf(bricks: readonly Placed[]): Block[] {
     while (across(high).every((one) => left.has(one))) high++;
     for (let below = 0; below < high; below++) for (const one of across(below)) left.delete(one);
     const [from, to] = [placeOf(column, row), placeOf(column + wide - 1, row + high - 1)];
-    blocks.push({ x: (from.x + to.x) / 2, y: (from.y + to.y) / 2, width: wide * CELL, height: high * CELL });
+    // The ground goes on beyond the board.
+    const [start, end] = [from.x - (column ? CELL / 2 : BEYOND), to.x + (column + wide < COLUMNS ? CELL / 2 : BEYOND)];
+    blocks.push({ x: (start + end) / 2, y: (from.y + to.y) / 2, width: end - start, height: high * CELL });
   }
   return blocks;
 }
