@@ -47,6 +47,8 @@ beforeEach(async () => {
   Stage.Ins.run(new Node("scene"));
   await open();
   await until(isReady);
+  map.camera!.setZoom(0.8);
+  map.setMapPos(war.homes[0]!);
   said.length = 0;
   for (const event of [Event.ClickBuild, Event.ClickMapEmpty] as const) {
     GuildFortressBattleMgr.Ins.addListener(event, (which, args) => void said.push([which, ...args]));
