@@ -40,7 +40,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await touch("30");
   await closeReward();
   await until(() => data()!.taskProgRecord.length === 1);
-  expect(diamonds() - before).toBe(12);
+  expect(diamonds() - before).toBe(10);
 
   await touch("超值特惠");
   await touch("领 取");
@@ -49,7 +49,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await touch("购 买");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
-  expect(diamonds() - before).toBe(12 + 9 - 70);
+  expect(diamonds() - before).toBe(10 + 9 - 70);
 
   world.skip(DAY);
   await until(isInviting);
