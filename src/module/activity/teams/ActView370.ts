@@ -153,7 +153,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     const [code] = foes.findLast(([, isBoss]) => isBoss) ?? foes[0] ?? [];
     const name = HeroLO.get(CreepLO.get(code ?? 0)?.heroId ?? 0)?.name;
     if (code && name) {
-      lb_boss.string = `Boss.${name}`;
+      lb_boss.string = `Boss. ${name}`;
       if (model.code !== code) model.code = code;
     }
     const members = [...(TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.members ?? [])];
