@@ -6,20 +6,28 @@ import { hill } from "../scenes";
 /** On a disc that stands out from the garden. */
 const care = (name: string): Picture => picture(120, 120, circle(60, 60, 54, tones.yellow[0], line("#fff", 6)) + draw(name, 22, 22, 76, 2));
 
-/** Three stages, then the four kinds of care. */
-const grown = (folder: string, stages: readonly string[], cares: readonly string[]): Pictures => ({
+type Ground = readonly [sky: string, haze: string, light: string, dark: string, left?: string, right?: string];
+const meadow: Ground = ["#8fd8ff", "#e6f8ff", "#a5dc7c", "#5fb04e"];
+
+/** The ground with a thing on either side, three stages, then the four kinds of care. */
+const grown = (folder: string, [sky, haze, light, dark, ...sides]: Ground, stages: readonly string[], cares: readonly string[]): Pictures => ({
+  [`${folder}_garden`]: picture(
+    680, 480,
+    rect(0, 0, 680, 480, 0, down(sky, haze)) + hill(270, "M0 40C180 -10 500 -10 680 40", light, dark) +
+      sides.map((name, i) => (name ? draw(name, [16, 574][i]!, 376, 90, 3) : "")).join(""),
+    30,
+  ),
   ...Object.fromEntries(stages.map((name, i) => [`${folder}_${i + 1}`, icon(name, 420)])),
   ...Object.fromEntries(cares.map((name, i) => [`${folder}_care${i}`, care(name)])),
 });
 
 export default {
   "activity/new_ui/363/": {
-    garden: picture(680, 480, rect(0, 0, 680, 480, 0, down("#8fd8ff", "#e6f8ff")) + hill(270, "M0 40C180 -10 500 -10 680 40", "#a5dc7c", "#5fb04e"), 30),
-    ...grown("tree", ["seedling", "potted-plant", "deciduous-tree"], ["sheaf-of-rice", "scissors", "droplet", "bug"]),
-    ...grown("cake", ["cupcake", "shortcake", "birthday-cake"], ["sheaf-of-rice", "strawberry", "egg", "glass-of-milk"]),
-    ...grown("roast", ["egg", "meat-on-bone", "poultry-leg"], ["salt", "leafy-green", "onion", "carrot"]),
-    ...grown("blossom", ["seedling", "blossom", "cherry-blossom"], ["sheaf-of-rice", "scissors", "droplet", "bug"]),
-    ...grown("dumplings", ["bowl-with-spoon", "dango", "cooked-rice"], ["sheaf-of-rice", "egg", "beans", "chestnut"]),
+    ...grown("tree", meadow, ["seedling", "potted-plant", "deciduous-tree"], ["sheaf-of-rice", "scissors", "droplet", "bug"]),
+    ...grown("cake", ["#3a1f5c", "#f28a4a", "#7a5aa8", "#4a3570", "jack-o-lantern", "candy"], ["cupcake", "shortcake", "birthday-cake"], ["sheaf-of-rice", "strawberry", "egg", "glass-of-milk"]),
+    ...grown("roast", ["#5fa8e8", "#e4f4ff", "#ffffff", "#b9d4f0", "snowman", "evergreen-tree"], ["egg", "meat-on-bone", "poultry-leg"], ["salt", "leafy-green", "onion", "carrot"]),
+    ...grown("blossom", ["#ff9a9a", "#ffe6d0", "#f7b3c6", "#d9738f", "firecracker", "red-envelope"], ["seedling", "blossom", "cherry-blossom"], ["sheaf-of-rice", "scissors", "droplet", "bug"]),
+    ...grown("dumplings", ["#5fb8f0", "#e4f7c8", "#7fd45c", "#3f9a4c", "soccer-ball", "trophy"], ["bowl-with-spoon", "dango", "cooked-rice"], ["sheaf-of-rice", "egg", "beans", "chestnut"]),
   },
   "shuzhi/item/": { fertilizer: "sheaf-of-rice" },
 } satisfies Pictures;

@@ -43,7 +43,8 @@ export class Act363Care extends bind(BaseComponent<{ icon: string; text: string 
 /** What a guild grows together. */
 @RefClass
 export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
-  titleLb: GameLabel, treeImg: GameSprite, fertilizerBtn: Act363Care, cutBtn: Act363Care, waterBtn: Act363Care, pestBtn: Act363Care,
+  titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite,
+  fertilizerBtn: Act363Care, cutBtn: Act363Care, waterBtn: Act363Care, pestBtn: Act363Care,
   curNumLb: GameLabel, curNum: GameLabel, numUpTxt: GameLabel, eventSurplusNum: GameLabel, eventEffect: GameSpine,
   heroDynamicModel: HeroDynamicModel,
   ButtonStandard: CommonButtonComponent, ButtonGift: CommonButtonComponent, rewardRed: Node, eventGroup: Node,
@@ -82,6 +83,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     const { score = 0, evtNum = 0, events = 0 } = data;
     const stage = stageAt(score, config);
     this.showTree(stage);
+    this.ui.garden.source = `activity/new_ui/363/${skin.folder}_garden`;
     titleLb.string = i18n(skin.title);
     curNumLb.string = i18n(skin.score);
     curNum.string = String(score);
