@@ -36,8 +36,10 @@ interface Playing {
 
 /** The browser's own player. */
 class WebAudio implements Audio {
-  /** None until the player touches the page: browsers allow no sound before. */
-  private context: AudioContext | undefined;
+  /** Made as the page begins, since some browsers stand still for that. */
+  private readonly context = new AudioContext();
+  /** The player has touched the page: browsers allow no sound before. */
+  private isAllowed = false;
   private readonly decoder = new OfflineAudioContext(1, 1, 44_100);
   private readonly playing = new Map<number, Playing>();
   private lastId = 0;
@@ -45,7 +47,9 @@ class WebAudio implements Audio {
   constructor() {
     for (const type of ["pointerdown", "pointerup", "keydown"]) addEventListener(type, () => this.wake(), true);
     // In the background all sound stands still.
-    document.addEventListener("visibilitychange", () => void this.context?.[document.hidden ? "suspend" : "resume"]());
+    document.addEventListener("visibilitychange", () => {
+      if (this.isAllowed) void this.context[document.hidden ? "suspend" : "resume"]();
+    });
   }
 
   decode(bytes: Uint8Array): Promise<Sound> {
@@ -55,7 +59,7 @@ class WebAudio implements Audio {
   play(sound: Sound, volume: number, loop: boolean, ended: () => void): number {
     const id = ++this.lastId;
     // Otherwise they would all sound together at the first touch.
-    const passes = !this.context && !loop;
+    const passes = !this.isAllowed && !loop;
     this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, volume, paused: passes, offset: 0, since: 0 });
     if (passes) setTimeout(() => this.playing.delete(id) && ended());
     else this.resume(id);
@@ -74,7 +78,7 @@ class WebAudio implements Audio {
     if (!one) return;
     one.paused = true;
     if (!one.source) return;
-    one.offset = (one.offset + this.context!.currentTime - one.since) % one.sound.duration;
+    one.offset = (one.offset + this.context.currentTime - one.since) % one.sound.duration;
     this.silence(one);
   }
 
@@ -83,7 +87,7 @@ class WebAudio implements Audio {
     if (!one) return;
     one.paused = false;
     const { context } = this;
-    if (!context || one.source) return;
+    if (!this.isAllowed || one.source) return;
     if (!one.gain) {
       one.gain = new GainNode(context, { gain: one.volume });
       one.gain.connect(context.destination);
@@ -113,8 +117,9 @@ class WebAudio implements Audio {
   step(): void {}
 
   private wake(): void {
-    if (this.context) return void (this.context.state !== "running" && this.context.resume());
-    this.context = new AudioContext();
+    if (this.context.state !== "running") void this.context.resume();
+    if (this.isAllowed) return;
+    this.isAllowed = true;
     for (const [id, { paused }] of this.playing) if (!paused) this.resume(id);
   }
 
