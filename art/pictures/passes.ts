@@ -48,7 +48,6 @@ export default {
     "51125/hhzl_img_lblyxl": strip("teal"),
     "51125/auto/rklyxl": stage("teal", "palm-tree"),
     "33/auto/zhanling_img_zlgoumaidi1": stage("red", "trophy"),
-    "refluxActivity/hgzl_img_lb": strip("orange"),
     "refluxActivity/auto/hgzl_bg_di1": stage("orange", "house-with-garden"),
   },
 } satisfies Pictures;

@@ -110,7 +110,8 @@ export class HangUpButtons extends bind(SubView, {
     const isFew = offers.length + rows.length <= room;
     // What has no countdown, then what has just begun.
     const start = ({ row }: (typeof rows)[number]): number => (row.timerFunc ? (row.startFunc?.() ?? 0) : Number.MAX_SAFE_INTEGER);
-    const standing = isFew ? [...rows, ...offers] : rows.filter(({ always }) => always).sort((a, b) => start(b) - start(a)).slice(0, room);
+    const byNews = (a: (typeof rows)[number], b: typeof a): number => Number(b.always) - Number(a.always) || start(b) - start(a);
+    const standing = isFew ? [...rows, ...offers] : rows.filter(({ always }) => always).sort(byNews).slice(0, room);
     for (const { id, row } of standing) this.draw(id, row, RIGHT3);
     const folded = [...offers, ...rows].filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list));
     for (const { root } of folded) root.height = CELL;

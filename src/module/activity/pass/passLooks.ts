@@ -35,7 +35,10 @@ const looks: Record<number, PassLook> = {
   303: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang`, offer: "ActView303Reward" },
   386: { ...ofTasks, row: `${UI}/386/hhzl_img_lbyxsc`, back: `${UI}/386/back` },
   426: { ...usual, row: `${UI}/426/hhzl_img_lbgsbd`, end: `${UI}/426/auto/hhzl_img_lb2`, offer: "ActView426RewardView" },
-  431: { ...usual, row: `${UI}/refluxActivity/hgzl_img_lb`, offer: "ActView431RewardView", back: `${UI}/refluxActivity/auto/hgzl_bg_di1` },
+  431: {
+    ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang`, back: `${UI}/refluxActivity/auto/hgzl_bg_di1`,
+    offer: "ActView431RewardView",
+  },
   1386: { ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back` },
   1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
   2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },

@@ -27,7 +27,7 @@ const EXPLAINED = 3013;
 export class ActView10 extends ActView40 {
   override draw(): void {
     super.draw();
-    const buttons = [...this._openRankView(), ...this._onBigRewardClick(), ...this._onCouponBtnTwClick()];
+    const buttons = [...this._openRankView(), ...this._onBigRewardClick(), ...voucherButton(this.config)];
     if (buttons.length) this.showButtons(...buttons);
     const [, , , [, tip] = []] = this.config;
     if (this.title && tip) this.showNote(this.getLang(tip as string));
@@ -62,19 +62,20 @@ export class ActView10 extends ActView40 {
     };
     return title ? [{ caption: i18n(title.Name), tap }] : [];
   }
-
-  private _onCouponBtnTwClick(): PageButton[] {
-    const isForVouchers = this.config[1].some(([, , , when]) => when === When.CostRechargeGold);
-    if (ZoneUtils.Ins.area !== ZoneType.GAT || !isForVouchers) return [];
-    return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
-  }
 }
 
 type Counted = readonly [code: number, target: readonly [number], rewards: unknown, when: When, ...rest: unknown[]];
+type Settings = readonly [rounds: number, tasks: readonly Counted[], ...rest: unknown[]];
+
+/** Where tasks ask for vouchers, the way to them. */
+export function voucherButton([, all]: Settings): PageButton[] {
+  if (ZoneUtils.Ins.area !== ZoneType.GAT || !all.some(([, , , when]) => when === When.CostRechargeGold)) return [];
+  return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
+}
 
 interface Progress {
   code: number;
-  config: readonly [rounds: number, tasks: readonly Counted[], ...rest: unknown[]];
+  config: Settings;
   data: Partial<TaskData>;
 }
 

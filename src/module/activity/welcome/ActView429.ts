@@ -14,7 +14,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
-import { tellDone } from "../tasks/ActView10";
+import { tellDone, voucherButton } from "../tasks/ActView10";
 
 /** What the list leaves to the code below it. */
 const STRIP = 120;
@@ -36,6 +36,8 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
     const { recallNode, recallLb, list } = this.ui;
     const [rounds] = this.config;
     if (rounds > 1) this.updateRounds(0, rounds);
+    const buttons = voucherButton(this.config);
+    if (buttons.length) this.showButtons(...buttons);
     const code = ActivityModule.Ins.seen(Act.RegressionConvene, convene)?.data.convene;
     recallNode.active = !!code;
     recallLb.string = code ?? "";
