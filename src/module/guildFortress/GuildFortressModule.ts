@@ -231,8 +231,10 @@ export class GuildFortressModule extends BaseModule {
     this.stopWaiting();
     const now = TimerManager.Ins.getServerTime();
     const waits = { match: this.warMatchTime, watch: this.watchFightTime, protect: this.homeProtectTime };
-    const next = phaseAt(now, this.warRoundInfo?.stateInfos ?? [], waits);
-    if (!next) return;
+    const { stateInfos } = this.warRoundInfo ?? {};
+    if (!stateInfos?.length) return;
+    const next = phaseAt(now, stateInfos, waits);
+    if (!next) return this.logError("找不到战斗阶段时间数据");
     const before = this.gameStateInfo;
     if (next.serverEndDt > now) this.stopWaiting = TimerManager.Ins.at(next.serverEndDt, () => this.updateGameState());
     if (next.state === before.state && next.serverStartDt === before.serverStartDt && next.serverEndDt === before.serverEndDt) return;
