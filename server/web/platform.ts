@@ -46,7 +46,12 @@ function localPlatform(): PlatformSdk {
       recording = new MediaRecorder(document.querySelector("canvas")!.captureStream(30));
       recording.ondataavailable = ({ data }) => pieces.push(data);
       recording.onstart = () => done(result(true));
-      recording.onstop = () => (video = new Blob(pieces, { type: "video/webm" }));
+      recording.onstop = () => {
+        video = new Blob(pieces, { type: "video/webm" });
+        // Nobody has asked for its end.
+        if (recording) done(result(false));
+        recording = undefined;
+      };
       recording.start();
     } catch {
       done(result(false));

@@ -5,6 +5,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { SdkCallback, SdkRecord } from "@/platform/host";
 import { SceenRecordMgr, SceenRecordMgrEvents as Event } from "@/module/record/SceenRecordMgr";
 import { forDevelopers } from "../../server/developerOrders";
+import { onScreen } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
 const game = startGame("demo", undefined, forDevelopers);
@@ -32,6 +33,12 @@ test("a recording runs from the hub's button to the offer to share it; a failed 
   expect(asked).toEqual(["StartRecord", "StartRecord", "StopRecord", "ShareRecord"]);
   expect(states).toEqual([Event.WaitStart, Event.Error, Event.WaitStart, Event.Start, Event.WaitEnd, Event.End]);
   expect(UIMgr.Ins.isOpen("ScreenRecordView")).toBe(false);
+  press("HangUpView", "btn_record");
+  answer({ result: "success" });
+  await onScreen("ScreenRecordView");
+  // The platform ends it by itself.
+  answer({ result: "cancel" });
+  expect([Ins.state, game.notices.length, UIMgr.Ins.isOpen("ScreenRecordView")]).toEqual([Event.Error, 2, false]);
   press("HangUpView", "btn_record");
   answer({ result: "success" });
   GameMgr.Ins.restart();

@@ -109,7 +109,7 @@ export class FishTankModule extends BaseModule {
 
   /** By kind of fish and level of the tank: how many it holds. */
   get tankLevelFishTypeNumMap(): Dictionary<number, Dictionary<number, number>> {
-    const levels = FishingBoxUpgradeLO.rows;
+    const levels = [...FishingBoxUpgradeLO.rows].sort((a, b) => a.level - b.level);
     const countsOf = (type: number) => Dictionary.of(levels.map(({ level }) => [level, slotsOf(level, type, ownRows)]));
     return (this.slots ??= Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)])));
   }

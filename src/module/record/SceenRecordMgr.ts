@@ -65,7 +65,9 @@ export class SceenRecordMgr extends Listener {
   private ask(type: CmdType, waiting: SceenRecordMgrEvents, done: () => void): void {
     this.become(waiting);
     SDKMgr.Ins.sdk.cmd({ type }, ({ result }) => {
-      if (this.state !== waiting) return;
+      // Who has said that it runs says so too if it breaks off.
+      const hasBrokenOff = type === CmdType.StartRecord && this.state === Start && result !== "success";
+      if (this.state !== waiting && !hasBrokenOff) return;
       if (result === "success") return done();
       this.become(Failed);
       PopMgr.Ins.show(i18n("录制失败"));
