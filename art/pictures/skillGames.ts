@@ -41,13 +41,14 @@ const pillar = (shaft: string, shade: string, light: string, mark = ""): Picture
       path("M70 62H83V987H70z", shade) + path("M36 70V980", "none", line(light, 8)) + ellipse(24, 26, 9, 12, light) + mark,
   );
 
-/** Ground that repeats every 720. */
+/** Ground that repeats every 720, as deep as it's drawn. */
 const floor = (top: string, edge: string, soil: string, tuft: string): Picture =>
   picture(
     724, 90,
     rect(0, 14, 724, 76, 0, down(soil, edge)) + rect(0, 8, 724, 22, 0, top) + path("M0 8H724", "none", line(ink, 4)) +
       Array.from({ length: 18 }, (_, i) => path(`M${i * 40} 30q10 18 20 0t20 0`, top)).join("") +
       [60, 210, 390, 540, 660].map((x) => path(`M${x} 10q-6 -12 -12 -10q8 -2 12 4q4 -10 12 -8q-8 4 -12 14z`, tuft)).join(""),
+    [0, 60, 0, 10],
   );
 
 const wing = (x: number, side: number, fill: string, shade: string): string =>
