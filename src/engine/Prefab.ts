@@ -20,7 +20,8 @@ import { Node } from "./Node";
  * `gap` (a number or across and down) and `pad` (a number or across and down). The node takes the size of its content
  * where neither `size` nor `pin` gives it one: `{ "row": 10 }`, `{ "grid": { "gap": [8, 12], "columns": 4, "pad": 20 } }`.
  * `pin` holds the node at its parent's edges with a `Widget`: "fill", "safe" (fill, clear of what the device covers),
- * "fit" (scaled to fit in whole), any of "top bottom left right center", or a record of its properties: `{ "top": 20, "right": 10 }`.
+ * "fit" (scaled to fit in whole), "cover" (scaled to leave nothing bare), any of "top bottom left right center", or a record of its
+ * properties: `{ "top": 20, "right": 10 }`.
  *
  * A property `{ "$": "name" }` or `{ "$": "name.Component" }` points at a node or component of the same prefab, with no
  * name at its root (`{ "$": ".Component" }`); `{ "$prefab": "path" }` at a prefab or one of this prefab's own `templates`;
@@ -181,6 +182,7 @@ const PINS: Record<string, object> = {
   bottom: { bottom: 0 },
   center: { horizontalCenter: 0, verticalCenter: 0 },
   fit: { horizontalCenter: 0, verticalCenter: 0, fit: true },
+  cover: { horizontalCenter: 0, verticalCenter: 0, cover: true },
 };
 
 function pinOf(value: unknown): object {

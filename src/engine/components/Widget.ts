@@ -25,11 +25,13 @@ export class Widget extends Component {
   @watched declare safeBottom: boolean;
   /** Scales the node so that it just fits into its parent, for drawings whose parts have fixed places. */
   @watched declare fit: boolean;
+  /** Scales it so that it just covers its parent, for landscapes. */
+  @watched declare cover: boolean;
 
   constructor() {
     super();
     this.left = this.right = this.top = this.bottom = this.horizontalCenter = this.verticalCenter = null;
-    this.safeTop = this.safeBottom = this.fit = false;
+    this.safeTop = this.safeBottom = this.fit = this.cover = false;
   }
 
   changed(): void {
@@ -49,7 +51,9 @@ export class Widget extends Component {
     const area = node.parent.rect;
     if (left !== null && right !== null) node.width = area.width - left - right;
     if (top !== null && bottom !== null) node.height = area.height - top - bottom;
-    if (this.fit) node.scale = Math.min(area.width / node.width, area.height / node.height);
+    const scales = [area.width / node.width, area.height / node.height] as const;
+    if (this.fit) node.scale = Math.min(...scales);
+    else if (this.cover) node.scale = Math.max(...scales);
     const x = along(area.width, node.width, left, right, this.horizontalCenter);
     const y = along(area.height, node.height, bottom, top, this.verticalCenter);
     if (x !== null) node.x = area.x + x + node.width * node.anchorX;
