@@ -213,7 +213,7 @@ test.each([
   expect(UIMgr.Ins.isOpen(view)).toBe(false);
 });
 
-test.each([["who skips the game", "跳过", undefined], ["whose address blocks it", "", { blockGuideGame: "1" }]])(
+test.each([["who skips the game", "跳过", undefined], ["whose address blocks it", "", { blockGuideGame: "" }]])(
   "%s logs in at once",
   async (_who, button, urlKV) => {
     useServer(server);

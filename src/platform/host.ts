@@ -107,4 +107,6 @@ export const host = {
     return current.value;
   },
   use: (value: Host): void => void (current.value = value),
+  /** Whether the page's address has a parameter, also one without a value. */
+  carries: (parameter: string): boolean => parameter in (current.value.urlKV ?? {}),
 };

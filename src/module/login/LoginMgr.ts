@@ -330,7 +330,7 @@ export class LoginMgr extends Listener {
     if (name === "LoginView" || this.started || !UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
     this.started = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
-    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.now.urlKV?.blockGuideGame) loginPorts.fullMiniGame();
+    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.carries("blockGuideGame")) loginPorts.fullMiniGame();
     const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
     // The hub and the story that opens it come side by side; what would open by itself waits until both have been seen.
     let [awaited, unseen] = [2, 2];
@@ -370,7 +370,7 @@ export class LoginMgr extends Listener {
 
   private _loadLangConfigComplete(): void {
     const view = FakeGameConfig[SDKMgr.Ins.getPerformConfig(PerformType.FakeGame, "")];
-    if (!view || hasPlayed.value || host.now.urlKV?.blockGuideGame) return this._enterMainGameView();
+    if (!view || hasPlayed.value || host.carries("blockGuideGame")) return this._enterMainGameView();
     hasPlayed.value = true;
     const onClose = (_event: number, [name]: [string, boolean?]): void => {
       if (name !== view) return;
