@@ -97,7 +97,7 @@ export default operations(growth)({
     data.bought = [...known.set(id, (known.get(id) ?? 0) + num)];
   },
 
-  ranked: { by: (data: GrowthData & { given?: number }) => data.given, perStage: 2 },
+  ranked: { by: (data: GrowthData & { given?: number }) => data.given, perStage: 2, together: ({ score }) => score },
 
   /** What each member has given. */
   detail(own) {

@@ -21,22 +21,28 @@ for (const run of runs) for (const type of run.boards ?? []) runsOf.set(type, [.
 
 const rankedBy = ({ rule }: Run) => operationsOf.get(rule)!.ranked!;
 
+/** The best of what the runs of a board say by a player's data there. */
+function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data: unknown) => number | undefined): number {
+  const figures = (runsOf.get(type) ?? []).map((run) => {
+    const data: unknown = dataThen(run.rule, run.code, player, now);
+    return data === undefined ? 0 : (of(run, data) ?? 0);
+  });
+  return Math.max(0, ...figures);
+}
+
 /** The best that a player has done there; residents go by the stage that they have passed. */
 function figure(type: RankType, player: Player, world: World, now: number): number {
-  const all = runsOf.get(type) ?? [];
-  const figures = all.map((run) => {
-    const data: unknown = dataThen(run.rule, run.code, player, now);
-    return data === undefined ? 0 : (rankedBy(run).by(data, type, run.config) ?? 0);
-  });
-  const best = Math.max(0, ...figures);
-  return best || !all[0] || !world.isResident(player) ? best : rankedBy(all[0]).perStage * hangUp(player).record;
+  const best = bestOf(type, player, now, (run, data) => rankedBy(run).by(data, type, run.config));
+  const [first] = runsOf.get(type) ?? [];
+  return best || !first || !world.isResident(player) ? best : rankedBy(first).perStage * hangUp(player).record;
 }
 
 /** A guild has a place only once one of its players has done something: residents alone earn them nothing. */
 function sum(type: RankType, members: readonly Player[], world: World, now: number): number {
   const players = members.filter((member) => !world.isResident(member));
   if (players.length && !players.some((member) => figure(type, member, world, now))) return 0;
-  return members.reduce((all, member) => all + figure(type, member, world, now), 0);
+  const together = players.map((member) => bestOf(type, member, now, (run, data) => rankedBy(run).together?.(data)));
+  return Math.max(0, ...together) || members.reduce((all, member) => all + figure(type, member, world, now), 0);
 }
 
 for (const [type, [first]] of runsOf) {

@@ -30,7 +30,12 @@ interface Hooks<R extends AnyRule> {
   /** The player has done something else that matters. They have come on each day of the run on which they play. */
   counted?(own: Own<R>, kind: When, num: number): void;
   /** What ranks players on the run's boards; residents have so much for each stage that they have passed. */
-  ranked?: { by(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined; perStage: number };
+  ranked?: {
+    by(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined;
+    perStage: number;
+    /** What the player's guild has done together, unless that is the sum of its members. */
+    together?(data: DataOf<R>): number | undefined;
+  };
   /** Brings the data up to date, whenever they are read: what follows from the time, or from `reached`. */
   refresh?(own: Own<R>): void;
   /**

@@ -3,8 +3,10 @@ import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { GrowthData } from "@/rules/activity/growth";
 import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
+import { ranksFor } from "../../../server/boards";
 import { dismiss, guildOf } from "../../../server/guild/guilds";
 import { until } from "../../support/client";
 import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
@@ -20,6 +22,8 @@ test("care brings the guild's tree to its next stage, whose reward each member t
     await closeReward();
   }
   expect([data().score, data().evtNum]).toEqual([score + 40, 4]);
+  const { demo, server: { world } } = game;
+  expect(ranksFor(demo, world, RankType.RankingTypeGuildCultivate, 0).selfRank!.key).toBe(data().score);
   const before = diamonds();
   await touch("达标奖励", "领 取");
   await closeReward();
