@@ -42,6 +42,8 @@ import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
 /** Seconds that the phase's name is shown, and of the last part of the battle, in which the dead are told of its end. */
 const [BANNER, LAST] = [1.5, 180];
+/** Seconds that a building just taken is shown. */
+const TAKEN = 3;
 /** Seconds in which the list of marches and the building's panel slide, and the map moves. */
 const [FOLD, SLIDE, GLIDE] = [0.2, 0.3, 0.5];
 /** Heads of a kind, and fights, in the building's panel. */
@@ -110,13 +112,14 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
     this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
     this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
+    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => ids.length === 1 && this.onTaken(ids[0]!));
     this.listen(war, Event.GuildInfoUpdate, this.drawDefeat);
     this.listen(war, Event.MoveInfoUpdate, this.drawDeeds);
     this.listen(war, Event.SpeedUpCdEnd, this.drawBuild);
     this.listen(war, Event.MyPlayerInfoUpdate, this.drawPower);
     this.listen(war, Event.MyPlayerStateUpdate, () => {
       this.checkLineUp();
-      this.suggest();
+      this.checkReady();
       this.drawDeath();
       this.drawDeeds();
     });
@@ -173,13 +176,24 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     if (this.module[this.told] && !this.ui.fightModelTipsGp.active) this.lineUp();
   }
 
-  /** Who has just lined up sees where to go next. */
-  private suggest(): void {
-    const { war } = this;
-    const state = war.myPlayerInfo?.curState;
+  /** Who has just lined up sees where to go. */
+  private checkReady(): void {
+    const state = this.war.myPlayerInfo?.curState;
     const isReady = this.state === State.Init && state === State.StandBy;
     this.state = state;
-    const target = isReady && this.buildId < 0 ? war.nextTarget : undefined;
+    if (isReady && this.buildId < 0) this.showNext();
+  }
+
+  /** So does who has taken a building, once that was seen. */
+  private onTaken(id: number): void {
+    const me = this.war.myPlayerInfo;
+    if (id !== this.buildId || id !== me?.gridId || this.war.getBuildInfo(id)?.guildId !== me.guildId) return;
+    this.after(TAKEN, () => void (this.buildId === id && this.showNext()));
+  }
+
+  private showNext(): void {
+    const { war } = this;
+    const target = war.nextTarget;
     if (target === undefined) return;
     war.dispatchEvent(Event.ClickBuild, target);
     war.dispatchEvent(Event.LocationTile, target, GLIDE);
