@@ -129,8 +129,9 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
 }
 
 function goTo(server: IServerData): void {
-  server.isReturn = 1;
   takeServer(server);
+  // What the device keeps of the server doesn't say so.
+  server.isReturn = 1;
   UIMgr.Ins.clearAwaitOpenList();
 }
 
