@@ -1,7 +1,9 @@
 import { festivals } from "./festivals";
 import { runs } from "./runs";
 
-const found = new Set(festivals.map(({ title }) => title));
+/** The entrance that `ConstLO.csv` names. */
+const LANTERNS = "灯会广场";
+const found = new Set([...festivals.map(({ title }) => title), LANTERNS]);
 // Each text of the settings is its own key.
 JSON.stringify(runs.map(({ config }) => config), (_, value: unknown) => {
   if (typeof value === "string" && /\p{Script=Han}/u.test(value)) found.add(value);

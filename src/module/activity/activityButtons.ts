@@ -181,7 +181,7 @@ offer(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {
 });
 offer(BTN_ID.ActivityLantern, undefined, "", {
   iconFunc: () => entranceIcon(festival("ActivityLanternEntrance")[0] || "common_icon_qlxr"),
-  labelFunc: () => i18n(ActivityModule.Ins.getLang(festival("ActivityLanternEntrance")[1] ?? "") || "清凉夏日"),
+  labelFunc: () => ActivityModule.Ins.getLang(festival("ActivityLanternEntrance")[1] ?? "") || i18n("清凉夏日"),
   noticeType: NoticeType.ACT_LANTERN_ENTRANCE,
   isOpenFunc: () => openWithFeature(Act.LanternPray),
   clickFunc: () => openScreen("ActLanternEntrance"),

@@ -3,6 +3,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Json } from "@/extension/basecore/Json";
@@ -41,6 +42,7 @@ export class VerUpgradeDescView extends bind(BasePanel, {
     const { verUpgradeInfoContext, verUpgradeInfoReward } = PlayerModule.Ins;
     rt_content.string = verUpgradeInfoContext;
     list_reward.dataProvider = GeneralConfig.convertRewardList(Json.parse(verUpgradeInfoReward) as Triple[] | null);
+    btn_confirm.color = isUpToDate() ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     btn_confirm.string = isUpToDate() ? i18n("领取奖励") : i18n("立即更新");
   }
 }
