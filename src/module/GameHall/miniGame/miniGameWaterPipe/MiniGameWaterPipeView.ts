@@ -26,6 +26,9 @@ import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 /** Seconds of the celebration, until a failed run is cleared, of a slide, and how much slower water runs than it could. */
 const [CELEBRATION, LOOK, SLIDE, SLOW] = [2, 0.7, 0.3, 1.8];
 
+/** The room for a board, a hexagon's size, and how much larger than that it's drawn at most. */
+const [WIDTH, HEIGHT, PIECE, LARGEST] = [690, 700, 124, 1.4];
+
 /** Holds the hexagons. */
 @RefClass
 export class WaterpipeBoard extends BaseComponent {
@@ -85,18 +88,29 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       if (!cfg.islock) this.letMove(tile);
       return tile;
     });
+    this.center();
     this._checkGuideView();
+  }
+
+  /** A board of few pieces stands in the middle, larger. */
+  private center(): void {
+    const { node } = this.ui.items;
+    const [xs, ys] = [this.tiles.map((tile) => tile.node.x), this.tiles.map((tile) => tile.node.y)];
+    const [left, right, bottom, top] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
+    node.scale = Math.min(LARGEST, WIDTH / (right - left + PIECE), HEIGHT / (top - bottom + PIECE));
+    node.setPosition((-node.scale * (left + right)) / 2, (-node.scale * (bottom + top)) / 2);
   }
 
   /** On the first level a finger shows which piece to drag where, then the tap. */
   protected _checkGuideView(): void {
-    const { guide, img_finger, btn_start } = this.ui;
+    const { guide, img_finger, items, btn_start } = this.ui;
     const { wrong } = this;
     stopTweens(img_finger);
     guide.active = img_finger.active = this.levelId === 1;
     const finger = tween(img_finger);
     if (wrong) {
-      const [from, to] = [wrong.data.index, wrong.data.cfg.correctPos].map((place) => placeOf(place, wrong.data.cfg.levelType));
+      const { index, cfg: { correctPos, levelType } } = wrong.data;
+      const [from, to] = [index, correctPos].map((place) => img_finger.parent!.toLocal(items.node.toWorld(placeOf(place, levelType))));
       finger.call(() => Object.assign(img_finger, from)).to(0.8, to!).delay(0.4);
     } else {
       const tap = img_finger.parent!.toLocal(btn_start.node.toWorld({ x: 0, y: 0 }));
