@@ -58,3 +58,18 @@ test.each([
   expect(fieldIdOf(guild.id, fieldsNow(world)) > 0).toBe(!isAlone);
   expect(mailbox(demo).mails.map(({ key }) => key)).toContain(letter);
 });
+
+test.each([
+  ["a round", WEDNESDAY, [Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal]],
+  ["the monthly war", SUNDAY, [Letter.EMailTypeGuildFortressMonthRankReward, Letter.EMailTypeGuildFortressMonthRankRewardPersonal]],
+])("places of %s are paid by letter, once", async (_name, weekday, letters) => {
+  server = await startServer({ weekday, hours: 12 });
+  const { world } = server;
+  const { demo } = world;
+  fieldsNow(world).find(({ record }) => record.members[demo.playerId])!.record.members[demo.playerId]!.score = 1000;
+  world.skip(10 * 3600);
+  fieldsNow(world);
+  fieldsNow(world);
+  const paid = mailbox(demo).mails.filter(({ key }) => letters.includes(key));
+  expect(paid.map(({ key }) => key).sort()).toEqual(letters.sort());
+});
