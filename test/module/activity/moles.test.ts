@@ -5,7 +5,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { HOLES, moles, type MolesData } from "@/rules/activity/moles";
+import { COLUMNS, HOLES, moles, type MolesData } from "@/rules/activity/moles";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { until } from "../../support/client";
@@ -32,7 +32,8 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   const before = tickets();
   tap(part("holes").children[0]!);
   await until(() => data().strikes === 1);
-  tap(part("holes").children[1]!);
+  // A strike may fell its whole row or column.
+  tap(part("holes").children[COLUMNS + 1]!);
   await until(() => data().strikes === 2);
   expect(before - tickets()).toBe(2);
   // It closes by itself.
