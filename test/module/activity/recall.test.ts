@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
-import { AgentMgr } from "@/core/agent/AgentMgr";
+import { expect, test, vi } from "vitest";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { Offers } from "@/module/activity/Offers";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { comeBack } from "../../../server/activity/returns";
 import { addDemo } from "../../../server/demo";
@@ -10,12 +11,13 @@ import { skipGuides } from "../../../server/families/loginGame";
 import { hangUp } from "../../../server/modes/hangUp";
 import { until } from "../../support/client";
 import { closeReward, comeBack as playAgain, outcome, startGame, touch } from "../../support/game";
-import { isInGame, openScreen } from "../../support/screens";
+import { canStart, isInGame, openScreen, pressStart } from "../../support/screens";
 
 const game = startGame("old", () => ActivityModule.Ins.isOpen(Act.NewServerRecall), ({ world }) => {
   addDemo(world, "old", 99999);
   const account = world.accounts.old!;
   account.isDeveloper = false;
+  delete account.moves;
   comeBack(account.players[1]!, world.now, 0);
   // The list groups it with the last one.
   world.servers.push({ ...world.servers.at(-1)!, s_id: 4, area: 4, s_name: "星光海岸", sChineseName_Alias: "星光海岸" });
@@ -47,4 +49,14 @@ test("only young servers without a role take movers, and who stays is asked firs
   expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
   await touch("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActView428"));
+});
+
+test("the invitation comes by itself with the login, once the list of servers is there", async () => {
+  const offered = vi.spyOn(Offers.prototype, "consider").mockReturnValue();
+  agentPorts.restart();
+  await until(() => canStart());
+  expect(AgentMgr.Ins.allServerData).toEqual([]);
+  pressStart();
+  await until(() => offered.mock.calls.some(([key, , , isFirst]) => key === "Act428" && isFirst));
+  offered.mockRestore();
 });
