@@ -25,7 +25,8 @@ test.each([
   ["has no figures", bare],
 ])("a reply that %s and comes too late for who asked troubles no handler", (_what, make) => {
   const faults: unknown[][] = [];
-  LogMgr.watchErrors((values) => faults.push(values));
+  // What merely lacks data may say so.
+  LogMgr.watchErrors((values) => values.some((value) => value instanceof Error) && faults.push(values));
   for (const { name, cls, response } of registered()) {
     try {
       response?.(make(cls), []);

@@ -101,11 +101,13 @@ export async function pressOn(screen: string, button: string): Promise<void> {
 /** Frames without a load or an answer under way, after which a screen has come to rest. */
 const REST = 15;
 
+/** The team fights on: a new level may come at any time, and the screen rests if nobody taps. */
+const MEANWHILE = ["PlayerLevelUpPanel", "PowerSaveDescView"];
+
 /** Taps as a player does, one after the other, what has a name or shows a text: each once a finger reaches it. */
 export async function touch(...names: string[]): Promise<void> {
   for (const name of names) {
-    // The team fights on meanwhile: a new level may come at any time.
-    await until(() => hit(name) || void UIMgr.Ins.close("PlayerLevelUpPanel")).catch(() => {
+    await until(() => hit(name) || MEANWHILE.forEach((view) => UIMgr.Ins.close(view))).catch(() => {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
     await rest();
