@@ -11,3 +11,5 @@ const [kind, seed, minutes] = process.argv.slice(2);
 const end = process.hrtime.bigint() + BigInt(Math.round(Number(minutes) * 60e9));
 const soak = await soaks[`../../soak/${kind}.ts`]!();
 await soak(new Random(Number(seed)), ROUNDS, () => process.hrtime.bigint() > end);
+// What the client still waits for would keep the process.
+process.exit();
