@@ -53,3 +53,12 @@ test("a mode that opens while its card is on the screen can be entered", async (
   await touch("远古遗迹");
   await until(() => UIMgr.Ins.isOpenAndShowed("DailyFortressMainView"));
 });
+
+test("no tip lies over the offers that are unfolded", async () => {
+  const front = (): unknown => GuideModule.Ins.runOperation("front()");
+  await until(() => front() === "HangUpView");
+  await touch("更多");
+  await until(() => front() === "");
+  await touch("更多");
+  await until(() => front() === "HangUpView");
+});

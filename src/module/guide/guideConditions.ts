@@ -41,10 +41,13 @@ function levelButton(): Node | undefined {
 const isWatching = (): boolean =>
   ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
 
+/** The main screen's offers are unfolded, and lie over it. */
+const isUnfolded = (): boolean => !!child("HangUpView", "more_list")?.activeInHierarchy;
+
 /** The screen or panel in front of the player, once it stands; none while there is something to watch. */
 function front(): string {
   const top = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  return top && !isWatching() && UIMgr.Ins.isOpenAndShowed(top.name) ? top.name : "";
+  return top && !isWatching() && !isUnfolded() && UIMgr.Ins.isOpenAndShowed(top.name) ? top.name : "";
 }
 
 const team = () => HeroModule.Ins.getOnPosHerosInfo();
