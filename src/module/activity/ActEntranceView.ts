@@ -137,8 +137,11 @@ export class ActEntranceView extends bind(BaseView, {
   /** Activities that share a place stand there as the first one of them that runs. What begins meanwhile joins at the end. */
   private get items(): ActivityImgLO[] {
     const all = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
-    const first = (code: number): number => groupOf(code).find(([one]) => all.some(({ id }) => id === one))![0];
-    const items = all.filter(({ id }) => first(id) === id).map((look) => ({ look, at: this.order.indexOf(placeOf(look.id)) >>> 0 }));
+    const items = all.flatMap((look) => {
+      const tabs = groupOf(look.id);
+      const isFirst = tabs.find(([one]) => all.some(({ id }) => id === one))![0] === look.id;
+      return isFirst ? [{ look, at: this.order.indexOf(tabs[0]![0]) >>> 0 }] : [];
+    });
     return items.sort((a, b) => a.at - b.at).map(({ look }) => look);
   }
 
