@@ -15,7 +15,7 @@ const GUESTS: Readonly<Record<string, string>> = {
   grey: "1002", white: "1007_a", gold: "1009", night: "1012",
 };
 /** How much room it wants at the page's foot, and how much lets it be its largest. */
-const [LEAST, MOST] = [180, 450];
+const [LEAST, MOST] = [180, 520];
 /** Between two looks at what the page leaves. */
 const SECONDS = 0.4;
 

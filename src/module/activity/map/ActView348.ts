@@ -80,7 +80,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     const last = lastLayerOf(data.chapter, ownRows);
     const [ground] = SKINS[code] ?? SKINS[Act.NewMagpie]!;
     ui.img_ground.source = ground;
-    ui.lb_chapter.string = `${i18n`第${data.chapter}章`} ${data.layer}/${last}`;
+    ui.lb_chapter.string = `${i18n`第${data.chapter}章`}  ·  ${data.layer}/${last}`;
     ui.gp_double.active = !!data.double;
     ui.lb_double.string = `x${data.double ?? 0}`;
     ui.gp_discount.active = !!data.discount;
