@@ -169,15 +169,16 @@ test("a phone is bound once, by whoever has the code that it got", async () => {
   expect(tickets() - before).toBe(5);
 });
 
-test("the reward for a new version is had once, and its notice ends with it", async () => {
-  await until(() => PlayerModule.Ins.verUpgradeInfoVersion === 1);
+test("the reward for a new version is had once, and its notice and its dot end with it", async () => {
+  const hasDot = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.VerUpgrade);
+  await until(() => PlayerModule.Ins.verUpgradeInfoVersion === 1 && hasDot());
   const tickets = BagModule.Ins.getItemNumByID(30000102);
   for (let i = 0; i < 2; i++) {
     await new Promise<void>((done) => PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest().ended(() => done()));
     UIMgr.Ins.close("CommonRewardView", true);
   }
   expect(PlayerModule.Ins.verUpgradeInfoVersion).toBe(0);
-  await until(() => BagModule.Ins.getItemNumByID(30000102) === tickets + 3);
+  await until(() => BagModule.Ins.getItemNumByID(30000102) === tickets + 3 && !hasDot());
 });
 
 test("an uploaded picture is offered, worn, and replaced by the next one", async () => {

@@ -52,7 +52,7 @@ const NAMES = [
   "ChatGuildChannel", "ChatZoneChannel", "ACT_407_ENTRANCE", "ACT_1407_ENTRANCE", "GuildFortress", "GuildFortressRegister",
   "GuildFortressFormation", "PlayerFrame", "Questionnaire", "PVPHisAddRed", "PVPGuessRed", "PVPEntranceRed", "TeamBoss",
   "TeamBossReward", "TeamHangUp", "TeamReachStandard", "RuneCombine", "HorseActRed", "EndlessTowerAchievement",
-  "EndlessTowerEntrance", "EndlessTowerDayRew", "RefluxAct", "HangupMore",
+  "EndlessTowerEntrance", "EndlessTowerDayRew", "RefluxAct", "HangupMore", "VerUpgrade",
 ] as const;
 
 /** Keys that were made from another name. */

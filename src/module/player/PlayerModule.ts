@@ -1,5 +1,6 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
@@ -138,6 +139,8 @@ export class PlayerModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
     const hasCollected = (): boolean => !!UserCacheMgr.Ins.getBaseTypeData(PlayerModule.TouTiaoCollect);
     NoticeMgr.Ins.registerCB(NoticeType.TouTiaoCollect, () => canCollect() && !hasCollected());
+    NoticeMgr.Ins.registerCB(NoticeType.VerUpgrade, () => this.verUpgradeInfoVersion > 0 && this.hasUpgraded);
+    NoticeMgr.Ins.updateOn(NoticeType.VerUpgrade, this, PlayerModuleEventType.VerUpgradeInfo);
     NoticeMgr.Ins.updateOn(NoticeType.NationalFlagPanel, this, PlayerModuleEventType.PlayerInfoUpdate);
     NoticeMgr.Ins.updateNotice([NoticeType.NationalFlagPanel, NoticeType.TouTiaoCollect]);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
@@ -372,6 +375,11 @@ export class PlayerModule extends BaseModule {
   /** The version that a reward waits for; 0 for none. */
   get verUpgradeInfoVersion(): number {
     return this.verUpgradeInfo.version;
+  }
+
+  /** This client is the version that is paid for. */
+  get hasUpgraded(): boolean {
+    return Number(AgentConfig.Ins.numR) >= this.verUpgradeInfoVersion;
   }
 
   get verUpgradeInfoReward(): string | undefined {

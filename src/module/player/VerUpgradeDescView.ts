@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
-import { AgentConfig } from "@/core/agent/AgentConfig";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -15,8 +14,6 @@ import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
-const isUpToDate = (): boolean => Number(AgentConfig.Ins.numR) >= PlayerModule.Ins.verUpgradeInfoVersion;
-
 /** What a new version brings, with a reward for those who have it. */
 @RefClass
 export class VerUpgradeDescView extends bind(BasePanel, {
@@ -28,7 +25,7 @@ export class VerUpgradeDescView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_confirm, () => {
-      if (isUpToDate()) PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest();
+      if (PlayerModule.Ins.hasUpgraded) PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest();
       else SDKMgr.Ins.sdk.restart();
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.VerUpgradeInfo, () => {
@@ -39,10 +36,10 @@ export class VerUpgradeDescView extends bind(BasePanel, {
 
   override updateView(): void {
     const { rt_content, list_reward, btn_confirm } = this.ui;
-    const { verUpgradeInfoContext, verUpgradeInfoReward } = PlayerModule.Ins;
+    const { verUpgradeInfoContext, verUpgradeInfoReward, hasUpgraded } = PlayerModule.Ins;
     rt_content.string = verUpgradeInfoContext;
     list_reward.dataProvider = GeneralConfig.convertRewardList(Json.parse(verUpgradeInfoReward) as Triple[] | null);
-    btn_confirm.color = isUpToDate() ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
-    btn_confirm.string = isUpToDate() ? i18n("领取奖励") : i18n("立即更新");
+    btn_confirm.color = hasUpgraded ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    btn_confirm.string = hasUpgraded ? i18n("领取奖励") : i18n("立即更新");
   }
 }

@@ -59,6 +59,7 @@ mainButton(BTN_ID.VerUpdateEnter, {
   icon: "hangup/new_ui/common_icon_yxgx",
   label: "版本更新",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
+  noticeType: NoticeType.VerUpgrade,
   isOpenFunc() {
     const { verUpgradeInfoVersion } = PlayerModule.Ins;
     return verUpgradeInfoVersion > 0 && Number(AgentConfig.Ins.numR) <= verUpgradeInfoVersion;
