@@ -9,6 +9,7 @@ import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { friendship, friendsOf } from "../../server/friend/friends";
+import { hasHome } from "../../server/home/homes";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";
@@ -35,6 +36,8 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   await until(() => friends().includes(asked));
   await touch("申请列表", "全部同意");
   await until(() => friends().length === before + 3);
+  const settled = friendsOf(demo, world).filter((friend) => hasHome(friend, world));
+  await until(() => settled.every(({ playerId }) => FriendModule.Ins.getCanByPlayerId(playerId)));
   expect(FriendModule.Ins.requestList).toEqual([]);
 
   const points = (): number => demo.holdings.money[FRIENDSHIP]!;
