@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { card } from "@/rules/activity/card";
 import { pass } from "@/rules/activity/pass";
 import { shown } from "@/rules/activity/shown";
@@ -6,7 +7,7 @@ import { taskPass } from "@/rules/activity/taskPass";
 import { calendar, calledOn } from "../../data/activity/calendar";
 import { type Run, running } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
-import { share, shares } from "../../data/hangup/stages";
+import { passRewards, share, shares, STAGES } from "../../data/hangup/stages";
 import { runsFor } from "../../server/activity/activities";
 import type { Player } from "../../server/Player";
 import { World } from "../../server/World";
@@ -35,6 +36,14 @@ test("what stands in a window at the same time has different signs", () => {
     return signs.filter((sign, i) => signs.indexOf(sign) < i);
   });
   expect(alike).toEqual([]);
+});
+
+test("neither sign-ins nor stages bring a dog whom the others have brought", () => {
+  const signIns = runs.filter(({ code }) => [Act.SevenLoginDay, Act.DailySignIn].includes(code));
+  const gifts = JSON.stringify([signIns.map(({ config }) => config), Array.from({ length: STAGES }, (_, i) => passRewards(i + 1))]);
+  const dogs = [...gifts.matchAll(/\[4,(\d+),/g)].map(([, dog]) => dog);
+  expect(dogs).toHaveLength(6);
+  expect(new Set(dogs).size).toBe(6);
 });
 
 const [MEETING, MOST] = [28, { icons: 25, passes: 2, tabs: 7, percent: 90 }];
