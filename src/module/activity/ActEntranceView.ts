@@ -33,6 +33,8 @@ import { entranceName } from "./entranceName";
 const BG = "resources/new_ui/common_unpack/bg/";
 /** Between the holdings. */
 const GAP = 35;
+/** So many of them fit beside each other. */
+const HELD = 3;
 /** Their pages use the room of the holdings. */
 const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
 /** How many stand before the one that the window opens with. */
@@ -232,7 +234,9 @@ export class ActEntranceView extends bind(BaseView, {
 
   changeCost(code = 0): void {
     this.ui._gp_top.active = !WITHOUT_TOP.includes(code);
-    this.ui._resourceBar.data = { data: barOf(code, this.curEntrance), gap: GAP };
+    const bar = barOf(code, this.curEntrance);
+    this.ui._resourceBar.data = { data: bar, gap: GAP };
+    this.ui._resourceBar.node.scale = Math.min(HELD / bar.length, 1);
   }
 
   setBlockActive(isBlocked = false): void {
