@@ -8,7 +8,7 @@ import type { Rows } from "./rows";
 export const SummonerUpLevelLimitHeroNum = 5;
 
 /** What a tap deals at a trainer's level, whatever the enemy's defence. */
-export const clickDamage = (level: number): number => 10 + 3 * (Math.max(level, 1) - 1);
+export const clickDamage = (level: number): number => 10 + 7 * (Math.max(level, 1) - 1);
 
 /** The cap that a section sets. */
 export const trainerSectionCap = (section: number, rows: Rows): number => rows(SummonerUpSectionLO).get(section)?.maxLevel ?? 0;

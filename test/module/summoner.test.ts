@@ -29,7 +29,7 @@ test("a level of the trainer is paid for and makes taps and heroes stronger, as 
   await until(() => page.isInit);
   click(page.ui.upLevelBtn);
   await until(() => trainer.level > before.level && power() > before.power);
-  expect([trainer.level, trainer.clickAttack]).toEqual([before.level + 1, before.tap + 3]);
+  expect([trainer.level, trainer.clickAttack]).toEqual([before.level + 1, before.tap + 7]);
   expect(before.gold - WalletModule.Ins.getCurrency(GOLD)).toBe(price);
 
   const { level, heroCap } = trainer;
