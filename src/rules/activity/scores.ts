@@ -30,7 +30,8 @@ export interface ScoreRow extends Row {
 export const scores: Rule<Config, ScoreData, ScoreRow> = ({ config: [all, steps, , point], data }) => {
   const tasks = all.map(([code, , [max], title, score, jumpId]): ScoreRow => {
     const known = recordOf(data.tasks, code);
-    const { key = 0, targeted } = known ?? {};
+    const { key: done = 0, targeted } = known ?? {};
+    const key = Math.min(done, max);
     const shown: Triple[] = point ? [[...point[0], score]] : [];
     const status = stateOf(!!known && key >= max, key >= max && targeted);
     return { of: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };

@@ -144,6 +144,7 @@ export class FishingMainView extends bind(BaseView, {
   bite_sign: Node,
   btn_card: GameButton,
   btn_bait: GameButton,
+  frame_bait: GameSprite,
   img_bait: GameSprite,
   lb_bait: GameLabel,
   btn_host: GameButton,
@@ -186,7 +187,7 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(Ins, FishingEventType.FishingListUpdate, this.clearHook);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateBreakthrough);
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingNewBait, btn_bait.node, { x: 44, y: 44 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingNewBait, btn_bait.node, { x: 44, y: 61 }));
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
     this.undo(() => this.stopBite());
@@ -284,10 +285,10 @@ export class FishingMainView extends bind(BaseView, {
   private updateBait(): void {
     const { bait, _CONFIG_FishingNormalBait: normal } = FishingModule.Ins;
     const item = ItemLO.get(bait);
-    const { lb_bait, img_bait, btn_bait } = this.ui;
+    const { lb_bait, img_bait, frame_bait } = this.ui;
     lb_bait.string = bait === normal ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(bait)}`;
     img_bait.source = ResPathUtils.getShuzhiPath(item?.icon ?? "");
-    btn_bait.getComponent(GameSprite)!.source = ITEM_COLOR_2_FRAME[item?.color ?? 1] ?? "";
+    frame_bait.source = ITEM_COLOR_2_FRAME[item?.color ?? 1] ?? "";
   }
 
   _updateFishingHost(): void {
