@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
+import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView348ItemComp } from "@/module/activity/map/ActView348ItemComp";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -11,7 +12,7 @@ import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, outcome, startGame, touch } from "../../support/game";
+import { closeReward, comeBack, outcome, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [CODE, TICKET, COIN, SAUSAGE] = [Act.NewMagpie, 50004001, 50002801, 30000201];
@@ -82,6 +83,20 @@ test("luck doubles the next boxes; nobody leaps, or walks without a ticket", asy
   hold(game.demo, { items: { ...game.demo.holdings.items, [TICKET]: 0 } });
   const { nextLayer, grid } = own();
   expect(await ask({ id: 0, num: cellBeside(nextLayer, grid, 0)![0] })).toBe(Outcome.Refused);
+});
+
+test("who has no ticket left is led to the tasks that bring some", async () => {
+  if (held(TICKET)) settle(game.demo, [[3, TICKET, held(TICKET)]]);
+  await comeBack(() => ActivityModule.Ins.getData(CODE));
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => {
+    const cells = UIMgr.Ins.getView("ActEntranceView")?.getElm("cells")?.getComponentsInChildren(ActView348ItemComp) ?? [];
+    const next = cells.find(({ data: place }) => place.row === 1 && !place.column);
+    if (next && !UIMgr.Ins.isOpen("ItemDetailView")) tap(next.node);
+    return UIMgr.Ins.isOpenAndShowed("ItemDetailView");
+  });
+  await touch("前 往");
+  await until(() => UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")?.curActCode === Act.DailyCommonTask2);
 });
 
 test("the last chapter's end is the end", async () => {
