@@ -119,8 +119,8 @@ test("a picture's edges are drawn once more around it", async () => {
     const context = document.createElement("canvas").getContext("2d")!;
     context.drawImage(image, 0, 0);
     const line = (...box: [number, number, number, number]) => [...context.getImageData(...box).data].filter((_, i) => i % 4 === 3);
-    return [line(0, 10, 28, 1), line(10, 0, 1, 20)];
+    return [line(0, 14, 36, 1), line(14, 0, 1, 28)];
   }, drawing(page!));
-  const line = (length: number) => Array.from({ length: length + 8 }, (_, i) => (i < 3 || i > length + 4 ? 0 : 255));
+  const line = (length: number) => Array.from({ length: length + 16 }, (_, i) => (i < 7 || i > length + 8 ? 0 : 255));
   expect(opacity).toEqual([line(20), line(12)]);
 }, 60_000);
