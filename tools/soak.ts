@@ -35,7 +35,7 @@ export default async function soak(options: string[]): Promise<void> {
       for (let next = waiting.shift(); next; next = waiting.shift()) told.push(await start(...next, minutes));
     }),
   );
-  const missed = told.flatMap((text) => [...text.matchAll(/never reached: (.*)/g)].map(([, names]) => names!.split(" ")));
+  const missed = told.flatMap((text) => [...text.matchAll(/never reached: (.*)/g)].map(([, names]) => names!.split(" ").filter(Boolean)));
   const byAll = missed[0]?.filter((name) => missed.every((names) => names.includes(name)));
   if (byAll?.length) console.log(`screens that no player reached: ${byAll.join(" ")}`);
 }
