@@ -28,7 +28,8 @@ test("drawn again beside what came out, the next capsule is seen to come", async
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
   await pressOn("GashaponMainView", "btn_once");
   await onScreen(CommonRewardView);
-  await until(() => !UIMgr.Ins.getView(CommonRewardView)!.ui.block_node.active);
+  // A new dog presents itself until somebody taps.
+  await until(() => !UIMgr.Ins.getView(CommonRewardView)!.ui.block_node.active || void UIMgr.Ins.close("HeroGetView"));
   press("CommonRewardView", "sure_btn");
   await until(() => shop.ui.capsule.node.active);
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(false);
