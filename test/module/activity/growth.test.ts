@@ -1,4 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { GuildModule } from "@/module/guild/GuildModule";
@@ -8,7 +10,7 @@ import type { GrowthData } from "@/rules/activity/growth";
 import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
 import { ranksFor } from "../../../server/boards";
 import { dismiss, guildOf } from "../../../server/guild/guilds";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.GuildCultivate) && GuildModule.Ins.isJoinGuild);
@@ -29,6 +31,13 @@ test("care brings the guild's tree to its next stage, whose reward each member t
   await closeReward();
   expect(diamonds()).toBeGreaterThan(before);
   await until(() => data().proRwd === 1);
+
+  // Its growth has opened a pack, too.
+  UIMgr.Ins.close("Act363GrowView", true);
+  await touch("ButtonGift", "6元", "确 定");
+  await closeReward();
+  await onScreen("Act363GiftView");
+  expect(UIMgr.Ins.getView("Act363GiftView")!.root.getComponentsInChildren(GameLabel).map(({ string }) => string)).toContain("限购：1/2");
 });
 
 test("fertiliser is used up, and only a guild grows one", async () => {
@@ -47,4 +56,8 @@ test("fertiliser is used up, and only a guild grows one", async () => {
   expect(notices).toEqual(["肥料不足"]);
   dismiss(guildOf(demo, world)!, demo, world, Log.Quit);
   expect(await care({ type: 2 })).toBe(Outcome.Refused);
+  const isIn = vi.spyOn(GuildModule.Ins, "isJoinGuild", "get").mockReturnValue(false);
+  await touch("施肥");
+  expect(notices.at(-1)).toBe("需加入联盟后才能进行植树");
+  isIn.mockRestore();
 });
