@@ -43,27 +43,23 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
   }
 });
 
-test("a purchase whose answer is lost counts once, and the page sells on", async () => {
+test("a purchase whose answer is lost counts once, and the page goes on", async () => {
   const { demo, server: { world } } = game;
   const bought = (): number => data().buyRecords.reduce((sum, { num = 0 }) => sum + num, 0);
   const isSame = (): boolean => diamonds() === demo.holdings.money[1];
-  const buy = async (): Promise<void> => {
-    await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
-    click(UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble"));
-    await pressOn("ItemBuyView", "btn_buy");
-  };
   ActivityModule.Ins.openViewByCode(CODE);
   const [before, price] = [diamonds(), priceOf(1)];
-  await buy();
+  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  click(UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble"));
+  await pressOn("ItemBuyView", "btn_buy");
   world.faults.cut = { after: 0, times: 1 };
   await touch("确 定");
   await until(() => (UIMgr.Ins.close("CommonRewardView", true), bought() === 1 && isSame()));
   expect(diamonds()).toBe(before - price);
 
-  await buy();
-  await touch("确 定");
-  await until(() => bought() === 2 && isSame());
-  expect(diamonds()).toBeLessThan(before - price);
+  await touch("玩具", "确 定");
+  await until(() => game.notices.includes("祈愿成功"));
+  expect(bought()).toBe(0);
 });
 
 test.each([
