@@ -88,7 +88,7 @@ export function hold(player: Player, change: Partial<Player["holdings"]>): void 
 
 const ofPeriod =
   (startOf: (time: number) => number) =>
-  <T extends { day: number }>(record: T, now: number, fresh: Partial<T>): T => {
+  <T extends { day?: number }>(record: T, now: number, fresh: Partial<T>): T => {
     const day = startOf(now);
     return record.day === day ? record : Object.assign(record, fresh, { day });
   };

@@ -55,7 +55,6 @@ export default operations(eggs)({
     const settled = settle(player, times([cost], chosen.length), found);
     Object.assign(data, after, { accCnt: (data.accCnt ?? 0) + chosen.length });
     for (const rewards of rare) tell(player, rewards, world);
-    data.rewardRecode = lately(world);
     count({ player, world }, When.LuckGoldenEgg, chosen.length);
     return { ...settled, info: { isBigReward: Number(rare.length > 0) } };
   },

@@ -58,8 +58,9 @@ export const staticPages =
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;
       response.setHeader("content-type", type).setHeader("content-security-policy", policy);
-      if (PACKED.test(file)) response.end(bytes);
-      else await sendPacked(request, response, bytes, await readFile(`${file}.br`).catch(() => undefined));
+      if (PACKED.test(file)) return void response.end(bytes);
+      const packed = file.endsWith(".js") ? await readFile(`${file}.br`).catch(() => undefined) : undefined;
+      await sendPacked(request, response, bytes, packed);
     } catch {
       response.writeHead(404).end();
     }

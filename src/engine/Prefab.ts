@@ -49,8 +49,13 @@ export class Prefab extends Asset {
     super();
   }
 
+  /** That of its file, which instances bear as well. */
+  get name(): string {
+    return this._uuid.split("/").at(-1)!;
+  }
+
   /** A new instance; its components wait for it to be put into the scene. */
-  instantiate(name = this._uuid.split("/").at(-1) ?? ""): Node {
+  instantiate(name = this.name): Node {
     const later: (() => void)[] = [];
     const root = this.build(name, this.data, later);
     // References can point at anything of the instance, so they are set once all of it stands.

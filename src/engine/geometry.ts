@@ -11,6 +11,9 @@ export interface Size {
 /** x and y are the lower left corner. */
 export interface Rect extends Point, Size {}
 
+/** Degrees by which the way from one point to another is turned from the right. */
+export const angleTo = (from: Point, to: Point): number => (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI;
+
 export const inRect = (p: Point, r: Rect): boolean => p.x >= r.x && p.y >= r.y && p.x <= r.x + r.width && p.y <= r.y + r.height;
 
 /** Whether a point lies within a shape, given by its corners in order. */

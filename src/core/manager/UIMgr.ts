@@ -280,6 +280,16 @@ export class UIMgr extends BaseUIMgr {
     throw new Error(`no view is named ${of as string}`);
   }
 
+  /** Calls back once, as soon as a view has closed, or failed to open. */
+  whenClosed(view: string, done: (hasFailed?: boolean) => void): void {
+    const onClose = (_event: number, [name, hasFailed]: [string, boolean?]): void => {
+      if (name !== view) return;
+      this.removeListener(UIEventType.Close, onClose);
+      done(hasFailed);
+    };
+    this.addListener(UIEventType.Close, onClose);
+  }
+
   /** A tap beside all that can be pressed closes a view, unless it has only just come. */
   dismiss(view: Pick<BasePanel, "name" | "calm" | "close">): void {
     if (TimeMgr.Ins.timestamp - (this.views.get(view.name)?.shownAt ?? Infinity) >= view.calm) view.close();

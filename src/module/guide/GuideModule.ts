@@ -203,17 +203,15 @@ export class GuideModule extends BaseModule {
   playOpenScene(scene: number, delay: number, done: () => void): void {
     const names = namesOf(scene);
     if (this.isSkip || this.hasPlayOpenScene(scene) || !names.length) return done();
-    const onClose = (_event: number, [name, failed]: [string, boolean?]): void => {
-      if (name !== "GuideOpenView") return;
-      UIMgr.Ins.removeListener(UIEventType.Close, onClose);
-      if (!failed) {
+    const onClose = (hasFailed?: boolean): void => {
+      if (!hasFailed) {
         this.cacheData(GuideCacheInfo).openSceneRecord.push(scene);
         this.saveCacheData();
       }
       done();
     };
     TimeMgr.Ins.callLater(delay, () => {
-      UIMgr.Ins.addListener(UIEventType.Close, onClose);
+      UIMgr.Ins.whenClosed("GuideOpenView", onClose);
       UIMgr.Ins.open("GuideOpenView", UILayerType.ExtGame, names);
     });
   }

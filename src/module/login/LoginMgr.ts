@@ -372,12 +372,7 @@ export class LoginMgr extends Listener {
     const view = FakeGameConfig[SDKMgr.Ins.getPerformConfig(PerformType.FakeGame, "")];
     if (!view || hasPlayed.value || host.carries("blockGuideGame")) return this._enterMainGameView();
     hasPlayed.value = true;
-    const onClose = (_event: number, [name]: [string, boolean?]): void => {
-      if (name !== view) return;
-      UIMgr.Ins.removeListener(UIEventType.Close, onClose);
-      this._enterMainGameView();
-    };
-    UIMgr.Ins.addListener(UIEventType.Close, onClose);
+    UIMgr.Ins.whenClosed(view, () => this._enterMainGameView());
     withGame(() => openScreen(view));
   }
 

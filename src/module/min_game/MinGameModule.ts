@@ -70,10 +70,6 @@ export class MinGameModule extends BaseModule {
     GameResults.Ins.report(KIND, id);
   }
 
-  isWaiting(id: number): boolean {
-    return GameResults.Ins.isWaiting(KIND, id);
-  }
-
   holdsBack(id: number): boolean {
     return GameResults.Ins.holdsBack(KIND, id);
   }

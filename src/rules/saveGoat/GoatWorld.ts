@@ -47,10 +47,12 @@ export interface Rock extends Thing {
   strength: number;
 }
 export interface Balloon extends Thing {
-  goat: Thing | undefined;
   rope: Joint | undefined;
 }
 
+/** One of these stands in the cell of a point. */
+const isCovered = (at: Point, blocks: readonly Point[]): boolean =>
+  blocks.some(({ x, y }) => Math.abs(at.x - x) < CELL / 2 && Math.abs(at.y - y) < CELL / 2);
 const metres = ({ x, y }: Point): Point => ({ x: x / METRE, y: y / METRE });
 
 /** The goat, the bees and the line on their board. The same steps always bring the same end. */
@@ -73,8 +75,8 @@ export class GoatWorld {
     const pieces = piecesOf(level.mapData ?? []);
     const all = (piece: Piece): Placed[] => pieces.filter((one) => one.piece === piece);
     this.hives = all(Piece.Hive);
-    const ground = this.world.createBody();
-    for (const { x, y, width, height } of blocksOf(all(Piece.Brick))) {
+    const [bricks, ground] = [all(Piece.Brick), this.world.createBody()];
+    for (const { x, y, width, height } of blocksOf(bricks)) {
       ground.createFixture({ shape: new Box(width / 2 / METRE, height / 2 / METRE, metres({ x, y })), friction: 0.9 });
     }
     this.rocks = all(Piece.Rock).map((at) => ({ ...this.add(at, "static", new Box(0.5, 0.5)), strength: 1 }));
@@ -90,10 +92,9 @@ export class GoatWorld {
       const goat = this.goats.find(({ x, y }) => x === at.x && y < at.y);
       const rope = goat && this.world.createJoint(new DistanceJoint({ dampingRatio: 1, frequencyHz: 4 }, balloon.body, goat.body,
         balloon.body.getPosition(), goat.body.getPosition()));
-      return { ...balloon, goat, rope: rope ?? undefined };
+      return { ...balloon, rope: rope ?? undefined };
     });
-    const blocks = pieces.filter(({ piece }) => piece === Piece.Brick);
-    this.ways.block((at) => blocks.some(({ x, y }) => Math.abs(at.x - x) < CELL / 2 && Math.abs(at.y - y) < CELL / 2), true);
+    this.ways.block((at) => isCovered(at, bricks), true);
     this.world.on("begin-contact", (contact) => this.meet(contact));
   }
 
@@ -192,7 +193,7 @@ export class GoatWorld {
     this.charted = this.time;
     const blocks = [...this.rocks, ...this.balloons].filter(({ isGone }) => !isGone);
     this.ways.block((at) => {
-      if (blocks.some(({ x, y }) => Math.abs(at.x - x) < CELL / 2 && Math.abs(at.y - y) < CELL / 2)) return true;
+      if (isCovered(at, blocks)) return true;
       if (!this.line) return false;
       const { x, y } = this.line.body.getLocalPoint(metres(at));
       return gap({ x: x * METRE, y: y * METRE }, this.points) < BEE + LINE;

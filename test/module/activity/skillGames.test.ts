@@ -239,6 +239,6 @@ test("a dance scores by how well it's timed; a party level is passed by who hits
   await until(() => game.demo.holdings.items[34800001]);
   const before = game.demo.holdings.items[34800001];
   MinGameModule.Ins.pass(1);
-  await until(() => !MinGameModule.Ins.isWaiting(1));
+  await until(() => !GameResults.Ins.isWaiting("party", 1));
   expect([MinGameModule.Ins.level, game.demo.holdings.items[34800001]]).toEqual([2, before]);
 });

@@ -1,5 +1,6 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
+import { angleTo } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -68,7 +69,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   private stopAt(cell: number): void {
     const [x, y] = LuckyTableItemPos_runWay[cell]!;
     const [nextX, nextY] = LuckyTableItemPos_runWay[(cell + 1) % CELLS]!;
-    Object.assign(this.ui._car, { x, y, angle: (Math.atan2(nextY - y, nextX - x) * 180) / Math.PI });
+    Object.assign(this.ui._car, { x, y, angle: angleTo({ x, y }, { x: nextX, y: nextY }) });
   }
 
   private drive(reward: HeldReward): void {

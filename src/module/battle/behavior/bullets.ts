@@ -1,6 +1,6 @@
 import type { Going } from "@/core/behavior_tree/actions";
 import { BaseBtNodeParser, BaseBtNodeVo } from "@/core/behavior_tree/BtNode";
-import type { Point } from "@/engine/geometry";
+import { angleTo, type Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Vec3 } from "@/extension/utils/PosUtils";
 import { EEffectStatus_Battle_Enum } from "@/proxy/proto/BattleProto";
@@ -296,7 +296,7 @@ class BulletAimTargetBtNodeParser extends BaseBulletBtNodeParser<BulletAimTarget
       const effect = blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath(Effect), from, { isLoop: true });
       if (effect) {
         effect.flipY = direction === DirectionType.Back;
-        effect.Root.angle = (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI;
+        effect.Root.angle = angleTo(from, to);
         effect.Root.scaleX = Math.hypot(to.x - from.x, to.y - from.y) / Length;
       }
       return effect;

@@ -121,6 +121,10 @@ export abstract class FortressRecords extends Listener {
     return Math.max((this.getMoveInfo(playerId)?.endDt ?? 0) - this.now, 0);
   }
 
+  getSurplusFightTime(playerId: number): number {
+    return Math.max((this.getFightInfo(playerId)?.endDt ?? 0) - this.now, 0);
+  }
+
   // The server's picture
 
   init(playerId: number, _mapPath: string, field: WarField | undefined, fightType: GuildFortressFightType): void {

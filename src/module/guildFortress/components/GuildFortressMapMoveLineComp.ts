@@ -1,4 +1,4 @@
-import type { Point } from "@/engine/geometry";
+import { angleTo, type Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -44,7 +44,7 @@ export class GuildFortressMapMoveLineComp extends bind(BaseComponent<MoveLine>, 
     if (!this.enabledInHierarchy) return;
     const { originPos: from, targetPos: to, type, color } = line;
     const { lineImg, curPosNode, curPosImg, curPosEffect, targetPosImg } = this.ui;
-    const angle = ((Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI + 270) % 360;
+    const angle = (angleTo(from, to) + 270) % 360;
     this.node.setPosition(to.x, to.y);
     this.node.angle = angle;
     curPosNode.angle = -angle;

@@ -7,7 +7,6 @@ import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/f
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import type { Pair } from "../battle/inside";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
-import { GuildFortressUtil } from "../GuildFortressUtil";
 import { GuildFortressPlayerItem } from "./GuildFortressPlayerItem";
 
 /** Who marches into a building, and who stands there. */
@@ -42,6 +41,6 @@ export class GuildFortressMainViewBuildInfoBattlePlayerItem extends bind(BaseCom
     rightPlayerNode.node.active = !!rigthPlayerId;
     rightBuildNode.active = !rigthPlayerId;
     if (rigthPlayerId) rightPlayerNode.data = { playerId: rigthPlayerId };
-    time.startCountDown(GuildFortressUtil.getSurplusTime(GuildFortressBattleMgr.Ins.getFightInfo(leftPlayerId)?.endDt ?? 0));
+    time.startCountDown(GuildFortressBattleMgr.Ins.getSurplusFightTime(leftPlayerId));
   }
 }

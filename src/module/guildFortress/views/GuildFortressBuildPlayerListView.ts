@@ -18,7 +18,6 @@ import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { insideOf, type Pair } from "../battle/inside";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressModule } from "../GuildFortressModule";
-import { GuildFortressUtil } from "../GuildFortressUtil";
 import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerOf } from "../items/fighterRow";
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
@@ -73,7 +72,7 @@ export class GuildFortressBuildPlayerListViewFightItem extends bind(BaseComponen
       label("fight").string = powerOf(player);
       label("power").string = energyOf(player);
     }
-    time.startCountDown(GuildFortressUtil.getSurplusTime(GuildFortressBattleMgr.Ins.getFightInfo(leftPlayerId)?.endDt ?? 0));
+    time.startCountDown(GuildFortressBattleMgr.Ins.getSurplusFightTime(leftPlayerId));
   }
 }
 

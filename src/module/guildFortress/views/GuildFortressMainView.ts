@@ -383,7 +383,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const isOwn = build.guildId === me.guildId;
     const text = isOwn ? undefined : i18n("开始进攻");
     if (me.curState === State.StandBy) return { text, time: build.costTime };
-    const left = GuildFortressUtil.getSurplusTime(war.getFightInfo(me.playerId)?.endDt ?? 0);
+    const left = war.getSurplusFightTime(me.playerId);
     return me.curState === State.Fight ? { text, color: BTN_COLOR.GRAY, time: left, isRunning: true } : {};
   }
 

@@ -1,6 +1,6 @@
 import { type Edge, MiniGameLineLO } from "@/config/minigame";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import type { Point } from "@/engine/geometry";
+import { angleTo, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import type { TouchEvent } from "@/engine/Touch";
@@ -130,8 +130,8 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
 
   /** A line stands on its first end and points at the other. */
   setLine(from: Point, to: Point, line: Node): void {
-    const [dx, dy] = [to.x - from.x, to.y - from.y];
-    Object.assign(line, { x: from.x, y: from.y, height: Math.hypot(dx, dy), angle: (Math.atan2(dy, dx) * 180) / Math.PI - 90 });
+    const height = Math.hypot(to.x - from.x, to.y - from.y);
+    Object.assign(line, { x: from.x, y: from.y, height, angle: angleTo(from, to) - 90 });
   }
 
   setLineAnimation(from: Point, to: Point, line: Node, delay: number, duration: number): void {

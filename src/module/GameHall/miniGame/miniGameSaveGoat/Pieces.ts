@@ -1,10 +1,11 @@
-import type { Point } from "@/engine/geometry";
+import { angleTo, type Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import { far } from "@/rules/saveGoat/board";
 
 /** Of a goat that was stung, a burst balloon, ink that was found and a rock that will break. */
 const HIT = 0xffb6b6;
@@ -69,9 +70,8 @@ export class BalloonComponent extends bind(BaseComponent, { body: Node, string: 
 
   hold(at: Point): void {
     const { string } = this.ui;
-    const [dx, dy] = [at.x - this.node.x, at.y - this.node.y];
     string.active = this.isWhole;
-    Object.assign(string, { height: Math.hypot(dx, dy), angle: (Math.atan2(dy, dx) * 180) / Math.PI + 90 });
+    Object.assign(string, { height: far(this.node, at), angle: angleTo(this.node, at) + 90 });
   }
 
   /** Whether it does so now, not before. */

@@ -2,7 +2,7 @@ import type { MiniGameSaveGoatMapLO } from "@/config/minigame";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Component } from "@/engine/Component";
 import { ProgressBar } from "@/engine/components/ProgressBar";
-import type { Point } from "@/engine/geometry";
+import { angleTo, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import type { TouchEvent } from "@/engine/Touch";
@@ -38,7 +38,7 @@ export function drawLine(crowd: Crowd, points: readonly Point[]): void {
   crowd.show(points.slice(1), (node, to, i) => {
     const from = points[i]!;
     node.setPosition((from.x + to.x) / 2, (from.y + to.y) / 2);
-    node.angle = (Math.atan2(to.y - from.y, to.x - from.x) * 180) / Math.PI;
+    node.angle = angleTo(from, to);
     for (const part of node.children) part.width = far(from, to) + part.height;
   });
 }
@@ -81,7 +81,7 @@ export class SaveGoatManager extends bind(GameField, {
 
   override onLoad(): void {
     running.value = this;
-    for (const prefab of this.pieces) PoolManager.ins.setPrefab(prefab._uuid.split("/").at(-1)!, prefab);
+    for (const prefab of this.pieces) PoolManager.ins.setPrefab(prefab.name, prefab);
   }
 
   override onEnable(): void {
@@ -93,7 +93,7 @@ export class SaveGoatManager extends bind(GameField, {
 
   override onDestroy(): void {
     if (running.value === this) running.value = undefined;
-    for (const prefab of this.pieces) PoolManager.ins.clearPool(prefab._uuid.split("/").at(-1)!);
+    for (const prefab of this.pieces) PoolManager.ins.clearPool(prefab.name);
   }
 
   // The timer

@@ -1,5 +1,5 @@
 import { Node, NodeEvent } from "@/engine/Node";
-import type { Point } from "@/engine/geometry";
+import { angleTo, type Point } from "@/engine/geometry";
 import type { Prefab } from "@/engine/Prefab";
 import type { TouchEvent } from "@/engine/Touch";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -190,7 +190,7 @@ export class SnakeMain extends bind(GameField, {
         node.getComponent(GameSprite)!.source = look(thing);
       });
     };
-    const toHead = (one: Point): number => (atan2(head.y - one.y, head.x - one.x) * 180) / PI;
+    const toHead = (one: Point): number => angleTo(one, head);
     show(foodLayer, this.food, 50, () => art.foodSp);
     show(obstacleLayer, this.obstacles, 96, ({ look }) => art.obstacleSp + look);
     const parts = this.turrets.flatMap((turret) => [{ ...turret, isTop: false }, { ...turret, isTop: true }]);

@@ -5,8 +5,6 @@ import type { Prefab } from "@/engine/Prefab";
 import { ins } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 
-const nameOf = (prefab: Prefab): string => prefab._uuid.split("/").at(-1)!;
-
 /** Pieces that have left the board wait here for the next level. */
 export class PoolManager {
   static get ins(): PoolManager {
@@ -22,7 +20,7 @@ export class PoolManager {
 
   /** Nothing for a name that neither a prefab nor a waiting node has. */
   getNode(prefab: Prefab | string, parent?: Node, position?: Point): Node | undefined {
-    const [name, made] = typeof prefab === "string" ? [prefab, this.prefabs.get(prefab)] : [nameOf(prefab), prefab];
+    const [name, made] = typeof prefab === "string" ? [prefab, this.prefabs.get(prefab)] : [prefab.name, prefab];
     const node = this.pools.get(name)?.pop() ?? made?.instantiate(name);
     if (node) return place(node, parent, position);
     LogMgr.log(`Pool invalid prefab name = ${name}`);
