@@ -1,6 +1,8 @@
 // Lists the Chinese texts of code, prefabs and tables that lack English. "add" gives them rows to fill in texts/, and
-// "add 中文 English …" one with its English. One text with {0} in place of a number serves for all numbers.
+// "add 中文 English …" one with its English. One text with {0} in place of a number serves for all numbers. Both take out the
+// rows that no longer serve any.
 import { existsSync, readFileSync } from "node:fs";
+import { parse } from "csv-parse/sync";
 import { Advice } from "./Advice";
 import { list, save } from "./files";
 import { collectTexts, readTranslations, withoutNumbers } from "./tables/texts";
@@ -20,6 +22,18 @@ function write(text: string, en: string, origin: string): void {
   save(target, `${existsSync(target) ? readFileSync(target, "utf8") : "source,en,tw\n"}${row}\n`);
 }
 
+/** Leaves the rows of texts that are said, and of several for one text the last, which is the one that counts. */
+function tidy(said: ReadonlySet<string>): void {
+  const served = new Set<string>();
+  for (const file of list("texts").reverse()) {
+    const rows = readFileSync(file, "utf8");
+    const all = parse(rows, { raw: true, skip_empty_lines: true }) as unknown as { raw: string; record: [string] }[];
+    const left = all.slice(1).reverse().filter(({ record: [text] }) => said.has(text) && !served.has(text) && served.add(text));
+    const kept = [all[0]!, ...left.reverse()].map(({ raw }) => raw).join("");
+    if (kept !== rows) save(file, kept);
+  }
+}
+
 export default function texts([command, ...given]: string[]): void {
   const known = readTranslations();
   const all = new Map(Object.values(collectTexts()).flatMap((found) => [...found]));
@@ -36,5 +50,7 @@ export default function texts([command, ...given]: string[]): void {
   }
   for (const [text, file] of missing) console.log(`${file}: ${JSON.stringify(text)}`);
   console.log(`${all.size} texts, ${missing.size} without English`);
-  if (command === "add" && !pairs.length) for (const [text, file] of missing) if (!known(text)) write(text, "", file);
+  if (command !== "add") return;
+  if (!pairs.length) for (const [text, file] of missing) if (!known(text)) write(text, "", file);
+  tidy(new Set([...all.keys()].flatMap((text) => [text, withoutNumbers(text)])));
 }
