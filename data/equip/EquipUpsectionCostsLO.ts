@@ -1,12 +1,12 @@
-import { EQUIP_STONE, pieces, SECTION_LEVELS, sections } from "./pieces";
+import { EQUIP_STONE, pieces, tiers } from "./pieces";
 
 export default pieces.flatMap(({ code, name }) =>
-  sections.map((tier, section) => ({
+  tiers.map((tier, section) => ({
     code,
     section,
-    name: tier + name,
-    color: 2 + section,
-    equipLevel: section * SECTION_LEVELS,
+    name: tier.name + name,
+    color: tier.color,
+    equipLevel: tier.level,
     costs: section ? [[3, EQUIP_STONE, 5 * section]] : [],
   })),
 );

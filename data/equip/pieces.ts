@@ -1,9 +1,6 @@
 // The numbers from which the rows of equipment follow.
 
 export const EQUIP_STONE = 32000001;
-export const LEVELS = 100;
-/** A section opens every so many levels. */
-export const SECTION_LEVELS = 20;
 
 const [ATTACK, LIFE, DEFENCE] = [1, 2, 3];
 
@@ -15,4 +12,7 @@ export const pieces = [
   { code: 1004, name: "战靴", attr: LIFE, base: 18000 },
 ];
 
-export const sections = ["新手", "精制", "白银", "黄金", "传说"];
+/** A tier opens every twenty levels, later every forty. */
+export const tiers = ["新手", "精制", "白银", "黄金", "传说", "神话", "星辰", "日耀", "永恒", "至尊"].map((name, i) => ({
+  name, color: Math.min(2 + i, 8), level: 20 * (i + Math.max(i - 5, 0)),
+}));

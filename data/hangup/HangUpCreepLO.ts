@@ -1,3 +1,3 @@
-import { roundsOf, STAGES } from "./stages";
+import { alike, roundsOf, STAGES } from "./stages";
 
-export default Array.from({ length: STAGES }, (_, i) => roundsOf(i + 1)).flat();
+export default Array.from({ length: STAGES }, (_, i) => i + 1).flatMap((id) => (alike(id) === id ? roundsOf(id) : []));
