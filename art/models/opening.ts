@@ -173,8 +173,8 @@ export default {
     {
       at: [0, -208], size: [676, 660], scene: start, from: 2.2,
       actors: [
-        { look: husky, at: [-236, -150], size: 1.3, does: "shengli" },
-        { look: princess, at: [240, -150], size: 1.3, does: "shengli", isTurned: true },
+        { look: unarmed(husky), at: [-196, -146], size: 1.24, does: "shengli" },
+        { look: unarmed(princess), at: [204, -146], size: 1.24, does: "shengli", isTurned: true },
         { look: shiba, at: [-122, -272], size: 1.56, does: "shengli" },
         { look: summoners.ZZX_skin_01!, at: [122, -276], size: 1.6, does: "shengli" },
       ],

@@ -255,7 +255,7 @@ const creeps: SkillBy[][] = [
   ],
   [
     plain("直拳", "hammer"),
-    fury("连环虎拳", "flame", () => ({
+    fury("连环猛拳", "flame", () => ({
       desc: "随机攻击敌人五次，每次造成55%攻击的伤害。",
       effects: [1, 2, 3, 4, 5].map(() => ({ ...hit(55, any()), type: Kind.ChenXia })),
     })),

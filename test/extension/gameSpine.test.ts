@@ -11,7 +11,10 @@ const page = (name: string, region: string): string => `\n${name}.png\nsize: 3,2
 const dog = {
   bones: [{ name: "root" }, { name: "hit", parent: "root", y: 40 }, { name: "top", parent: "root", y: 90 }],
   slots: [{ name: "a", bone: "root", attachment: "head" }, { name: "b", bone: "root", attachment: "tail" }],
-  skins: [{ name: "default", attachments: { a: { head: {} }, b: { tail: {} } } }],
+  skins: [
+    { name: "default", attachments: { a: { head: {} }, b: { tail: {} } } },
+    { name: "red", attachments: { a: { head: { path: "tail" } } } },
+  ],
   animations: { daiji: { duration: 1 }, paobu: { duration: 0.5 }, gongji: { duration: 0.4 } },
 };
 
@@ -72,9 +75,11 @@ test("a model of several pages is put together once for all who show it, without
     GameSpine,
   ];
   for (const one of [a, b, low, high]) one.source = "model/rex/rex";
+  b.setSkin("red");
   await loaded();
   expect(a.skeletonData!.textureNames).toEqual(["rex.png", "rex2.png"]);
   expect([0, 1].map((slot) => a.attachment(slot)?.frame.texture.url)).toEqual(["model/rex/rex.png", "model/rex/rex2.png"]);
+  expect(b.attachment(0)?.frame.texture.url).toBe("model/rex/rex2.png");
   expect(b.skeletonData).toBe(a.skeletonData);
   a.setSkin("red");
   a.hideBone("root");

@@ -4,8 +4,8 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { HeroGetView } from "@/module/hero/views/HeroGetView";
-import { until } from "../support/client";
-import { pressOn, startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { diamonds, pressOn, startGame } from "../support/game";
 
 const TICKET = 30000102;
 
@@ -14,7 +14,7 @@ startGame(undefined, () => BagModule.Ins.getItemNumByID(TICKET), ({ world }) => 
   world.createPlayer = (...args) => {
     const player = createPlayer.apply(world, args);
     Object.assign(player.records, { HangUpSystem: { sectionId: 6, record: 5 } });
-    Object.assign(player.holdings, { items: { [TICKET]: 10 } });
+    Object.assign(player.holdings, { items: { [TICKET]: 10 }, money: { 1: 1000 } });
     return player;
   };
 });
@@ -24,4 +24,16 @@ test("new friends introduce themselves though the machine shakes until the clien
   await pressOn("GashaponMainView", "btn_ten");
   await until(() => UIMgr.Ins.isOpenAndShowed(HeroGetView));
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(true);
+});
+
+test("who is short of tickets is asked before diamonds pay", async () => {
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_once");
+  await until(() => BagModule.Ins.getItemNumByID(TICKET) === 9);
+  await onScreen("CommonRewardView");
+  await pressOn("CommonRewardView", "open_crystal_btn");
+  await onScreen("CommonTipsDialog");
+  expect(diamonds()).toBe(1000);
+  await pressOn("CommonTipsDialog", "btn_confirm");
+  await until(() => diamonds() < 1000);
 });

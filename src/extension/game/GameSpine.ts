@@ -25,7 +25,7 @@ const DIRS: Partial<Record<MODEL_QUALITY, string>> = { [MODEL_QUALITY.LOW]: SPIN
 
 type Loader = (path: string, type: AssetType, done: (error: Error | null, asset: Asset | null) => void) => number;
 
-/** A model by the path of its skeleton. What it is to play before the model has come, it plays then. */
+/** A model by the path of its skeleton. What it is to play or to wear before the model has come, it does then. */
 @RefClass
 export class GameSpine extends Skeleton {
   /** Of an external model; to be set before or just after its source. */
@@ -34,6 +34,7 @@ export class GameSpine extends Skeleton {
   private dirty = false;
   private _action = "";
   private looped = false;
+  private awaitedSkin = "";
   private readonly _loadIdList = new List<number>();
   /** The files that have come of a model that isn't whole yet. */
   private readonly _tempAssetList = new Dictionary<string, Asset>();
@@ -92,6 +93,11 @@ export class GameSpine extends Skeleton {
     }
     if (mix > 0 && before) this.setMix(before, name, mix);
     return this.setAnimation(0, name, loop);
+  }
+
+  override setSkin(name: string): void {
+    this.awaitedSkin = this.waits ? name : "";
+    super.setSkin(name);
   }
 
   /** The model that it is to show has yet to come. */
@@ -245,7 +251,8 @@ export class GameSpine extends Skeleton {
 
   /** The model has come: it plays what it was told to. */
   protected onModel(): void {
-    const { _action: name, looped } = this;
+    const { _action: name, looped, awaitedSkin } = this;
+    if (awaitedSkin) this.setSkin(awaitedSkin);
     this._action = "";
     this.play(name, looped);
   }

@@ -32,6 +32,7 @@ import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
@@ -158,10 +159,14 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   private recruit(times: number): void {
-    const cost = this.costOf(times);
-    if (!cost || this._playing || !EntityDataLoader.Ins.checkEnough([[cost.type, cost.code, cost.num]], true)) return;
-    const kind = kindOf(this._curType)!;
-    GashaponProxy.Ins.MakeGashaponRequest({ code: times > 1 ? kind.Ten : kind.Once });
+    const entity = this.costOf(times);
+    if (!entity || this._playing) return;
+    const cost = [[entity.type, entity.code, entity.num]];
+    if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
+    const { Once, Ten } = kindOf(this._curType)!;
+    const draw = (): unknown => GashaponProxy.Ins.MakeGashaponRequest({ code: times > 1 ? Ten : Once });
+    if (entity.type === Number(Entity.EEntityTypeItem)) draw();
+    else askFirst({ cost, costTips: i18n`，招募${times}次？`, cb: true, source: "GashaponMainView" }, draw);
   }
 
   /** The machine shakes and gives a capsule in the colour of the best that's in it. */

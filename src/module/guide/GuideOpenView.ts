@@ -65,11 +65,12 @@ export class GuideOpenView extends bind(BaseView, {
 
   /** The page after the one that begins comes while this plays, unless the player skips them. */
   private playNext(): void {
-    const { spine, lb_next_tips } = this.ui;
+    const { spine, lb_skip, lb_next_tips } = this.ui;
     const name = this._names[this._curIdx];
     this._isEnd = !name;
     lb_next_tips.active = !name;
-    if (!name) return void tween(lb_next_tips).to(0.6, { opacity: 110 }).to(0.6, { opacity: 255 }).repeat().start();
+    lb_skip.node.active = !!name;
+    if (!name) return void tween(lb_next_tips).to(0.6, { scaleX: 1.08, scaleY: 1.08 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
     spine.source = openSceneModel(name);
     spine.play(ANIMATION, false, true);
     const next = this._names[this._curIdx + 1];
