@@ -6,7 +6,7 @@ import {
   WAR_CONDITIONS, ZONE,
 } from "@/rules/guildWar";
 import { startOfServerWeek } from "@/rules/serverZone";
-import { duel } from "../modes/fight";
+import { duel, type Party } from "../modes/fight";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildDetail, leaderOf, membersOf } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
@@ -142,10 +142,8 @@ function fightOut(state: War, guilds: Match["guilds"], world: World): Match {
   const [left, right] = guilds.map((id) => allGuilds(world).find((guild) => guild.id === id));
   const sides = [left, right].map((guild) => (guild ? lanesOf(state, guild, world) : LANES.map((): number[] => [])));
   const lanes = LANES.map((_, lane) => [sides[0]![lane]!, sides[1]![lane]!] as const);
-  if (![left, right].some((guild) => guild && isPlayed(guild, world))) {
-    return { guilds, lanes: lanes.map((ids) => ({ sides: ids, duels: [], result: guess(ids, state, world) })) };
-  }
-  const fights = lanes.map((ids) => duels(ids, world));
+  const isWatched = [left, right].some((guild) => guild && isPlayed(guild, world));
+  const fights = lanes.map((ids) => duels(ids, world, isWatched ? fight : guess));
   const at = pacesOf(fights.map(({ length }) => length), spanOf(state.round, Phase.Battle));
   return {
     guilds,
@@ -156,42 +154,39 @@ function fightOut(state: War, guilds: Match["guilds"], world: World): Match {
   };
 }
 
-/** Among residents strength decides. */
-function guess(sides: Sides, { wins }: War, world: World): Result {
-  const [own, other] = sides.map((ids) => ids.reduce((sum, id) => sum + powerOf(world.findPlayer(id)), 0)) as [number, number];
-  if (!own && !other) return Result.EBattleResultDraw;
-  const isWon = randomInt(own + other) < own;
-  const [victor] = isWon ? sides[0] : sides[1];
-  if (victor) wins[victor] = (wins[victor] ?? 0) + Math.min(UNITS, (isWon ? sides[1] : sides[0]).length);
-  return isWon ? Result.EBattleResultWin : Result.EBattleResultLose;
-}
+/** Those of one round. */
+const REPLAYS = 200;
+type Fight = (one: Player, other: Player, world: World) => Pick<Duel, "uuid" | "result">;
+
+const fight: Fight = (one, other, world) => {
+  const [attacker, defender] = [one, other].map((player) => ({ player, feature: Feature.GuildWar })) as [Party, Party];
+  return duel(world, BattleType.EBattleTypePvP, attacker, defender, { kept: { seconds: ROUND, most: REPLAYS } });
+};
+
+/** Among residents strength decides: nobody can see it again. */
+const guess: Fight = (one, other) => {
+  const [own, rival] = [powerOf(one), powerOf(other)];
+  return { uuid: "", result: randomInt(own + rival) < own ? Result.EBattleResultWin : Result.EBattleResultLose };
+};
 
 /** One after the other, as long as both sides have somebody left. */
-function duels(sides: Sides, world: World): Duel[] {
+function duels(sides: Sides, world: World, decide: Fight): Duel[] {
   const queues = sides.map((ids) => ids.map((id) => world.findPlayer(id)));
   const power: [number, number] = [UNITS, UNITS];
   const all: Duel[] = [];
   const lost = [Result.EBattleResultLose, Result.EBattleResultWin];
   while (queues.every(({ length }) => length)) {
-    const [one, other] = queues.map(([player]) => ({ player: player!, feature: Feature.GuildWar })) as [Party, Party];
-    const { uuid, result } = duel(world, BattleType.EBattleTypePvP, one, other, { kept: { seconds: ROUND, most: REPLAYS } });
+    const [one, other] = queues.map(([player]) => player!) as [Player, Player];
+    const { uuid, result } = decide(one, other, world);
     const cost = power.map((units, side) => (result === lost[side] ? units : 1)) as [number, number];
     const left = power.map((units, side) => units - cost[side]!) as [number, number];
-    all.push({ uuid, challenger: one.player.playerId, beChallenger: other.player.playerId, result, battleDt: 0, left, cost });
+    all.push({ uuid, challenger: one.playerId, beChallenger: other.playerId, result, battleDt: 0, left, cost });
     for (const side of [0, 1] as const) {
       if (!left[side]) queues[side]!.shift();
       power[side] = left[side] || UNITS;
     }
   }
   return all;
-}
-
-/** Those of one round. */
-const REPLAYS = 200;
-
-interface Party {
-  player: Player;
-  feature: Feature;
 }
 
 /** The lanes of a match as a guild has left them, and what they make together. */

@@ -101,6 +101,10 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
   goTo(world, Phase.Battle);
   const { endDt } = phaseAt(world.now);
   const match = matchOf(matchesOf(warNow(world), world), guild.id)!;
+  // Who looks at the others' matches finds what has decided them.
+  for (const { sides, duels } of matchesOf(warNow(world), world).flatMap(({ lanes }) => lanes)) {
+    expect(duels.length > 0).toBe(sides.every((ids) => ids.length > 0));
+  }
   const times = match.lanes.map(({ duels }) => duels.map(({ battleDt }) => battleDt));
   expect(times.flat().length).toBeGreaterThan(3);
   for (const lane of times) expect(lane).toEqual([...lane].sort((a, b) => a - b));

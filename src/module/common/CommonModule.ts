@@ -45,6 +45,9 @@ const ORDER_FIELDS = ["order", "judgeFunc", "judgeFuncThisObj", "commendFunc", "
 /** One stage can bring them all: they follow one another. */
 const CELEBRATIONS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
 
+/** What is to be seen to its end before anything comes by itself. */
+const COVERS: readonly string[] = ["HeroGetView", "LoginView"];
+
 /** Seconds in which the new level comes that a stage has brought, too: it's celebrated first. */
 const AFTERMATH = 0.3;
 
@@ -196,7 +199,7 @@ export class CommonModule extends BaseModule {
 
   /** Nobody takes the stage from a new hero: it comes again when he has gone. */
   runOrderCommend(type: OrderCommendType): void {
-    if (UIMgr.Ins.isOpen("HeroGetView")) return;
+    if (COVERS.some((name) => UIMgr.Ins.isOpen(name))) return;
     for (const { judgeFunc, judgeFuncThisObj, commendFunc, commendFuncThisObj } of this.orders.get(type) ?? []) {
       if (judgeFunc.call(judgeFuncThisObj)) commendFunc.call(commendFuncThisObj);
     }
@@ -296,7 +299,7 @@ export class CommonModule extends BaseModule {
   }
 
   private onViewClosed(_event: number, [name, failed]: [string, boolean?]): void {
-    if (name === "HeroGetView" && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
+    if (COVERS.includes(name) && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
     // A new level comes first.
     if (name !== "CommonRewardView") this.openings.check(this.state);
     const menu = menuStates[this.state];

@@ -240,11 +240,13 @@ export class GuildFortressModule extends BaseModule {
     if (next.state === before.state && next.serverStartDt === before.serverStartDt && next.serverEndDt === before.serverEndDt) return;
     this.gameStateInfo = next;
     this.dispatchEvent(Event.GameStateChange);
-    if (next.state !== before.state) this.enterPhase(next.state);
+    if (next.state !== before.state) this.enterPhase(next.state, before.state);
   }
 
-  private enterPhase(state: GuildFortressState): void {
-    if (state === GuildFortressState.MatchWatch) this.getCurGameCheckInInfo();
+  private enterPhase(state: GuildFortressState, before: GuildFortressState): void {
+    const { MatchWatch } = GuildFortressState;
+    // A device that slept may have missed that phase.
+    if (before < MatchWatch && state >= MatchWatch) this.getCurGameCheckInInfo();
     if (state === GuildFortressState.FightWatch) this.askField();
     if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
     if (state === GuildFortressState.FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();

@@ -63,6 +63,7 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
       bar.node.active = !!challengerCostPower;
       bar.init(power, FULL);
     });
+    ui.detail_btn.node.active = !!row.info.uuid;
     ui.time_lb.string = TimerManager.Ins.format(battleDt, "yyyy-MM-dd  hh:mm:ss");
   }
 }

@@ -23,6 +23,8 @@ const TITLES: Readonly<Record<RouteType, string>> = {
 const OperationName: Readonly<Record<RouteType, string>> = {
   [RouteType.Top]: "调往上路", [RouteType.Mid]: "调往中路", [RouteType.Bot]: "调往下路",
 };
+/** Of the menu above the button that it points to. */
+const RISE = 125;
 const LANES = [RouteType.Top, RouteType.Mid, RouteType.Bot];
 
 /** One lane to which a fighter can be sent. */
@@ -81,7 +83,9 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     this.chosen = row.fighter.baseInfo?.playerId;
     if (this.ui.operateGp.node.active) return this.switchOperationGp(false);
     const others = LANES.filter((lane) => lane !== row.fighter.routeIndex);
-    this.ui.operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
+    const { operateGp } = this.ui;
+    operateGp.dataProvider = others.map((lane, i) => ({ lane, isLast: i === others.length - 1 }));
+    operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + RISE;
     this.switchOperationGp(true);
   }
 

@@ -48,7 +48,7 @@ export class CommonRankSubView extends bind(BaseView, {
     const { ui } = this;
     const { showCheckFunc, noShowSelfFunc } = this.config!;
     const rows = Array.from(board.ranks ?? [], (entry) => this.rowOf(entry));
-    const hasPodium = !rows[0]?.rankData.guildBaseInfo;
+    const hasPodium = !(rows[0]?.rankData ?? board.selfRank)?.guildBaseInfo;
     ui.podium.active = hasPodium && !!known;
     ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height : MARGIN;
     [ui.top1, ui.top2, ui.top3].forEach((one, i) =>

@@ -59,8 +59,8 @@ const ofGuildWar: Tab = {
     return mark ? ResPathUtils.getCommonTexturePath(mark) : "";
   },
 };
-const guildWar = (showServerNum?: Tab): RankTabConfig[] => [
-  ranks(RankType.RankingTypeGuildWarScore, "积分", { ...ofGuildWar, ...showServerNum }),
+const guildWar: RankTabConfig[] = [
+  ranks(RankType.RankingTypeGuildWarScore, "积分", ofGuildWar),
   ranks(RankType.RankingTypeGuildWarPlayer, "破敌数", { tabTxt: "个人排行", decorateValueFunc: String }),
 ];
 
@@ -176,12 +176,12 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     }),
   ],
   TournamentReward: [wins(RankType.RankingTypeHangUpCompetition, "排行奖励", tab("排行奖励"))],
-  GuildWarRank: guildWar(always),
+  GuildWarRank: guildWar,
   GuildWarRankReward: [
     wins(RankType.RankingTypeGuildWarScore, "联盟结算", { tabTxt: "联盟奖励" }),
     wins(RankType.RankingTypeGuildWarPlayer, "个人结算", { tabTxt: "个人奖励" }),
   ],
-  GuildWarRankPeak: guildWar(),
+  GuildWarRankPeak: guildWar,
   GuildWarRankPeakReward: [
     wins(RankType.RankingTypeGuildWarScorePeak, "联盟结算", { tabTxt: "联盟奖励" }),
     wins(RankType.RankingTypeGuildWarPlayerPeak, "个人结算", { tabTxt: "个人奖励" }),

@@ -80,6 +80,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     this.showGuild(row);
     const serverId = (guild ?? player)?.serverId;
     ui.server_num.string = showServerNum && serverId ? i18n`${serverId}服` : "";
+    ui.server_num.node.active = !!ui.server_num.string;
 
     ui.keyTxt.string = keyString;
     ui.valueTxt.string = decorateValueFunc?.(key) ?? String(key);
@@ -92,15 +93,18 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     (this.data as RankRowData).showCheckFunc?.();
   }
 
-  private showGuild({ rankData, decorateGuildOffset }: RankRowData): void {
+  private showGuild({ rankData, decorateGuildOffset, decorateRichTextFunc }: RankRowData): void {
     const { guildBaseInfo: guild } = rankData;
     const { guildHead, guild_bg, guild_avatar, guild_num, playerName, lb_line } = this.ui;
     guildHead.active = !!guild;
-    guild_num.string = guild?.num ? i18n`${guild.num}人` : "";
+    // The text that a board adds takes the place of who leads the guild, and how many.
+    const isPlain = !decorateRichTextFunc;
+    guild_num.string = isPlain && guild?.num ? i18n`${guild.num}人` : "";
+    guild_num.node.active = !!guild_num.string;
     if (!guild) return;
     playerName.string = guild.name ?? "";
     lb_line.string = guild.presidentName ?? "";
-    lb_line.node.active = true;
+    lb_line.node.active = isPlain;
     Object.assign(guildHead, decorateGuildOffset?.(rankData));
     if (guild.icon) guild_bg.source = ResPathUtils.getShuzhiPath(guild.icon);
     if (guild.avatar) guild_avatar.source = ResPathUtils.getShuzhiPath(guild.avatar);

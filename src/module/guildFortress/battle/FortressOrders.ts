@@ -3,6 +3,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import * as Orders from "@/rules/guildFortress/orders";
@@ -205,8 +206,13 @@ export abstract class FortressOrders extends FortressTips implements Field {
     this.dispatchEvent(Event.AutoFightPlayerUpdate);
   }
 
-  /** Waits while there's no energy for it. */
+  /** In the next frame: what has become of the building comes just after the fighter's news. */
   protected override onNearChange(): void {
+    TimeMgr.Ins.callFew(() => this.fightOn());
+  }
+
+  /** Waits while there's no energy for it. */
+  private fightOn(): void {
     const { myPlayerInfo: me, war } = this;
     if (this.callFight || !me || Orders.mayOrder(this, me)) return;
     if (this.autoFightBuild && !Orders.mayAttackBuild(this, me, war.attackBuildCostPower)) {
