@@ -32,11 +32,14 @@ export default family("Summoner", null, SummonerProto, {
     return { clientCost, summonerInfo: summonerInfo(player) };
   },
 
+  /** A skill that was learned takes a free place of the casting row. */
   ActivateDestiny(_message, { player }) {
     const own = summoner(player);
-    const { costs } = destinyNodes(rows)[own.destinyNum] ?? refuse(ErrorCode.Limit);
+    const { costs, desSkill } = destinyNodes(rows)[own.destinyNum] ?? refuse(ErrorCode.Limit);
     const { clientCost } = settle(player, costs);
     own.destinyNum++;
+    const free = own.skills.includes(0) ? own.skills.indexOf(0) : own.skills.length;
+    if (desSkill?.length && free < CASTING_PLACES) own.skills[free] = desSkill[0]!;
     return { clientCost, summonerInfo: summonerInfo(player) };
   },
 

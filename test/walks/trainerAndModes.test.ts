@@ -49,9 +49,8 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
     await touch("学 习");
     await until(() => trainer().destinyNum === num);
   }
+  expect(row()[2]).toBeGreaterThan(0);
   await touch("出战 设置", "选 择");
-  await until(() => row()[2]);
-  await touch("选 择");
   await until(() => row()[3]);
   await touch("btn_close");
 

@@ -37,6 +37,13 @@ export enum BagModuleEventType {
 /** What is opened. */
 export const GIFTS: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];
 
+/** It waits to be opened. */
+export const isBox = ({ config }: ItemDataLoader): boolean => config?.useType === 1 && GIFTS.includes(config.type);
+
+/** There are enough pieces of it to put together. */
+export const isWhole = ({ config, compoundNum, hasNum }: ItemDataLoader): boolean =>
+  config?.type === ItemType.EPropTypeChip2 && hasNum >= compoundNum;
+
 /** The player's items. */
 @MVCRegister
 export class BagModule extends BaseModule {
@@ -84,17 +91,12 @@ export class BagModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, this.hasGift, this);
-    NoticeMgr.Ins.updateOn(NoticeType.bagEntryRedpoint, this, BagModuleEventType.Update);
+    const { bagEntryRedpoint, bagItemRedpoint } = NoticeType;
+    NoticeMgr.Ins.registerCB(bagEntryRedpoint, () => [...this.allItems].some(isWhole));
+    NoticeMgr.Ins.registerCB(bagItemRedpoint, () => [...this.allItems].some(isBox));
+    NoticeMgr.Ins.setChildType(bagEntryRedpoint, bagItemRedpoint);
+    NoticeMgr.Ins.updateOn([bagEntryRedpoint, bagItemRedpoint], this, BagModuleEventType.Update);
     JumpMgr.Ins.addModuleJumpConfig(Feature.Bag, () => CommonModule.Ins.jumpToMenu(Feature.Bag));
-  }
-
-  /** Something waits to be opened or put together. */
-  private hasGift(): boolean {
-    return [...this.allItems].some(({ config, compoundNum, hasNum }) => {
-      if (config?.type === ItemType.EPropTypeChip2) return hasNum >= compoundNum;
-      return config?.useType === 1 && GIFTS.includes(config.type);
-    });
   }
 
   override onLoginData({ itemList }: LoginData): void {

@@ -7,8 +7,9 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
 import { MagicalModule } from "../magical/MagicalModule";
-import { BagModule, GIFTS } from "./BagModule";
-import type { ItemDataLoader } from "./ItemEntity";
+import { NoticeType } from "../notice/NoticeType";
+import { BagModule, GIFTS, isBox, isWhole } from "./BagModule";
+import { ItemDataLoader } from "./ItemEntity";
 
 /** The kinds of things in the bag, in the order of their tabs. */
 export enum BAG_ITEM_TYPE {
@@ -72,6 +73,7 @@ bagSelecter({
   desc: "材料",
   icon: "tab/common_btn_cailiao",
   getAllInfo: () => heldOf((kind) => kind !== ItemType.EPropTypeChip && !isGift(kind)),
+  isDue: (info) => info instanceof ItemDataLoader && isWhole(info),
   useText: (info) => (kindOf(info) === ItemType.EPropTypeChip2 ? "合 成" : (info as ItemDataLoader).config?.useType ? "使 用" : undefined),
   onUseBtnClick: (itemInfo) => openScreen("BagNonselectableItemUsePanel", { itemInfo }),
 });
@@ -88,6 +90,8 @@ bagSelecter({
   desc: "礼盒",
   icon: "tab/common_btn_lihe",
   getAllInfo: () => heldOf(isGift),
+  notice: NoticeType.bagItemRedpoint,
+  isDue: (info) => info instanceof ItemDataLoader && isBox(info),
   useText: () => "使 用",
   onUseBtnClick: (info) => {
     if (TICKETS.includes(kindOf(info))) return openScreen("ItemBeItemView", info);

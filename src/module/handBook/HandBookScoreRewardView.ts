@@ -2,7 +2,6 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import type { HeroStarHandbookLO } from "@/config/hero";
 import { BasePanel } from "@/core/view/BasePanel";
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
@@ -20,13 +19,14 @@ interface Tier {
 export class HandBookScoreRewardViewItem extends bind(BaseComponent<Tier>, {
   progress: commonProgressBar,
   rewards: ListView,
-  taken: Node,
+  taken: GameLabel,
 }) {
   override setData({ row, score }: Tier): void {
     const { progress, rewards, taken } = this.ui;
     progress.init(Math.min(score, row.score), row.score);
     rewards.dataProvider = [...row.rewards.entites];
-    taken.active = HandBookModule.Ins.isTaken(row);
+    taken.node.active = score >= row.score;
+    taken.string = HandBookModule.Ins.isTaken(row) ? i18n("已获得奖励") : i18n("点宝箱领取");
   }
 }
 

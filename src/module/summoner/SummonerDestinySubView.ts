@@ -1,5 +1,7 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { SkillBaseLO } from "@/config/battle";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -7,6 +9,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { summed } from "@/rules/attributes";
 import { ownRows } from "@/rules/rows";
@@ -81,6 +84,8 @@ export class SummonerDestinySubView extends bind(BaseView, {
     activeEffect.node.setPosition(0, 0);
     activeEffect.play("ui_sx", false, true);
     AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+    const skill = SkillBaseLO.get(destinyNodes(ownRows)[SummonerModule.Ins.destinyNum - 1]?.desSkill?.[0] ?? 0);
+    if (skill) PopMgr.Ins.show(i18n`训练师学会了${skill.name}`);
     destinyList.scrollToIndex(this.next, SCROLL);
   }
 }
