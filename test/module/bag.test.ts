@@ -54,7 +54,9 @@ test("a box of choice is opened for what is ticked, and the reply closes the pan
   const { list, count, btn_use } = view.ui;
   tap(btn_use.node);
   expect([told, sent]).toEqual([[NOTHING_CHOSEN], []]);
-  for (const index of [0, 1]) tap(list.getItemCompByIndex<ItemSelecter>(index)!.ui.toggle.node);
+  const choice = (index: number) => list.getItemCompByIndex<ItemSelecter>(index)!.ui;
+  tap(choice(0).toggle.node);
+  tap(choice(1).item.node);
   tap(count.maxBtn!.node);
   tap(btn_use.node);
   expect(sent).toEqual([{ request: "UsePropRequest", code: CHOICE, num: 25, id: TREAT }]);

@@ -1,5 +1,5 @@
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
-import { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
@@ -13,25 +13,28 @@ export interface IChosenItemDataInfo extends IEntityData {
   isSelect: boolean;
 }
 
-/** An item that can be chosen with its toggle; the list hears of that and gives it its new entry. A tap on the item opens its details. */
+/** An item that a tap chooses; the list hears of that and gives it its new entry. What only shows opens its details. */
 @RefClass
 export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { item: BaseItem, toggle: Toggle, mask: Node }) {
   index = 0;
 
   override onEnable(): void {
-    this.listen(this.ui.toggle.node, TOGGLE, this.onToggle);
+    const { item, toggle } = this.ui;
+    this.listen(toggle.node, TOGGLE, () => this.choose(toggle.isChecked));
+    this.listen(item.node, NodeEvent.TouchEnd, () => this.data.selectEnable && this.choose(!toggle.isChecked));
   }
 
   override setData(data: IChosenItemDataInfo): void {
     super.setData(data);
     const { item, toggle, mask } = this.ui;
     item.data = data;
-    item.touchEnable = true;
+    item.touchEnable = !data.selectEnable;
+    item.isShowNameLabel = data.selectEnable;
     toggle.node.active = data.selectEnable;
     toggle.isChecked = mask.active = data.isSelect;
   }
 
-  private onToggle({ isChecked }: Toggle): void {
-    this.node.emit(ListEvent.ListItemTouched, this.index, isChecked);
+  private choose(isChosen: boolean): void {
+    this.node.emit(ListEvent.ListItemTouched, this.index, isChosen);
   }
 }
