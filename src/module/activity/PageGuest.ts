@@ -19,7 +19,7 @@ const [LEAST, MOST] = [180, 520];
 /** Between two looks at what the page leaves. */
 const SECONDS = 0.4;
 
-/** A dog that stands at a page's foot as long as the page leaves room for it. */
+/** A dog that stands at a page's foot as long as the page leaves room for it, and shows no other one. */
 @RefClass
 export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model: HeroDynamicModel }) {
   override onEnable(): void {
@@ -49,11 +49,13 @@ export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model:
     const ends = others.flatMap((child) => (child === foot ? [] : lowest(child, y)));
     const scale = height / parent!.height;
     const room = (Math.min(y + height, ...ends) - floor) / scale;
-    stand.active = room >= LEAST;
+    stand.active = room >= LEAST && !others.some(showsDog);
     stand.scale = Math.min(room, MOST) / MOST;
     stand.y = (floor - y) / scale;
   }
 }
+
+const showsDog = (node: Node): boolean => node.active && (!!node.getComponent(HeroDynamicModel)?.model || node.children.some(showsDog));
 
 /** Where what a node shows ends, cut off by masks at `floor`. */
 function lowest(node: Node, floor: number): number {

@@ -7,7 +7,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 import { TRIES } from "@/rules/activity/tries";
 import { times } from "@/rules/costs";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { RepeatConfig } from "../common/entites/ICommonRewardData";
 
 interface Tries {
@@ -54,7 +54,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
   }
 
   private go(num: number): void {
-    if (EntityDataLoader.Ins.checkEnough(this.costOf(num), true)) this.data.go(num);
+    if (canPay(this.costOf(num))) this.data.go(num);
   }
 
   /**

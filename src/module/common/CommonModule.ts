@@ -24,8 +24,6 @@ import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, i
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
-import { entityPorts } from "./entites/entities";
-import { EntityGetWayType } from "./entites/EntityActionType";
 import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
@@ -314,10 +312,6 @@ export class CommonModule extends BaseModule {
   }
 }
 
-entityPorts.showLack.fill((loader, way) => {
-  if (way === EntityGetWayType.Panel) loader.showGetWay();
-  else PopMgr.Ins.show(i18n`${loader.name}不足`);
-});
 installPort.fill(() => CommonModule.Ins.H5CallExeInstall());
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));

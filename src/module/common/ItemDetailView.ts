@@ -2,7 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup } from "@/component/ui/MultOptGroup";
-import { type ItemLO, PropertyColorLO } from "@/config/item";
+import { ItemLO, PropertyColorLO } from "@/config/item";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -35,8 +35,9 @@ interface Action {
   run(count: number): void;
 }
 
-const waysOf = ({ type, code }: IEntityDataLoader, item: ItemLO | null | undefined): readonly number[] =>
-  (type === Entity.EEntityTypeItem ? item?.ways : PropertyColorLO.find(type, code)?.modules) ?? [];
+/** Where there is more of it. */
+export const waysOf = ({ type, code }: IEntityDataLoader): readonly number[] =>
+  (type === Entity.EEntityTypeItem ? ItemLO.get(code)?.ways : PropertyColorLO.find(type, code)?.modules) ?? [];
 
 function actionsOf(loader: IEntityDataLoader): Action[] {
   if (!(loader instanceof ItemDataLoader) || !loader.config || loader.hasNum <= 0) return [];
@@ -122,7 +123,7 @@ export class ItemDetailView extends bind(BasePanel, {
     const price = item?.config?.sellRewards ?? [];
     lb_price.node.active = price.length > 0;
     lb_price.string = i18n`出售可得${entitiesText(price)}`;
-    list_access.dataProvider = [...waysOf(data, item?.config)];
+    list_access.dataProvider = [...waysOf(data)];
     this.showWays(showAccess);
     this.offer(actionsOf(data).slice(0, 2).reverse());
   }

@@ -1,9 +1,11 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
+import { i18n } from "@/extension/language/i18n";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { type IEntityDataLoader, entityPorts } from "./entites/entities";
-import { EntityActionType } from "./entites/EntityActionType";
-import { ItemDetailView } from "./ItemDetailView";
+import { EntityActionType, EntityGetWayType } from "./entites/EntityActionType";
+import { ItemDetailView, waysOf } from "./ItemDetailView";
 import {
   ItemSimpleDetailView,
   ItemSimpleDetailView_Again,
@@ -29,3 +31,7 @@ entityPorts.showDetails.fill((data, action, posInfo) => {
   else openScreen(bubbleOf(data), { data, posInfo });
 });
 entityPorts.showGetWay.fill((data) => openScreen(ItemDetailView, { data, showAccess: true }));
+entityPorts.showLack.fill((loader, way) => {
+  if (way === EntityGetWayType.Panel && waysOf(loader).length) loader.showGetWay();
+  else PopMgr.Ins.show(i18n`${loader.name}不足`);
+});

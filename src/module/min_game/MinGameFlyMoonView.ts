@@ -20,8 +20,8 @@ type PartyDance = readonly [waves: Dance, percent: number];
 /** A level of the party: it begins at once, and is passed by who hits enough. */
 @RefClass
 export class MinGameFlyMoonView extends bind(BaseView, {
-  lb_title: GameLabel, lb_score: GameLabel, lb_goal: GameLabel, dance: FlyMoonField, gp_lost: Node, btn_again: CommonButtonComponent,
-  btn_close: GameButton,
+  lb_title: GameLabel, lb_score: GameLabel, lb_goal: GameLabel, lb_lost: GameLabel, dance: FlyMoonField, gp_lost: Node,
+  btn_again: CommonButtonComponent, btn_close: GameButton,
 }) implements GameHost {
   static override readonly demo = 1;
   override skinName = "min_game/prefabs/minGameFlyMoonView";
@@ -64,7 +64,9 @@ export class MinGameFlyMoonView extends bind(BaseView, {
 
   end(): void {
     const { hits, count } = this.ui.dance;
-    const isPassed = (100 * hits) / count >= this.percent;
+    const percent = (100 * hits) / count;
+    const isPassed = percent >= this.percent;
+    this.ui.lb_lost.string = i18n`点中了${Math.floor(percent)}%`;
     this.ui.gp_lost.active = !isPassed;
     if (!isPassed) return;
     MinGameModule.Ins.pass(this.id);

@@ -1,6 +1,5 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
@@ -26,7 +25,7 @@ async function open(code: Act): Promise<void> {
   await until(() => ActivityModule.Ins.isViewHasOpen(code) && page().getElm("img_ground"));
 }
 
-test("who hunts on from the pop-up does so until the tickets are gone; then the page says so and sends nothing", async () => {
+test("who hunts on from the pop-up does so until the tickets are gone; then the way to more of them shows", async () => {
   await open(HUNT);
   tap(page().getElm("toggle_skip")!);
   await touch("寻宝十次");
@@ -35,9 +34,9 @@ test("who hunts on from the pop-up does so until the tickets are gone; then the 
   await touch("寻宝3次");
   await until(() => !held());
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  const seen = game.notices.length;
   await touch("寻宝1次");
-  await until(() => game.notices.length > seen);
+  await onScreen("ItemDetailView");
+  UIMgr.Ins.close("ItemDetailView", true);
   expect(held()).toBe(0);
 });
 
@@ -133,19 +132,17 @@ test.each([
   expect((sweep + 36 * cell) % 360).toBe(0);
 });
 
-test("without what pays, each page says so and sends nothing", async () => {
+test("without what pays, each page shows the way to more and sends nothing", async () => {
   settle(game.demo, [[3, TICKET, held()]]);
   await comeBack(ready);
-  const told = vi.spyOn(PopMgr.Ins, "show");
   const asked = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
   for (const [code, button] of [
     [HUNT, "寻宝一次"], [Act.NewNormalDraw2, "添加1次"], [Act.HeroLuckyTurntable, "转10次"], [Act.OverseasRecruit, "招募1次"],
     [Act.FantasticAppreciate, "开始鉴定"], [EGGS, "全部砸开"], [Act.ChristmasTurntable, "摇1次"],
   ] as const) {
-    told.mockClear();
     await open(code);
-    await until(() => (hit(button), told.mock.calls.length));
-    expect(told.mock.calls[0]![0]).toBe("庆典券不足");
+    await until(() => UIMgr.Ins.isOpenAndShowed("ItemDetailView") || void hit(button));
+    UIMgr.Ins.close("ItemDetailView", true);
   }
   expect(asked).not.toHaveBeenCalled();
 });

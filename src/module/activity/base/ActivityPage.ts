@@ -18,7 +18,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { askFirst } from "../../common/CommonTipsDialog";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
@@ -204,7 +204,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (row.isAd) this.claim(row);
       else {
         const costs = (row.costs ?? []).map(([type, code, each]) => [type, code, each * num]);
-        if (EntityDataLoader.Ins.checkEnough(costs, true)) this.operate({ ...(row.args ?? { id: row.id }), num });
+        if (canPay(costs)) this.operate({ ...(row.args ?? { id: row.id }), num });
       }
     }
 

@@ -3,7 +3,6 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -18,7 +17,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isWaiting, type Row } from "@/rules/activity";
 import { mooncakes } from "@/rules/activity/mooncakes";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { ScoreFlight } from "../../crystal_tower/ScoreFlight";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -118,7 +117,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
 
   private eat(item: number): void {
     const num = Math.min(boxOf(item).heldNum, TEN);
-    if (!num) return PopMgr.Ins.show(i18n`${boxOf(item).name}不足`);
+    if (!canPay([[Entity.EEntityTypeItem, item, 1]])) return;
     this.operate({ eat: item, num }, (reward) => {
       const { node } = this.ui.plate;
       AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);

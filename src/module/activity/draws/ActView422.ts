@@ -15,7 +15,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
 import { times } from "@/rules/costs";
 import { askFirst } from "../../common/CommonTipsDialog";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { purse } from "../exchange/purse";
@@ -85,7 +85,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   }
 
   private smash(id: Do, places: readonly number[]): void {
-    if (!EntityDataLoader.Ins.checkEnough(times(this.config.t_const.cost, places.length), true)) return;
+    if (!canPay(times(this.config.t_const.cost, places.length))) return;
     this.operate({ id, times: places }, (reward) => {
       if (this.ui.toggle_skip.isOn) return this.finish(reward);
       AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
@@ -102,7 +102,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   }
 
   private renew(): void {
-    if (!EntityDataLoader.Ins.checkEnough(this.config.t_const.refreshcost, true)) return;
+    if (!canPay(this.config.t_const.refreshcost)) return;
     const renew = () => this.operate({ id: Do.Refresh }, (reward) => {
       if (this.ui.toggle_skip.isOn) return reward.show();
       this.undo(showOnce(this.ui.refreshSpine, "ui_yd_jdqp", () => reward.show()));

@@ -19,7 +19,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
 import { isAffordable } from "@/rules/activity/exchange";
 import { askFirst } from "../../common/CommonTipsDialog";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
@@ -60,7 +60,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     const { btn_start, btn_demo, btn_again, btn_sure, btn_shop, verdict } = this.ui;
     this.order = [];
     this.talk = { npcCode: 0, text: "" };
-    this.onPress(btn_start, () => EntityDataLoader.Ins.checkEnough(this.config.t_const.costs, true) && this.ask(Do.Start));
+    this.onPress(btn_start, () => canPay(this.config.t_const.costs) && this.ask(Do.Start));
     this.onPress(btn_demo, () => this.ask(Do.Demo));
     this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Do.Again)));
     this.onPress(btn_sure, () => askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));

@@ -21,7 +21,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { stateOf } from "@/rules/activity";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { askFirst } from "../../common/CommonTipsDialog";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { Ladder } from "../Ladder";
@@ -150,7 +150,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     const [hero, gifts] = this.goddess;
     const [gift, liked] = gifts[this.gift] ?? [];
     if (!gift || !liked) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
-    if (!EntityDataLoader.Ins.checkEnough([gift], true)) return;
+    if (!canPay([gift])) return;
     const { giving, btn_give } = this.ui;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const send = (): void => {

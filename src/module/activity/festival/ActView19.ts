@@ -4,6 +4,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -55,7 +56,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     btn_buy.color = isBest || status === Status.CANBUY ? BTN_COLOR.YELLOW : isActive ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     btn_buy.string = isBest ? i18n("正在使用") : isActive ? i18n("已激活") : status === Status.CANBUY ? i18n("激 活") : i18n("未激活");
     btn_buy.cost = status === Status.CANBUY ? costs : [];
-    lb_amount.string = !isActive && !price && max ? i18n`累充额度:${key}/${max}` : "";
+    lb_amount.string = !isActive && !price && max ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
   }
 }
 

@@ -1,10 +1,11 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -31,7 +32,7 @@ export class PiledReward extends bind(ListItemRenderComponent<Triple>, { icon: G
 
 /** A festival's full screen: a way to each of its activities, and what has piled up for the player. */
 export abstract class FestivalSquare extends bind(ActivityBaseView<typeof production>, {
-  btn_1016: FestivalButton, gp_19_rewards: ListView, gp_19_rewards_btn: GameButton, lb_piled: GameLabel,
+  btn_1016: FestivalButton, gp_19_rewards: ListView, gp_19_rewards_btn: CommonButtonComponent, lb_piled: GameLabel,
 }) {
   override isOpaque = true;
   protected abstract readonly emptyTip: string;
@@ -56,9 +57,10 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
 
   override draw(): void {
     const rewards = listOf(this.data.rewards);
-    const { gp_19_rewards, lb_piled } = this.ui;
+    const { gp_19_rewards, gp_19_rewards_btn, lb_piled } = this.ui;
     gp_19_rewards.dataProvider = rewards.slice(0, PLACES);
-    lb_piled.string = `x${rewards.length}`;
+    gp_19_rewards_btn.color = rewards.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    lb_piled.string = rewards.length ? `x${rewards.length}` : "";
     for (const [i, node] of gp_19_rewards.node.children.entries()) this.place(node, i);
   }
 

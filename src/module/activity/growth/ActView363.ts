@@ -17,7 +17,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { Act363EventType as Care, CARES, growth, type GrowthData, limitOf, stageAt } from "@/rules/activity/growth";
 import { isWaiting } from "@/rules/activity";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
 import { activity } from "../ActivityConfig";
@@ -110,7 +110,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     const answered = (reward: HeldReward): void => this.play(reward, type);
     if (type !== Care.Fertilizer) return void this.operate({ type }, answered);
     const item = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: this.config.t_const.muck_item, num: 1 })!;
-    if (!item.hasNum) return PopMgr.Ins.show(i18n`${item.name}不足`);
+    if (!canPay([[item.type, item.code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", {
       itemInfo: item, customUseFunc: (muck: number) => void (muck > 0 && this.operate({ type, muck }, answered)),
     });

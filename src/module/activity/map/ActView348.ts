@@ -17,8 +17,7 @@ import { bind } from "@/extension/view/ResBase";
 import { ENewMagpieEventType_Activity_Enum as Event, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, type MapCell, rowAt } from "@/rules/activity/exploring";
 import { ownRows } from "@/rules/rows";
-import { EntityGetWayType } from "../../common/entites/EntityActionType";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
@@ -138,7 +137,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     if (!row && !column && this.hasShop(data)) return this.openShopView();
     if (!isChoice) return PopMgr.Ins.show(i18n("只能往前探索"));
     const [step] = rows;
-    if (!step?.isTry || !EntityDataLoader.Ins.checkEnough(step.costs!, true, EntityGetWayType.Panel)) return;
+    if (!step?.isTry || !canPay(step.costs!)) return;
     const cell = cellBeside(data.nextLayer, data.grid, column)!;
     this.operate({ id: 0, num: cell[0] }, (reward) => this.walk(column, cell, reward));
   }

@@ -23,7 +23,7 @@ import { Act362RatType as Kind, COVERED, HOLES, isEmpty, moles, type MolesData, 
 import { isLive } from "@/rules/activity/timedOffers";
 import { total } from "@/rules/costs";
 import { CommonRewardsDetailComp } from "../../common/CommonRewardsDetailComp";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
 import { RewardList } from "../../common/entites/RewardList";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -154,7 +154,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const isCovered = !!special && COVERED.includes(hole);
     if (!isCovered && isEmpty(data, hole)) return;
     if (special && !isCovered) return PopMgr.Ins.show(this.protects(this.nameOf(special)));
-    if (EntityDataLoader.Ins.checkEnough(config.t_const.cost, true)) this.operate({ pos: hole }, (reward) => this.play(hole, reward));
+    if (canPay(config.t_const.cost)) this.operate({ pos: hole }, (reward) => this.play(hole, reward));
   }
 
   private play(struck: number, reward: HeldReward): void {

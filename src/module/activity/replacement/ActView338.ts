@@ -16,8 +16,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
-import { EntityGetWayType } from "../../common/entites/EntityActionType";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { HeroRuneDataLoader } from "../../rune/RuneEntity";
 import { RuneModule } from "../../rune/RuneModule";
@@ -90,7 +89,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     const { origin, config: [[type = Entity.EEntityTypeRune], cost] } = this;
     const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = RuneChoice.Ins;
     const levelOf = (one = 0): number => RuneLO.get(one)?.level ?? 0;
-    if (this.isPlaying || !EntityDataLoader.Ins.checkEnough(cost, true, EntityGetWayType.Panel)) return;
+    if (this.isPlaying || !canPay(cost)) return;
     if (!origin || !code) return PopMgr.Ins.show(i18n("请正确放入符文"));
     if (levelOf(origin.code) >= CHOSEN_FROM && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
     if (code === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));

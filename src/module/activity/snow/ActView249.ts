@@ -19,7 +19,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hasWaiting } from "@/rules/activity";
 import { fieldOf, FULL, type Land, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
 import { RewardList } from "../../common/entites/RewardList";
@@ -142,7 +142,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const { data, rows } = this;
     const [, pile] = landOf(data, land);
     const isFull = pile >= FULL;
-    if (!isFull && !EntityDataLoader.Ins.checkEnough(rows.find(({ isTry }) => isTry)!.costs!, true)) return;
+    if (!isFull && !canPay(rows.find(({ isTry }) => isTry)!.costs!)) return;
     const { placeLevel = 1 } = data;
     this.operate({ id: isFull ? 2 : 1, land }, (reward) => {
       const now = reward.info as SnowmanData;

@@ -13,7 +13,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { hasWaiting } from "@/rules/activity";
 import { cakes } from "@/rules/activity/cakes";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -45,7 +45,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   private _onDonateBtnClick(): void {
     const [[type, code]] = this.config[0];
     const itemInfo = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
-    if (itemInfo.hasNum <= 0) return PopMgr.Ins.show(i18n`${itemInfo.name}不足`);
+    if (!canPay([[type, code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", { itemInfo, customUseFunc: (num: number) => this.donate(num) });
   }
 

@@ -12,7 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type Bubble, Oper, Pay, wishes } from "@/rules/activity/wishes";
 import { askFirst } from "../../common/CommonTipsDialog";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
@@ -77,7 +77,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   }
 
   private wish({ wish: [refreshId, , [voucher]], price }: WishKind): void {
-    if (!EntityDataLoader.Ins.checkEnough([price], true)) return;
+    if (!canPay([price])) return;
     const costType = price === voucher ? Pay.Voucher : Pay.Cost;
     askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
       this.operate({ oper: Oper.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));

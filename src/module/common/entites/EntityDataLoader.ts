@@ -38,4 +38,8 @@ export class EntityDataLoader {
   }
 }
 
+/** Whether the player can pay; who can't is told what is short, and where there is more of it. */
+export const canPay = (costs: Iterable<readonly number[]>): boolean =>
+  EntityDataLoader.Ins.checkEnough(costs, true, EntityGetWayType.Panel);
+
 entityPorts.loader.fill((entity) => EntityDataLoader.Ins.getDataLoader(entity));

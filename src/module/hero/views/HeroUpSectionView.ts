@@ -8,8 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
-import { EntityGetWayType } from "../../common/entites/EntityActionType";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { HeroModule } from "../HeroModule";
@@ -51,7 +50,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
 
   private rise(): void {
     const { uuid = "", sectionLevel } = this.hero;
-    if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpSectionCost(sectionLevel), true, EntityGetWayType.Panel)) return;
+    if (!canPay(HeroUtils.getHeroUpSectionCost(sectionLevel))) return;
     const oldHero = HeroModule.Ins.getHero(uuid) ?? this.hero;
     HeroProxy.Ins.HeroUpSectionRequest({ uuid }, [
       () => {
