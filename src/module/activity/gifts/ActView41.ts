@@ -12,15 +12,8 @@ export class ActView41 extends ActCommonListPanel<typeof gifts> {
   }
 }
 
-/** From here on a limit is none. */
-const UNLIMITED = 999;
-
 @RefClass
-export class ActView7006 extends ActCommonListPanel<typeof gifts> {
-  override itemOf(row: GiftRow): ActivityDataItem | undefined {
-    return packItem(row, row.max! >= UNLIMITED ? { key: undefined, max: 0, lead: "" } : {});
-  }
-}
+export class ActView7006 extends ActView41 {}
 
 activity(gifts)([41], { view: ActView41, noticeFunc: isAnyFree });
 activity(gifts)([7006, 26006], { view: ActView7006, noticeFunc: isAnyFree });

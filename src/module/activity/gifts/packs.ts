@@ -11,6 +11,8 @@ import { ActivityModule } from "../ActivityModule";
 export type PackLook = readonly [kind?: number, discount?: string, agents?: readonly string[]];
 
 const SPECIAL = 2;
+/** From here on a limit is none. */
+const UNLIMITED = 999;
 export const lookOf = ({ look }: GiftRow): PackLook => look as PackLook;
 
 /** Some are for players of some agents, or for who can watch advertisements. */
@@ -22,10 +24,12 @@ export function isOffered(row: GiftRow): boolean {
 export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean => rows.some((row) => row.status === Status.AVAILABLE && isOffered(row));
 
 /** A pack as a list shows it; none for a player to whom it isn't offered. `limit` is in place of how often it has been had. */
-export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max" | "lead"> = {}): ActivityDataItem | undefined {
+export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max"> = {}): ActivityDataItem | undefined {
   if (!isOffered(row)) return undefined;
   const [kind, discount] = lookOf(row);
-  const item = { ...row, lead: i18n("限购："), ...limit, isSpecial: kind === SPECIAL, specialDiscount: discount };
+  const { key, max = 0 } = { ...row, ...limit };
+  const had = max < UNLIMITED ? { lead: i18n("限购："), key, max } : { key: undefined, max: 0 };
+  const item = { ...row, ...had, isSpecial: kind === SPECIAL, specialDiscount: discount };
   if (!row.isAd || row.status !== Status.AVAILABLE) return item;
   const { adCardTip } = SDKMgr.Ins;
   const title = i18n(ActivityModule.Ins.getLang(row.title!)) + (adCardTip && ` (${adCardTip})`);
