@@ -54,11 +54,15 @@ test("a mode that opens while its card is on the screen can be entered", async (
   await until(() => UIMgr.Ins.isOpenAndShowed("DailyFortressMainView"));
 });
 
-test("no tip lies over the offers that are unfolded", async () => {
+test("no tip lies over a list that is unfolded", async () => {
   const front = (): unknown => GuideModule.Ins.runOperation("front()");
   await until(() => front() === "HangUpView");
   await touch("更多");
   await until(() => front() === "");
   await touch("更多");
+  await until(() => front() === "HangUpView");
+  await touch("btn_left_bottom");
+  await until(() => front() === "LEFT");
+  await touch("btn_left_bottom");
   await until(() => front() === "HangUpView");
 });

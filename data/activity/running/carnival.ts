@@ -41,7 +41,7 @@ const week = (run: Plan, days: readonly Day[]) =>
     config({ free, sold }) {
       const goals = days.map(([, all]) => all);
       const most = POINTS * goals.flat().length;
-      const [ofTask, ofDay] = [free(2.8, goals.flat().length), free(0.8, DAYS)];
+      const [ofTask, ofDay] = [free(2.8, goals.flat().length), free(0.9, DAYS)];
       return {
         t_task: goals.flatMap((all, i) => all.map(([subType, target], at) => {
           const [desc, jumpModuleId] = deed(subType, target);

@@ -48,6 +48,8 @@ const COVERS: readonly string[] = ["HeroGetView", "LoginView"];
 
 /** Seconds in which the new level comes that a stage has brought, too: it's celebrated first. */
 const AFTERMATH = 0.3;
+/** Milliseconds in which an announcement that the player knows may still come. */
+const PROMPT = 60_000;
 
 /** What all features share. */
 @MVCRegister
@@ -242,9 +244,11 @@ export class CommonModule extends BaseModule {
     };
     if (!auto) return open();
     // What the player knows doesn't come later.
-    if (!opensByItself(type, one) || this.told[type] === one.editTime || (isDisturbed() && isSeen(type, one))) return;
+    const lateFrom = isDisturbed() ? 0 : Date.now() + PROMPT;
+    const comes = (): boolean => this.told[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
+    if (!opensByItself(type, one) || !comes()) return;
     // The first minutes belong to the tutorial.
-    whenHome(() => UnlockMgr.Ins.checkPass(Feature.Notice).allow && this.told[type] !== one.editTime && open(), Comes.News);
+    whenHome(() => UnlockMgr.Ins.checkPass(Feature.Notice).allow && comes() && open(), Comes.News);
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {

@@ -41,13 +41,14 @@ function levelButton(): Node | undefined {
 const isWatching = (): boolean =>
   ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
 
-/** The main screen's offers are unfolded, and lie over it. */
-const isUnfolded = (): boolean => !!child("HangUpView", "more_list")?.activeInHierarchy;
+/** A list of the main screen is unfolded, and lies over it. */
+const isUnfolded = (list: string): boolean => !!child("HangUpView", list)?.activeInHierarchy;
 
-/** The screen or panel in front of the player, once it stands; none while there is something to watch. */
+/** The screen or panel in front of the player, once it stands, or the main screen's menu; none while there is something to watch. */
 function front(): string {
   const top = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  return top && !isWatching() && !isUnfolded() && UIMgr.Ins.isOpenAndShowed(top.name) ? top.name : "";
+  if (!top || isWatching() || isUnfolded("more_list") || !UIMgr.Ins.isOpenAndShowed(top.name)) return "";
+  return top.name === "HangUpView" && isUnfolded("LEFT") ? "LEFT" : top.name;
 }
 
 const team = () => HeroModule.Ins.getOnPosHerosInfo();

@@ -18,6 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
 import { isWaiting, type Seen } from "@/rules/activity";
 import { tasks } from "@/rules/activity/tasks";
@@ -93,6 +94,9 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
       return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
     });
     this.ui.rewardList.dataProvider = days.sort((a, b) => a.day - b.day);
+    // Whom the week brings stands in front.
+    const { type, code = 0 } = days.at(-1)?.itemData ?? {};
+    if (type === Entity.EEntityTypeHero) this.ui.HeroDynamicModel.code = code;
     // The first day has been claimed when none waits.
     showRow(this.ui.btn_get, rows.find(isWaiting) ?? rows[0]!);
   }
