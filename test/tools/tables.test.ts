@@ -24,7 +24,7 @@ test.each([
   ["a fraction for a whole number", { id: "1.5" }, "a.csv:2 id: expected a whole number, not 1.5"],
   ["a row that is missing", { next: "7" }, "a.csv:2 next: expected rows of ItemLO (7 is none), not 7"],
   ["an item that is missing", { sell: "[[3,9,1]]" }, "a.csv:2 sell: expected rows of ItemLO (9 is none)"],
-  ["a reward of nothing", { sell: "[[99,2,1]]" }, "a.csv:2 sell: expected a type of entity first (99 is none)"],
+  ["a reward of nothing", { sell: "[[99,2,1]]" }, "a.csv:2 sell: expected a type of entity with rows first (99 has none)"],
   ["a reward without amount", { sell: "[[3,2]]" }, "a.csv:2 sell: expected [entity type, code, amount]"],
   ["broken JSON", { effect: "{" }, "a.csv:2 effect: expected JSON, not {"],
   ["no point", { at: "[1]" }, "a.csv:2 at: expected a point"],

@@ -109,8 +109,8 @@ function references({ entities, to }: Column, cell: string): [table: string, id:
   if (to) return [JSON.parse(cell) as number | number[]].flat().map((key) => [to, String(key)]);
   if (!entities) return [];
   return (JSON.parse(cell) as [Entity, number, number][]).flatMap(([type, code]) => {
-    if (!Entity[type]) throw new Expected(`a type of entity first (${type} is none)`);
     const table = entityTables[type];
-    return table ? [[table, idOf(table, code, type)]] : [];
+    if (!table) throw new Expected(`a type of entity with rows first (${type} has none)`);
+    return [[table, idOf(table, code, type)]];
   });
 }
