@@ -8,6 +8,8 @@ import type { SpriteFrame, Texture } from "../assets";
 const PAUSES = [1, 2, 4, 8, 16, 32];
 /** Seconds that a screen waits for its pictures at most. */
 const PATIENCE = 5;
+/** Bytes of the pictures that stay though they aren't drawn. */
+const MOST_UNUSED = 2 ** 27;
 
 interface Picture {
   source?: TextureSource;
@@ -16,14 +18,19 @@ interface Picture {
   frames: WeakMap<SpriteFrame, PixiTexture>;
 }
 
-/** The pictures in use; one goes with the last holder of its texture. */
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
+/** Those that haven't been drawn for a while, by their bytes, the longest unused first. Bundles hold on to their atlases. */
+const unused = new State(() => new Map<Texture, number>());
 
 function find(texture: Texture): Picture {
+  unused.value.delete(texture);
   const known = pictureOf.value.get(texture);
   if (known) return known;
   const loading = patiently(() => load(texture), PAUSES).then(
-    (source) => void (picture.source = source),
+    (source) => {
+      picture.source = source;
+      source.on("unload", () => putAside(texture, source));
+    },
     (error: unknown) => {
       LogMgr.logError("picture", texture.url, error);
       pictureOf.value.delete(texture);
@@ -34,19 +41,43 @@ function find(texture: Texture): Picture {
   return picture;
 }
 
-async function load({ url, width, mipmaps }: Texture): Promise<TextureSource> {
+function putAside(texture: Texture, { pixelWidth, pixelHeight }: TextureSource): void {
+  const { value } = unused;
+  value.delete(texture);
+  value.set(texture, pixelWidth * pixelHeight * 4);
+  let sum = [...value.values()].reduce((all, bytes) => all + bytes, 0);
+  for (const [oldest, bytes] of value) {
+    if (sum <= MOST_UNUSED) break;
+    value.delete(oldest);
+    pictureOf.value.delete(oldest);
+    sum -= bytes;
+  }
+}
+
+/** The pixels that a picture's own unit takes on this device at most, with some to spare for what is drawn larger. */
+function sharpness(): number {
+  const [short, long] = [screen.width, screen.height].sort((a, b) => a - b) as [number, number];
+  const pixels = Math.min(short / 720, long / 1280) * devicePixelRatio;
+  return Math.max(Math.ceil(pixels * 1.15 * 4) / 4, 1);
+}
+
+async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSource> {
   const image = new Image();
   image.crossOrigin = "anonymous";
   image.src = url;
   await image.decode();
-  // Made for phones with many pixels, it looks ragged on a small window.
-  const resolution = image.naturalWidth / width;
+  const finest = image.naturalWidth / width;
+  const scale = Math.min(finest, sharpness());
+  // Some browsers apply the transparency of an image twice.
+  const resource = await createImageBitmap(image, {
+    resizeWidth: Math.round(width * scale), resizeHeight: Math.round(height * scale), resizeQuality: "high",
+  });
   return new ImageSource({
-    // Some browsers apply the transparency of an image twice.
-    resource: await createImageBitmap(image),
-    resolution,
+    resource,
+    resolution: resource.width / width,
     alphaMode: "premultiply-alpha-on-upload",
-    autoGenerateMipmaps: mipmaps || resolution > 1,
+    // Made for phones with many pixels, it looks ragged on a small window.
+    autoGenerateMipmaps: mipmaps || finest > 1,
     // Frames that are squeezed one way stay sharp the other.
     maxAnisotropy: 8,
   });
