@@ -33,9 +33,10 @@ export function taskRows(given: Rounds): Row[] {
   return all.map(([code, [target], rewards, , title, , jumpId], i) => {
     const known = recordOf(given.data.tasks, code);
     const { key = 0, targeted = false } = known ?? {};
-    const status = !known || key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
+    const round = Math.floor(i / size);
+    const status = !known || key < target || round > shown ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
-    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
+    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== shown };
   });
 }
 

@@ -38,6 +38,14 @@ test("a list shows the round that the player is in, and how far it is from where
   expect(few.map(([id]) => id)).toEqual([6, 1, 2]);
 });
 
+test("what a later round asks for can't be taken before its turn, and lights no dot", () => {
+  const ahead: Records = { 1: taken, 2: taken, 3: [25], 4: [45], 5: [45], 6: [45] };
+  listed(ActView10, Act.FlashCapsuleHigh, [2, six], ahead);
+  expect(isNoticed(Act.FlashCapsuleHigh)).toBe(false);
+  listed(ActView10, Act.FlashCapsuleHigh, [2, six], { ...ahead, 3: [30] });
+  expect(isNoticed(Act.FlashCapsuleHigh)).toBe(true);
+});
+
 test("a task without a record holds the round up, but not in the panels", () => {
   const first = { 1: taken, 2: taken };
   expect(listed(ActView10, Act.FlashCapsuleHigh, [2, six], first).map(([id]) => id)).toEqual([3, 1, 2]);
