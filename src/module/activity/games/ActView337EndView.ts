@@ -13,6 +13,8 @@ import type { IEntityDataLoader } from "../../common/entites/entities";
 import { RewardList } from "../../common/entites/RewardList";
 
 export interface GameResult {
+  /** If more than a try has ended. */
+  title?: string;
   /** What the game has brought (`HeldReward.loaders`); the page has it count. */
   reward?: readonly IEntityDataLoader[];
   /** How far the player has come, and of what; without a number the whole line. */
@@ -25,7 +27,7 @@ export interface GameResult {
 /** How a game or a level of an event ended. */
 @RefClass
 export class ActView337EndView extends bind(BaseView, {
-  black_bg_node: Node, win_eff: GameSpine, win_add_eff: GameSpine, all_damage_lb: GameLabel, _lb_unit: GameLabel,
+  black_bg_node: Node, win_eff: GameSpine, win_add_eff: GameSpine, lb_title: GameLabel, all_damage_lb: GameLabel, _lb_unit: GameLabel,
   gp_reward: Node, ScrollView_reward: ListView,
 }) {
   static override readonly demo = (): GameResult => ({
@@ -43,11 +45,12 @@ export class ActView337EndView extends bind(BaseView, {
     this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 
-  override updateView({ reward = [], num, unit, seen }: GameResult = {}): void {
-    const { win_eff, win_add_eff, all_damage_lb, _lb_unit, gp_reward, ScrollView_reward } = this.ui;
+  override updateView({ title, reward = [], num, unit, seen }: GameResult = {}): void {
+    const { win_eff, win_add_eff, lb_title, all_damage_lb, _lb_unit, gp_reward, ScrollView_reward } = this.ui;
     this.seen = seen;
     win_eff.play("ui_guangxiao", false, true);
     win_add_eff.play("ui_shengli_02", false, true);
+    lb_title.string = title || i18n("挑战结束");
     all_damage_lb.node.active = num !== undefined;
     all_damage_lb.string = String(num ?? "");
     _lb_unit.string = unit || i18n("分数");

@@ -167,7 +167,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     ActivityModule.Ins.setData(this.code, now);
     if (type === Event.Chapter) {
       reward.count();
-      return openScreen(ActView337EndView, { reward: loaders, num: before.chapter, unit: i18n("章") });
+      return openScreen(ActView337EndView, { title: i18n("探索完成"), reward: loaders, unit: i18n`第${before.chapter}章` });
     }
     if (type === Event.Box) return reward.count();
     reward.show();
