@@ -2,7 +2,7 @@ import { HIGH, LOW, RED } from "./pools";
 
 const [TICKET, FINE_TICKET] = [30000101, 30000102];
 const kinds = [
-  { type: 1, name: "招募", item: [3, TICKET], money: [1, 2, 5000], pools: [LOW, LOW] },
+  { type: 1, name: "招募", item: [3, TICKET], money: undefined, pools: [LOW, LOW] },
   { type: 2, name: "高级招募", item: [3, FINE_TICKET], money: [1, 1, 100], pools: [HIGH, RED] },
   { type: 3, name: "种族招募", item: [3, FINE_TICKET], money: [1, 1, 100], pools: [HIGH, RED] },
   { type: 4, name: "友情招募", item: [1, 11], money: undefined, pools: [LOW, LOW] },

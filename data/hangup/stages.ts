@@ -4,9 +4,10 @@ import { casts, creepCode } from "./enemies";
 
 /** The stages' figures, from which their rows follow. */
 export const STAGES = 300;
-/** After that one a chapter is as much harder as a stage was before: some stay in reach every day. */
-const STEEP = 45;
-const levelOf = (stage: number): number => (stage <= STEEP ? stage : STEEP + Math.ceil((stage - STEEP) / 5));
+/** After the first one a chapter is as much harder as a stage was before, and after the second one two chapters: some stay in reach every day. */
+const [STEEP, FLAT] = [45, 100];
+const levelOf = (stage: number): number =>
+  stage <= STEEP ? stage : stage <= FLAT ? STEEP + Math.ceil((stage - STEEP) / 5) : levelOf(FLAT) + Math.ceil((stage - FLAT) / 10);
 export const isBoss = (stage: number): boolean => stage % 5 === 0;
 /** Whose rounds a stage has: from then on a chapter's stages are alike up to its boss. */
 export const alike = (stage: number): number => (stage <= STEEP || isBoss(stage) ? stage : stage - (stage % 5) + 1);

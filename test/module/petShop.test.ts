@@ -6,12 +6,14 @@ import { TOGGLE } from "@/engine/components/Toggle";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { BagModule } from "@/module/bag/BagModule";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
-const game = startGame("demo");
+const PLAIN = 30000101;
+const game = startGame("demo", undefined, ({ world }) => void (world.demo.holdings.items[PLAIN] = 10));
 
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
@@ -56,6 +58,18 @@ test("each recruited dog is there, or marked as shards", async () => {
   const dogs = cells.filter(({ entityLoader }) => entityLoader.type === Entity.EEntityTypeHero);
   expect(dogs.length).toBeGreaterThan(0);
   expect(dogs.filter(({ isConverted }) => !isConverted)).toHaveLength(heroes() - before);
+});
+
+test("plain contracts draw by themselves, and the shop offers it only to who has some", async () => {
+  const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_kind");
+  const { btn_kind, btn_ten } = shop.ui;
+  expect(btn_ten.cost?.code).toBe(PLAIN);
+  press("GashaponMainView", "btn_ten");
+  await onScreen(CommonRewardView);
+  expect(BagModule.Ins.getItemNumByID(PLAIN)).toBe(0);
+  press("GashaponMainView", "btn_kind");
+  expect([btn_ten.cost?.code === PLAIN, btn_kind.node.active]).toEqual([false, false]);
 });
 
 test("an ad that was watched pays though the shop has closed", async () => {

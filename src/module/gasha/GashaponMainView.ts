@@ -1,6 +1,7 @@
 import { GashaponEntryLO } from "@/config/gashapon";
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { SkipSwitch } from "@/component/ui/SkipSwitch";
@@ -20,6 +21,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -44,7 +46,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
-import { kindOf } from "./GashaConfig";
+import { GashaponConfig, kindOf } from "./GashaConfig";
 import { EGashaEventType, GashaponModule } from "./GashaponModule";
 import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
 
@@ -54,7 +56,12 @@ const SKIP = "GashaponSkip";
 const [SHOWCASE_PAUSE, SHOWCASE_SCROLL] = [3, 1];
 const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
 
-const resources = [[Entity.EEntityTypeItem, 30000102], [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]] as const;
+/** What a kind is paid with, from its own contracts on. */
+function resourcesOf(type: Type): readonly (readonly [type: number, code: number, canBuy?: boolean])[] {
+  const [ticket] = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.itemCosts.triples ?? [];
+  const contracts = ticket ? [[ticket[0], ticket[1]] as const] : [];
+  return [...contracts, [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]];
+}
 
 /** The places of drawn heroes who didn't come themselves. */
 function convertedOf({ results, clientReward }: MakeGashaponR_Gashapon_S2C): Set<number> {
@@ -78,6 +85,8 @@ export class GashaponMainView extends bind(BaseView, {
   btn_close: GameButton,
   btn_detail: GameButton,
   btn_toy: GameButton,
+  btn_kind: CommonButtonComponent,
+  lb_sure: GameLabel,
   togg_skip: SkipSwitch,
   adv: AdvButtonComponent,
   list_showcase: ScrollerListComponent,
@@ -92,10 +101,6 @@ export class GashaponMainView extends bind(BaseView, {
   private showcaseTimer = 0;
   private showcasePlayDir = 0;
 
-  override init(): void {
-    this.ui.resourceBar.setData({ data: resources });
-  }
-
   override initRunData(): void {
     this._curType = Type.High;
     if (!kindOf(this._curType)?.Once) return PopMgr.Ins.show(i18n("找不到招募配置"));
@@ -104,13 +109,14 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, machine } = this.ui;
+    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, btn_kind, machine } = this.ui;
     this.onPress(btn_once, () => this.recruit(1));
     this.onPress(machine, () => this.recruit(1));
     this.onPress(btn_ten, () => this.recruit(10));
     this.onPress(btn_close, () => this._playing || this.close());
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
     this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
+    this.onPress(btn_kind, () => this._playing || this.showKind(this._curType === Type.High ? Type.Lower : Type.High));
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
     this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
@@ -126,7 +132,7 @@ export class GashaponMainView extends bind(BaseView, {
     GashaponModule.Ins.temData = undefined;
     this.ui.capsule.node.active = false;
     this.showToggle();
-    this.showCosts();
+    this.showKind(this._curType);
     this.updateAd();
     this.updateShowcase();
   }
@@ -153,9 +159,24 @@ export class GashaponMainView extends bind(BaseView, {
     return EntityDataLoader.Ins.getDataLoader({ type, code, num });
   }
 
+  /** Plain contracts have draws of their own, as long as there are any. */
+  private showKind(type: Type): void {
+    const { resourceBar, btn_kind, btn_detail, lb_sure } = this.ui;
+    this._curType = type;
+    const isFine = type === Type.High;
+    resourceBar.setData({ data: resourcesOf(type) });
+    btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
+    btn_detail.node.active = isFine;
+    lb_sure.string = isFine ? i18n("招募10次必得红将") : i18n("招募券可换来狗将碎片");
+    this.showCosts();
+  }
+
   private showCosts(): void {
-    this.ui.btn_once.cost = this.costOf(1);
-    this.ui.btn_ten.cost = this.costOf(10);
+    const { btn_once, btn_ten, btn_kind } = this.ui;
+    btn_once.cost = this.costOf(1);
+    btn_ten.cost = this.costOf(10);
+    const [ticket] = GashaponEntryLO.get(GashaponConfig.Low.Once)?.itemCosts.triples ?? [];
+    btn_kind.node.active = this._curType !== Type.High || (!!ticket && EntityDataLoader.Ins.checkEnough([ticket]));
   }
 
   private recruit(times: number): void {
@@ -213,7 +234,7 @@ export class GashaponMainView extends bind(BaseView, {
         getCost1: () => this.costOf(1),
         getCost2: () => this.costOf(10),
         confirmHandle: (times) => this.recruit(times),
-        getResourceBarData: () => resources,
+        getResourceBarData: () => resourcesOf(this._curType),
       },
     });
   }
