@@ -9,11 +9,12 @@ import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { BagModule } from "@/module/bag/BagModule";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { hold } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
 
 const PLAIN = 30000101;
-const game = startGame("demo", undefined, ({ world }) => void (world.demo.holdings.items[PLAIN] = 10));
+const game = startGame("demo", undefined, ({ world: { demo } }) => hold(demo, { items: { ...demo.holdings.items, [PLAIN]: 10 } }));
 
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
