@@ -5,10 +5,10 @@ type Triple = [type: number, code: number, num: number];
 type Pool = [...Triple, weight: number][];
 
 const [TICKET, FRIENDSHIP] = [30000101, 11];
-/** Diamonds, or what is worth as much. */
+/** What is worth so many diamonds, and now and then ten times as many of them. */
 const pool = (worth: Triple[]): Pool => {
   const num = worth[0]![2];
-  return [[1, 1, num, 50], [3, TICKET, num, 30], [1, FRIENDSHIP, 5 * num, 20]];
+  return [[1, 1, 10 * num, 2], [3, TICKET, num, 50], [1, FRIENDSHIP, 5 * num, 48]];
 };
 
 /** `times` a day somebody who comes back often gets one. */

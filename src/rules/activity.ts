@@ -8,6 +8,8 @@ export interface Row {
   /** Never 0, which stands for all. Rows of one id are taken together. */
   id: number;
   status: Status;
+  /** Its kind, where a rule has several. */
+  of?: string;
   rewards?: readonly Triple[];
   /** What one of them costs. */
   costs?: readonly Triple[];

@@ -74,16 +74,16 @@ export default [
   }),
   running(tasks)({
     code: Act.CollectHero, entrance: 11, after: 24, day: 3, until: 10, title: "狗将集结", banner: "集齐狗将，领取奖励", look: ["dog-face", "orange"],
-    config: ({ free }) => inChains(rising(free, 0.5, 4, 2 / 14), [
-      [When.HeroSubTypeNum, 4, 6, 8, 10],
-      [When.HighGashaponTimes, 10, 50, 150, 300],
+    config: ({ free }) => inChains(rising(free, 0.5, 2, 2 / 14), [
+      [When.HeroSubTypeNum, 6, 10],
+      [When.HighGashaponTimes, 20, 100],
     ]),
   }),
   running(tasks)({
     code: Act.LevelReward, entrance: 11, after: 24, day: 4, until: 14, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
     config({ free }) {
-      const rewards = free(0.5, 6 / 14);
-      return [1, [10, 20, 30, 40, 50, 60].map((level, i) => task(1001 + i, When.LevelUpRole, level, rewards))];
+      const rewards = free(0.5, 4 / 14);
+      return [1, [25, 50, 75, 100].map((level, i) => task(1001 + i, When.LevelUpRole, level, rewards))];
     },
   }),
   running(consumer)({

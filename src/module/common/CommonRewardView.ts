@@ -13,6 +13,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
@@ -159,7 +160,11 @@ export class CommonRewardView extends bind(BasePanel, {
     Object.assign(list.content, { columns, itemScale: scale });
     list.itemPrefabScale = scale;
     list.dataProvider = rewards;
-    rewards.forEach((_, i) => Object.assign(list.getItemNodeByIndex(i)!, { opacity: i < this.revealed ? 255 : 0, scale }));
+    rewards.forEach((_, i) => {
+      const cell = list.getItemNodeByIndex(i)!;
+      cell.getComponent(UIAnimationScale)?.finish();
+      Object.assign(cell, { opacity: i < this.revealed ? 255 : 0, scale });
+    });
     const rows = Math.min(Math.ceil(rewards.length / columns), 3);
     list.node.height = rows * (CELL.height * scale + list.content.spacingY) + 22;
     if (!this.revealed) list.scrollView?.scrollToTop();

@@ -153,11 +153,20 @@ export class HangUpModule extends IdleFaces {
     this.dispatchEvent(HangUpModuleEventType.InfoUpdate);
   }
 
-  /** The first section whose achievement has still to be claimed, 0 when none is left. */
-  getNextRewardSectionID(): number {
+  /** The sections whose achievement has still to be claimed. */
+  private get rewardSections(): number[] {
     const { targeted } = this.challengeInfo ?? {};
-    const open = ({ id, achieveRewards }: HangUpLO): boolean => !!achieveRewards.length && !targeted?.contains(id);
-    return HangUpLO.rows.find(open)?.id ?? 0;
+    return HangUpLO.rows.filter(({ id, achieveRewards }) => achieveRewards.length && !targeted?.contains(id)).map(({ id }) => id);
+  }
+
+  /** The first of them, 0 when none is left. */
+  getNextRewardSectionID(): number {
+    return this.rewardSections[0] ?? 0;
+  }
+
+  /** Those that the player has reached. */
+  get dueRewardSections(): number[] {
+    return this.rewardSections.filter((id) => id <= (this.challengeInfo?.record ?? 0));
   }
 
   checkHangupAchievementRewards(): boolean {

@@ -63,7 +63,7 @@ export class HangUpStage extends bind(SubView, {
   private showCup(): void {
     const { node_reward, lb_reward, lb_reward_level, img_cup, img_cup_gray, img_cup_red } = this.ui;
     const section = HangUpModule.Ins.getNextRewardSectionID();
-    const isReached = this.canClaim;
+    const isReached = HangUpModule.Ins.dueRewardSections.length > 0;
     node_reward.node.active = section > 0;
     lb_reward_level.string = section ? String(section) : "";
     lb_reward.string = section ? (isReached ? i18n("可领取") : i18n("未解锁")) : "";
@@ -71,15 +71,10 @@ export class HangUpStage extends bind(SubView, {
     img_cup_gray.active = section > 0 && !isReached;
   }
 
-  private get canClaim(): boolean {
-    const section = HangUpModule.Ins.getNextRewardSectionID();
-    return section > 0 && section <= (HangUpModule.Ins.challengeInfo?.record ?? 0);
-  }
-
   private getSectionReward(): void {
-    const sectionId = HangUpModule.Ins.getNextRewardSectionID();
-    if (this.canClaim) HangUpSystemProxy.Ins.GetAchievementRewardsRequest({ sectionId });
-    else openScreen("HangupRewardPreviewView");
+    const due = HangUpModule.Ins.dueRewardSections;
+    for (const sectionId of due) HangUpSystemProxy.Ins.GetAchievementRewardsRequest({ sectionId });
+    if (!due.length) openScreen("HangupRewardPreviewView");
   }
 }
 

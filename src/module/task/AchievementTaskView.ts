@@ -33,6 +33,8 @@ export class AchievementTaskView extends bind(BaseView, {
   tasks: TaskList,
 }) {
   override skinName = "task/prefabs/achievementTaskView";
+  /** The levels' rewards go with the tasks that lead to them. */
+  private takesLevels = false;
 
   override addEvents(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.UpdateAchievementInfo, this._updateAchievementInfoHandler);
@@ -41,12 +43,14 @@ export class AchievementTaskView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.tasks.data = Type.SecondAchievement;
+    this.ui.tasks.onTakeAll = () => (this.takesLevels = true);
     this._updateAchievementInfoHandler();
   }
 
   _updateAchievementInfoHandler(): void {
     this._updateTopProgress();
     this._boxRp();
+    if (this.takesLevels) this.takeLevels();
   }
 
   private _updateTopProgress(): void {
@@ -78,9 +82,13 @@ export class AchievementTaskView extends bind(BaseView, {
   }
 
   private onBox(): void {
-    const level = TaskModule.Ins.getReceiveLevel;
-    if (level) return void TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
+    if (TaskModule.Ins.getReceiveLevel) return this.takeLevels();
     const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
     if (next) openScreen("CommonRewardPreviewView", { entityList: next.rewards, tip: i18n`成就等级达到${next.level}可领取` });
+  }
+
+  private takeLevels(): void {
+    this.takesLevels = false;
+    for (const level of TaskModule.Ins.receiveLevels) TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
   }
 }

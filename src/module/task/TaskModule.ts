@@ -194,11 +194,16 @@ export class TaskModule extends BaseModule {
     }
   }
 
-  /** The lowest achievement level reached whose reward waits, 0 when none does. */
+  /** The achievement levels reached whose reward waits. */
+  get receiveLevels(): number[] {
+    const { level: reached = 1, levelTargeted } = this.secAchInfo ?? {};
+    const levels = SecondAchievementLevelLO.rows.map(({ level }) => level);
+    return levels.filter((level) => level > 1 && level <= reached && !levelTargeted?.contains(level));
+  }
+
+  /** The lowest of them, 0 when there is none. */
   get getReceiveLevel(): number {
-    const { level = 1, levelTargeted } = this.secAchInfo ?? {};
-    for (let at = 2; at <= level; at++) if (!levelTargeted?.contains(at) && SecondAchievementLevelLO.get(at)) return at;
-    return 0;
+    return this.receiveLevels[0] ?? 0;
   }
 
   checkAchievementLevelRp(): boolean {

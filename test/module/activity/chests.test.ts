@@ -77,6 +77,6 @@ test("a chain goes on to its next task, and points open chests", async () => {
   await until(() => data(POINTS).score === 75);
   await touch("clickNode");
   await closeReward();
-  await until(() => data(POINTS).scoreRewardFlag === 2);
+  await until(() => data(POINTS).scoreRewardFlag === 6);
   await isTold();
 });

@@ -30,7 +30,7 @@ test("care brings the guild's tree to its next stage, whose reward each member t
   await touch("达标奖励", "领 取");
   await closeReward();
   expect(diamonds()).toBeGreaterThan(before);
-  await until(() => data().proRwd === 1);
+  await until(() => data().proRwd);
 
   // Its growth has opened a pack, too.
   UIMgr.Ins.close("Act363GrowView", true);

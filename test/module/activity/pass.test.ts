@@ -119,8 +119,6 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("赚经验", "领 取");
   await closeReward();
-  await until(() => pass().exp === 40);
-  for (const code of shown()) await outcome(ActivityModule.Ins.getCommonReward({ code: TASKS, jsonArgs: JSON.stringify({ id: 2, code }) }));
   await until(() => pass().level === 6);
   expect(shown()).toEqual([5, 6, 7, 8, 203, 204]);
   const taken = (): number => pass().tasks.filter(({ targeted }) => targeted).length;

@@ -72,7 +72,7 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   settle(player, [], [[2, Exp.EExpTypeExperienceWarOrder, 25]]);
   world.tellChanges(player);
   await touch("回流", "回归任务");
-  for (let i = 0; i < 3; i++) await take();
+  await take();
   await until(() => hit("英雄升级23次"));
 
   await touch("回归礼包");

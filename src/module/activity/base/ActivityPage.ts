@@ -13,7 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
-import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
+import { type AnyRule, type ConfigOf, type DataOf, isWaiting, type Row, type RowOf, type Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -55,11 +55,16 @@ export interface ActivityPage<R extends AnyRule> {
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
+  /** Takes several, one request after the other, and shows together what they bring. */
+  claimEach(rows: readonly Row[], extra?: object): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
   choose(row: Row): void;
-  /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. Nothing without a row. */
+  /**
+   * What a row's button does by its state: takes it with all of its kind that wait, buys, leads to what is still to be done, or says
+   * why not. Nothing without a row.
+   */
   tap(row: Row | undefined): void;
 
   getLang(key: string): string;
@@ -73,6 +78,8 @@ export interface ActivityPage<R extends AnyRule> {
   decorateBgImg(sprite: GameSprite | null): void;
   onBtnHelpTap(): void;
 }
+
+const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
 
 /** The page bases: `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
@@ -194,9 +201,26 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
-      const args = { ...extra, ...(row?.args ?? { code: row?.id ?? 0 }) };
+      const args = { ...extra, ...argsOf(row) };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
       else this.#ask(args, then, !row?.isOperation, row?.activity);
+    }
+
+    claimEach([first, ...others]: readonly Row[], extra?: object): void {
+      const next = (reward: HeldReward): void => {
+        const row = others.shift();
+        if (row) reward.operate({ ...extra, ...argsOf(row) }, next);
+        else reward.show();
+      };
+      this.claim(first, others.length ? next : undefined, extra);
+    }
+
+    /** Those of the same kind that wait, too; rows that are taken together count once. */
+    #dueWith(row: Row): Row[] {
+      if (row.activity || row.isAd) return [row];
+      const isAlike = (one: Row): boolean => isWaiting(one) && !one.isHidden && !one.isAd && !one.isTry && one.of === row.of;
+      const due = [row, ...(this.rows as Row[]).filter(isAlike)];
+      return [...new Map(due.map((one) => [JSON.stringify(argsOf(one)), one])).values()];
     }
 
     buy(row: Row, num = 1): void {
@@ -221,7 +245,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     tap(row: Row | undefined): void {
       if (!row) return;
       const { status, jumpId = 0, costs = [] } = row;
-      if (status === Status.AVAILABLE) this.claim(row);
+      if (status === Status.AVAILABLE) this.claimEach(this.#dueWith(row));
       else if (status === Status.CANBUY && costs.length) this.choose(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));

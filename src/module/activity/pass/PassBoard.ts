@@ -21,7 +21,6 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { activityPorts } from "../ActivityModule";
 import type { ActivityPage } from "../base/ActivityPage";
-import type { HeldReward } from "../HeldReward";
 import { passLooks } from "./passLooks";
 
 interface PassLevel {
@@ -77,7 +76,7 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
+export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim" | "claimEach"> & {
   /** The next order has begun: what the page was opened for is over. Without it the activities' window closes. */
   onNewOrder?(): void;
 };
@@ -139,7 +138,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     big_reward.node.active = !!big;
     if (big) big_reward.data = { ...big, isEnd: true };
     const due = lines.findIndex((line) => line.rows.some(isDue));
-    const target = due < 0 ? lines.findIndex((line) => !line.rows.every(isTaken)) : due;
+    const target = due < 0 ? lines.findIndex(({ id }) => id > page.data.level) : due;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
     this.target = target;
   }
@@ -148,13 +147,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   private claimAll(lines: readonly PassLevel[]): void {
     const { data: page, order: orderCode } = this;
     if (page.code !== Number(Act.HangUpSystemWarOrder)) return page.claim(undefined, undefined, { orderCode });
-    const [first, ...others] = lines.filter(({ rows }) => rows.some(isDue)).map(({ rows }) => rows[0]!);
-    const next = (reward: HeldReward): void => {
-      const row = others.shift();
-      if (row) reward.operate({ orderCode, code: row.id }, next);
-      else reward.show();
-    };
-    page.claim(first, next, { orderCode });
+    page.claimEach(lines.filter(({ rows }) => rows.some(isDue)).map(({ rows }) => rows[0]!), { orderCode });
   }
 
   private showOffer(): void {
