@@ -18,12 +18,14 @@ import { vipLevel } from "@/module/recharge/vipLevels";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { type GameServer, startServer } from "../../server";
 import { deliver, order, pack, sells } from "../../server/payment/orders";
+import { payments } from "../../server/payment/payments";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
-import { closeReward, press, pressOn } from "../support/game";
+import { closeReward, isNoticed, press, pressOn } from "../support/game";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -107,6 +109,15 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
   for (const level of [8, 7, 7]) await new Promise<void>((done) => claim(level).ended(() => done()));
   await until(() => RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(7));
   expect(diamonds - WalletModule.Ins.getCurrency(1)).toBe(800);
+});
+
+test("a VIP level's free gift has a dot until it's taken", async () => {
+  const { world } = server;
+  payments(world.demo, world.now).gifts.length = 0;
+  for (const [vipLevel, isLeft] of [[1, true], [0, false]] as const) {
+    PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel });
+    await until(() => isNoticed(Act.VipPrivilege) === isLeft);
+  }
 });
 
 test("what has been paid for changes all that a request would: its new levels pay, too", async () => {

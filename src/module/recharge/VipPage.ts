@@ -13,8 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { askFirst } from "../common/CommonTipsDialog";
 import { type PrivilegeLine, privilegesOf } from "./privileges";
-import { RechargeModule } from "./RechargeMoudle";
-import { vipLevel } from "./vipLevels";
+import { isVipGiftTaken, vipLevel } from "./vipLevels";
 
 /** One privilege. */
 @RefClass
@@ -48,10 +47,6 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
     this.dataChanged();
   }
 
-  private get isClaimed(): boolean {
-    return !!RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(this.data.level);
-  }
-
   dataChanged(): void {
     const { level } = this.data;
     const { lb_title, list_desc, gp_reward, lb_price_origin, icon_price_origin, showNode1, node_price, lb_lock_tip, btn_buy } = this.ui;
@@ -66,19 +61,20 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
     lb_price_origin.string = String(Math.round((num * 100) / (config.discount || 100)));
     icon_price_origin.source = price?.icon ?? "";
     const isLocked = level > vipLevel();
+    const isClaimed = isVipGiftTaken(level);
     node_price.active = !isLocked;
     lb_lock_tip.node.active = isLocked;
     lb_lock_tip.string = isLocked ? i18n`累积获得${config.exp}特权经验即可解锁` : "";
     btn_buy.node.active = !isLocked;
-    btn_buy.cost = !this.isClaimed && num ? price : null;
-    btn_buy.color = this.isClaimed ? BTN_COLOR.GRAY : num ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
-    btn_buy.string = this.isClaimed ? i18n("已兑换") : num ? i18n("兑换") : i18n("免费领取");
+    btn_buy.cost = !isClaimed && num ? price : null;
+    btn_buy.color = isClaimed ? BTN_COLOR.GRAY : num ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
+    btn_buy.string = isClaimed ? i18n("已兑换") : num ? i18n("兑换") : i18n("免费领取");
   }
 
   private claim(): void {
     const { level } = this.data;
     const { costs } = VipUpgradeLO.get(level) ?? {};
-    if (this.isClaimed || !costs?.checkEnough(true)) return;
+    if (isVipGiftTaken(level) || !costs?.checkEnough(true)) return;
     const take = (): void => void PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
     if (costs.triples.length) askFirst({ cost: costs.triples, costTips: i18n("兑换？") }, take);
     else take();

@@ -15,7 +15,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { RechargeMgr } from "./RechargeMgr";
 import { VipPage } from "./VipPage";
-import { vipLevel } from "./vipLevels";
+import { freeVipGift, vipLevel } from "./vipLevels";
 
 interface PrivilegeItemData {
   level: number;
@@ -39,7 +39,7 @@ export class PrivilegeItem extends bind(ListItemRenderComponent<PrivilegeItemDat
 
 const elements = { list_level: ListView, page: VipPage, btn_recharge: GameButton };
 
-/** Shows the VIP levels on a screen; the player's own comes first. */
+/** Shows the VIP levels on a screen; one with a free gift comes first, or else the player's own. */
 function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
   abstract class Levels extends bind(Base as AnyClass<BaseView>, elements) {
     private curItemIndex = 0;
@@ -54,7 +54,8 @@ function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
 
     override updateView(data?: unknown): void {
       super.updateView(data);
-      this.updateVip(VipUpgradeLO.rows.findIndex(({ level }) => level === vipLevel()));
+      const first = freeVipGift()?.level ?? vipLevel();
+      this.updateVip(VipUpgradeLO.rows.findIndex(({ level }) => level === first));
     }
 
     onSorterItemTap(index: number, selected: boolean): void {

@@ -1,7 +1,14 @@
 import { VipUpgradeLO } from "@/config/player";
 import { PlayerModule } from "../player/PlayerModule";
+import { RechargeModule } from "./RechargeMoudle";
 
 export const vipLevel = (): number => PlayerModule.Ins.playerVip?.vipLevel ?? 0;
+
+export const isVipGiftTaken = (level: number): boolean => !!RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(level);
+
+/** A reached level whose gift costs nothing and waits. */
+export const freeVipGift = (): VipUpgradeLO | undefined =>
+  VipUpgradeLO.rows.find(({ level, costs }) => level <= vipLevel() && !costs.triples.length && !isVipGiftTaken(level));
 
 /** What the player has paid counts as VIP experience. Without a next level there is no `next`. */
 export function vipExp(): { exp: number; next: VipUpgradeLO | undefined } {

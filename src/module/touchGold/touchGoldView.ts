@@ -2,7 +2,7 @@ import { HangUpLO } from "@/config/hangup";
 import { VipLO } from "@/config/player";
 import { AdvButtonComponent, type Advertisement } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME, BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -77,6 +77,7 @@ export class TouchGoldView extends bind(BasePanel, {
     const { free, toBuy } = this.left;
     lb_gold.string = NumberFormatUtils.formatNumStyle1(goldOfUse(HangUpLO.get(HangUpModule.Ins.challengeInfo?.record ?? 0), vip()), "x");
     lb_left.string = i18n`今日还可购买${toBuy}次`;
+    btn_touch.color = free ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     btn_touch.string = free ? i18n("免费点金") : i18n("点金");
     this.price(btn_touch, 1);
     btn_many.string = i18n`点金${MANY}次`;
