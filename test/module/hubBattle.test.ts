@@ -6,13 +6,13 @@ import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
-import { whenHome } from "@/module/common/homecoming";
+import { isAway, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
-import { startGame } from "../support/game";
+import { startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
@@ -86,4 +86,17 @@ test("a boss isn't announced over a dialog that the player reads", async () => {
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await onScreen("MailMainPanel");
   expect(isAnnounced()).toBe(false);
+});
+
+test("neither a boss nor an offer comes over a list that is out", async () => {
+  const offer = vi.fn();
+  await touch("btn_left_bottom");
+  await until(() => isAway() && !isAnnounced());
+  await touch("btn_left_bottom");
+  await until(() => !isAway() && isAnnounced());
+  await touch("更多");
+  whenHome(offer);
+  expect([isAnnounced(), isAway()]).toEqual([false, true]);
+  await touch("更多");
+  await until(() => offer.mock.calls.length);
 });

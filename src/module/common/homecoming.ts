@@ -16,18 +16,25 @@ export enum Comes {
 
 /** Milliseconds until the next one may disturb, and those in which a finger that has just tapped may tap again. */
 const [PAUSE, CALM] = [5 * 60_000, 1000];
+/** Whoever comes home mostly goes on to the next thing within this time. */
+const STAY = 2500;
 /** Seconds between two looks whether all answers have come. */
 const ANSWERS = 0.3;
 
-/** Another screen has taken the place of the main one, or a dialog, the tutorial or a story lies over it. */
+/** A list of the main screen is unfolded, and lies over it. */
+export const isUnfolded = (list: string): boolean => !!UIMgr.Ins.getView("HangUpView")?.getElm(list)?.activeInHierarchy;
+/** Its offers or its menu. */
+export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
+
+/** Another screen has taken the place of the main one, or one of its own lists, a dialog, the tutorial or a story lie over it. */
 export function isAway(): boolean {
   const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
   const over = [UILayerType.View, UILayerType.ExtGame, UILayerType.Tooltip];
-  return (!!screen && screen.name !== "HangUpView") || over.some((layer) => UIMgr.Ins.getTopView(layer));
+  return (!!screen && screen.name !== "HangUpView") || over.some((layer) => UIMgr.Ins.getTopView(layer)) || isListOut();
 }
 
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
-export const untilCalm = (): number => Math.max(0, TouchDispatcher.Ins.touchedAt + CALM - Date.now()) / 1000;
+export const untilCalm = (rest = CALM): number => Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
 
 class Homecoming {
   readonly waiting: { act: () => void; kind: Comes }[] = [];
@@ -48,7 +55,7 @@ class Homecoming {
     const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
     if (!next || isDisturbed()) return;
     // What is on its way may come before it.
-    const rest = untilCalm() || (SocketMgr.Ins.underWay.length && ANSWERS);
+    const rest = untilCalm(STAY) || (SocketMgr.Ins.underWay.length && ANSWERS);
     if (rest) {
       this.timer ||= TimeMgr.Ins.callLater(rest, () => {
         this.timer = 0;
@@ -61,6 +68,9 @@ class Homecoming {
     next.act();
   }
 }
+
+/** The main screen is free again. */
+export const comeHome = (): void => ins(Homecoming).look();
 
 /** The game begins: offers wait for the first tap. */
 export const beginHome = (): void => void (ins(Homecoming).beganAt = Date.now());

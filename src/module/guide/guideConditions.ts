@@ -9,6 +9,7 @@ import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { BagModule } from "../bag/BagModule";
 import { BattleEntityModel } from "../battle/component/BattleEntityModel";
 import { CommonModule } from "../common/CommonModule";
+import { isUnfolded } from "../common/homecoming";
 import { ChampionModule } from "../champion/ChampionModule";
 import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntableMainView";
 import { CommonEntranceComponent } from "../entrance/CommonEntranceComponent";
@@ -40,9 +41,6 @@ function levelButton(): Node | undefined {
 /** The player watches a story, or a chapter's end. */
 const isWatching = (): boolean =>
   ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
-
-/** A list of the main screen is unfolded, and lies over it. */
-const isUnfolded = (list: string): boolean => !!child("HangUpView", list)?.activeInHierarchy;
 
 /** The screen or panel in front of the player, once it stands, or the main screen's menu; none while there is something to watch. */
 function front(): string {

@@ -10,6 +10,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { comeHome } from "../common/homecoming";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -51,7 +52,8 @@ export class HangUpButtons extends bind(SubView, {
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
     // On coming back the battle is to be seen.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
-      const isOver = [UILayerType.View, UILayerType.FullScreen].some((layer) => UIMgr.Ins.getTopView(layer)?.name === name);
+      const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
+      const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
       if (isOver && this.ui.LEFT.active) this.showList(false);
     });
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
@@ -87,7 +89,10 @@ export class HangUpButtons extends bind(SubView, {
     LEFT.active = true;
     tween(LEFT)
       .to(0.15, { opacity: isOpen ? 255 : 0 })
-      .call(() => (LEFT.active = isOpen))
+      .call(() => {
+        LEFT.active = isOpen;
+        if (!isOpen) comeHome();
+      })
       .start();
   }
 
@@ -131,6 +136,7 @@ export class HangUpButtons extends bind(SubView, {
   private _right3BtnClick(): void {
     this.unfolded = !this.unfolded;
     this.updateFolding();
+    if (!this.unfolded) comeHome();
   }
 
   /** The buttons of a group that show now; the others go. */

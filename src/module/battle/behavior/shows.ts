@@ -1,6 +1,7 @@
 import { type ActionBtNodeParser, BaseActionBtNodeVo, type Going } from "@/core/behavior_tree/actions";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { isListOut } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
@@ -34,7 +35,7 @@ export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
   Name = "";
 
   override act(node: ActionBtNodeParser): Going | void {
-    if (this.Name && isSeen(node)) return screen("BattleBossTipView", [this.Name]);
+    if (this.Name && isSeen(node) && !isListOut()) return screen("BattleBossTipView", [this.Name]);
   }
 }
 
