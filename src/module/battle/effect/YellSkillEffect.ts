@@ -31,7 +31,10 @@ export class YellSkillEffect extends SkillEffect {
     const skill = SkillBaseLO.get(skillId);
     const role = content.find("gp_shell")!.find("role")!.getComponent(GameSpine)!;
     role.qualityLevel = MODEL_QUALITY.HIGH;
-    role.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    const source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    // Whoever shouted before is gone, however long this one takes to come.
+    if (source !== role.source) role.forceClearModel();
+    role.source = source;
     role.play("daiji", true);
     const name = content.find("skill_name")!.getComponent(GameLabel)!;
     name.string = skill?.name || i18n("占位技能名");
