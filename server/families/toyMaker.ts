@@ -28,9 +28,9 @@ function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
   return { code, times: grabs[code] ?? 0, hTimes: grabs[ADVANCED] ?? 0, grade };
 }
 
-/** Every tenth advanced grab holds a toy, which are all fine ones there. */
+/** A player's first grab holds a toy, and every tenth advanced one, which are all fine there. */
 function grab(machine: number, turn: number): Triple {
-  const isSure = machine === ADVANCED && turn % SURE === 0;
+  const isSure = machine === ADVANCED ? turn % SURE === 0 : turn === 1;
   const prizes = rows(ToyMakerPoolLO).all.filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));
   const { type, code, num } = pick(prizes, ({ weight }) => weight);
   return [type, code, num];

@@ -1,9 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { GuideStepLO } from "@/config/guide";
 import { agentPorts } from "@/core/agent/AgentMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { GuideModule } from "@/module/guide/GuideModule";
+import { GuideStepVo } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import type { Player } from "../../server/Player";
@@ -71,3 +75,18 @@ test("a new player who follows the finger passes the first stages, raises the fi
   UIMgr.Ins.close("GashaponMainView");
   await obey(() => hasFinished(4, 5), 60);
 }, 200_000);
+
+test("a hint that the player has passed by for a while is over", async () => {
+  const step = new GuideStepVo().update(12, GuideStepLO.get(1201)!);
+  const clock = vi.spyOn(TimerManager.Ins, "getServerTime");
+  for (let i = 1; i <= 12; i++) {
+    expect(hasFinished(12)).toBe(false);
+    // Hurried taps count as one.
+    for (const time of [0, 1, 2]) {
+      clock.mockReturnValue(10 * i + time);
+      GuideModule.Ins.passBy(step);
+    }
+  }
+  clock.mockRestore();
+  await until(() => hasFinished(12));
+});

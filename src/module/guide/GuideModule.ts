@@ -1,6 +1,7 @@
 import { GuideFlowLO, GuidePlotLO, GuideStepLO } from "@/config/guide";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
@@ -37,9 +38,16 @@ const SKIP_FLAG = "GUIDE_SKIP_ALL";
 /** Seconds between two looks at what the player needs to be shown. */
 const PACE = 0.25;
 
+/** The flow without which nobody gets on. */
+const FIRST_FIGHT = 1;
+/** So often a player may tap elsewhere before a hint is known; taps within so many seconds are one. */
+const [PASSES, PASS] = [12, 5];
+
 /** What the device remembers of a player. */
 class GuideCacheInfo {
   openSceneRecord: number[] = [];
+  /** How often the player has passed by what a flow points at. */
+  passed: Record<string, number> = {};
   /** How often each screen has opened. */
   panelOpenCount: Record<string, number> = {};
 }
@@ -65,6 +73,7 @@ export class GuideModule extends BaseModule {
   private readonly told = new Set<number>();
   private _lockFlags = 0;
   private timer = 0;
+  private passedAt = 0;
 
   /** The player chose on the login screen to play without it. */
   get isSkip(): boolean {
@@ -134,6 +143,17 @@ export class GuideModule extends BaseModule {
   /** The player has touched what the step points at. */
   touched({ operation }: GuideStepVo): void {
     this.runOperation(operation);
+  }
+
+  /** The player has seen a hint and does something else, which can't go on for days. */
+  passBy(step: GuideStepVo): void {
+    const now = TimerManager.Ins.getServerTime();
+    if (step.flowId === FIRST_FIGHT || now < this.passedAt + PASS) return;
+    this.passedAt = now;
+    const { passed } = this.cacheData(GuideCacheInfo);
+    passed[step.flowId] = (passed[step.flowId] ?? 0) + 1;
+    this.saveCacheData();
+    if (passed[step.flowId]! >= PASSES) this.skip(step);
   }
 
   /** The player has had enough of a flow. */

@@ -147,7 +147,7 @@ export class GuideView extends bind(BaseView, {
     const { guideEffect: effect } = this;
     if (!effect) return;
     if (this.isPointedAt(point)) return GuideModule.Ins.touched(effect.stepVo);
-    if (!effect.isFource) return;
+    if (!effect.isFource) return GuideModule.Ins.passBy(effect.stepVo);
     if (++effect.touchFaildCount > PATIENCE) this.ui.skip_btn.node.active = true;
     this.follow();
     this.beckon();
