@@ -47,7 +47,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { GashaponConfig, kindOf } from "./GashaConfig";
-import { EGashaEventType, GashaponModule } from "./GashaponModule";
+import { EGashaEventType, GashaponModule, PLAIN_TICKETS } from "./GashaponModule";
 import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
 
 /** The player's record of the choice to skip the animation. */
@@ -98,6 +98,7 @@ export class GashaponMainView extends bind(BaseView, {
   private _curType = Type.High;
   /** A draw is being shown. */
   private _playing = false;
+  private unmark: () => void = () => {};
   private showcaseTimer = 0;
   private showcasePlayDir = 0;
 
@@ -122,7 +123,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon1, btn_once.node, { x: 100, y: 34 }));
+    this.undo(() => this.unmark());
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
     this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));
   }
@@ -161,9 +162,15 @@ export class GashaponMainView extends bind(BaseView, {
 
   /** Plain contracts have draws of their own, as long as there are any. */
   private showKind(type: Type): void {
-    const { resourceBar, btn_kind, btn_detail, lb_sure } = this.ui;
+    const { resourceBar, btn_once, btn_kind, btn_detail, lb_sure } = this.ui;
     this._curType = type;
     const isFine = type === Type.High;
+    const { Ins } = NoticeMgr;
+    // Each kind's dot shows on its draw, and on the way there.
+    const [drawn, other] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
+    this.unmark();
+    const marks = [Ins.addNoticeListener(drawn, btn_once.node, { x: 100, y: 34 }), Ins.addNoticeListener(other, btn_kind.node, { x: 62, y: 20 })];
+    this.unmark = () => marks.forEach((undo) => undo());
     resourceBar.setData({ data: resourcesOf(type) });
     btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
     btn_detail.node.active = isFine;
@@ -175,8 +182,7 @@ export class GashaponMainView extends bind(BaseView, {
     const { btn_once, btn_ten, btn_kind } = this.ui;
     btn_once.cost = this.costOf(1);
     btn_ten.cost = this.costOf(10);
-    const [ticket] = GashaponEntryLO.get(GashaponConfig.Low.Once)?.itemCosts.triples ?? [];
-    btn_kind.node.active = this._curType !== Type.High || (!!ticket && EntityDataLoader.Ins.checkEnough([ticket]));
+    btn_kind.node.active = this._curType !== Type.High || GashaponModule.Ins.hasTicket(GashaponConfig.Low.Once);
   }
 
   private recruit(times: number): void {

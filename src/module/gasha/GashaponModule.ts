@@ -26,6 +26,9 @@ export enum EGashaEventType {
   toggleEvent,
 }
 
+/** The key of the red dot for plain tickets. */
+export const PLAIN_TICKETS = NoticeType.getId("gashaponPlain");
+
 const jumpToGashaponView = (): void => openScreen("GashaponMainView");
 
 /** The pet shop, where heroes are recruited. */
@@ -57,10 +60,11 @@ export class GashaponModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroGaCha, jumpToGashaponView);
     const { GashaponAndTormaker, gashapon, gashapon1, gashapon10 } = NoticeType;
     NoticeMgr.Ins.setChildType(GashaponAndTormaker, gashapon);
-    NoticeMgr.Ins.setChildType(gashapon, [gashapon1, gashapon10]);
+    NoticeMgr.Ins.setChildType(gashapon, [gashapon1, gashapon10, PLAIN_TICKETS]);
     NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Feature.HeroGaCha);
     NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
-    NoticeMgr.Ins.updateOn(gashapon1, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.registerCB(PLAIN_TICKETS, () => this.hasTicket(GashaponConfig.Low.Once), this, Feature.HeroGaCha);
+    NoticeMgr.Ins.updateOn([gashapon1, PLAIN_TICKETS], BagModule.Ins, BagModuleEventType.Update);
   }
 
   override askData(): void {
@@ -80,10 +84,14 @@ export class GashaponModule extends BaseModule {
     return this.infos.get(type);
   }
 
-  /** A contract for a fine recruit waits in the bag. */
-  gashapon1Redpoint(): boolean {
-    const costs = GashaponEntryLO.get(GashaponConfig.High.Once)?.itemCosts.triples ?? [];
+  /** What pays for a draw waits in the bag. */
+  hasTicket(entry: number): boolean {
+    const costs = GashaponEntryLO.get(entry)?.itemCosts.triples ?? [];
     return !!costs.length && costs.every(([, code, num]) => BagModule.Ins.getItemNumByID(code) >= num);
+  }
+
+  gashapon1Redpoint(): boolean {
+    return this.hasTicket(GashaponConfig.High.Once);
   }
 
   gashapon10Redpoint(): boolean {
