@@ -169,7 +169,10 @@ export class GashaponMainView extends bind(BaseView, {
     // Each kind's dot shows on its draw, and on the way there.
     const [drawn, other] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
     this.unmark();
-    const marks = [Ins.addNoticeListener(drawn, btn_once.node, { x: 100, y: 34 }), Ins.addNoticeListener(other, btn_kind.node, { x: 62, y: 20 })];
+    const marks = [
+      Ins.addNoticeListener(drawn, btn_once.node, { x: 100, y: 34 }),
+      Ins.addNoticeListener(other, btn_kind.node, { x: 62, y: 20 }),
+    ];
     this.unmark = () => marks.forEach((undo) => undo());
     resourceBar.setData({ data: resourcesOf(type) });
     btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
