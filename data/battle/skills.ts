@@ -300,10 +300,10 @@ const ofToys: Skill[][] = [
 /** Of complete suits of runes, by their kind and level. */
 const ofSuits: ((level: number) => Skill)[] = [
   (level) => ({ name: "利齿套装", iconName: "skill/fang", desc: `攻击提高${level}%。`, attr: [[Attr.Atk, level]] }),
-  (level) => ({ name: "烈焰套装", iconName: "skill/flame", desc: `造成的伤害提高${level}%。`, attr: [[Attr.Hurt, level]] }),
-  (level) => ({ name: "四叶草套装", iconName: "skill/heart", desc: `生命提高${2 * level}%。`, attr: [[Attr.Life, 2 * level]] }),
+  (level) => ({ name: "烈焰套装", iconName: "skill/fire", desc: `造成的伤害提高${level}%。`, attr: [[Attr.Hurt, level]] }),
+  (level) => ({ name: "四叶草套装", iconName: "skill/clover", desc: `生命提高${2 * level}%。`, attr: [[Attr.Life, 2 * level]] }),
   (level) => ({ name: "坚盾套装", iconName: "skill/shield", desc: `受到的伤害降低${level}%。`, attr: [[Attr.FreeHurt, level]] }),
-  (level) => ({ name: "水滴套装", iconName: "skill/wall", desc: `防御提高${3 * level}%。`, attr: [[Attr.Defence, 3 * level]] }),
+  (level) => ({ name: "水滴套装", iconName: "skill/drop", desc: `防御提高${3 * level}%。`, attr: [[Attr.Defence, 3 * level]] }),
   (level) => ({ name: "雷电套装", iconName: "skill/storm", desc: `暴击率提高${2 * level}%。`, attr: [[Attr.Crit, 2 * level]] }),
 ];
 

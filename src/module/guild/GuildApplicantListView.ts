@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { Widget } from "@/engine/components/Widget";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EGuildOperationType_Guild_Enum as Deed } from "@/proxy/proto/GuildProto";
@@ -10,6 +11,7 @@ import { operate } from "./operate";
 /** Who would like to join the player's guild. */
 @RefClass
 export class GuildApplicantListView extends bind(GuildBasePanel, {
+  well: Widget,
   list: ScrollerListComponent,
   acceptAllBtn: CommonButtonComponent,
   rejectAllBtn: CommonButtonComponent,
@@ -24,9 +26,11 @@ export class GuildApplicantListView extends bind(GuildBasePanel, {
   }
 
   override updateView(): void {
-    const { list, acceptAllBtn, rejectAllBtn } = this.ui;
+    const { well, list, acceptAllBtn, rejectAllBtn } = this.ui;
     const { applicants } = this._module;
     list.replaceAll([...applicants]);
-    for (const { node } of [acceptAllBtn, rejectAllBtn]) node.active = applicants.length > 1;
+    const areMany = applicants.length > 1;
+    for (const { node } of [acceptAllBtn, rejectAllBtn]) node.active = areMany;
+    well.bottom = areMany ? 150 : 36;
   }
 }

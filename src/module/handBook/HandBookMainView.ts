@@ -50,8 +50,8 @@ function offerWearers(bar: TabBarComponent, choose: (type: number) => void): voi
   bar.onItemSelectCallback = choose;
   const icon = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/common_btn_${name}`);
   bar.data = [
-    { index: EEntityTypeDerma, icon: icon("yxpifu"), notice: NoticeType.handBookSkin_Hero },
-    { index: EEntityTypeSummonerDerma, icon: icon("zjpifu"), notice: NoticeType.handBookSkin_Summoner },
+    { index: EEntityTypeDerma, text: i18n("宠 物"), icon: icon("yxpifu"), notice: NoticeType.handBookSkin_Hero },
+    { index: EEntityTypeSummonerDerma, text: i18n("训练师"), icon: icon("zjpifu"), notice: NoticeType.handBookSkin_Summoner },
   ];
   bar.setIndex(EEntityTypeDerma);
 }

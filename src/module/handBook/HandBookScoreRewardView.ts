@@ -42,6 +42,8 @@ export class HandBookScoreRewardView extends bind(BasePanel, { lb_score: GameLab
   override updateView(): void {
     const { score, tiers } = HandBookModule.Ins;
     this.ui.lb_score.string = i18n`积分：${score}`;
-    this.ui.list.dataProvider = tiers.map((row): Tier => ({ row, score }));
+    const isTaken = (row: HeroStarHandbookLO): boolean => HandBookModule.Ins.isTaken(row);
+    const [open, done] = [tiers.filter((row) => !isTaken(row)), tiers.filter(isTaken)];
+    this.ui.list.dataProvider = [...open, ...done].map((row): Tier => ({ row, score }));
   }
 }
