@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ChampionLO } from "@/config/arena";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -199,19 +200,22 @@ export class ChampionView extends bind(BaseView, {
   // Challenges
 
   private _updataChallengeTimesInfo(): void {
-    const { buyTimes, lb_recover, towerContent } = this.ui;
+    const { buyTimes, lb_recover, towerContent, challengeBtn } = this.ui;
     const { challenges, championRecoveryCD } = ChampionModule.Ins;
     buyTimes.string = `${challenges.power}/${CHALLENGES.most}`;
     lb_recover.node.active = championRecoveryCD > 0;
     if (championRecoveryCD) lb_recover.setLeftTime(championRecoveryCD, this._updataChallengeTimesInfo, this);
     // The box may have been opened.
     towerContent.updateOneItem(0);
+    const isBoxDue = ChampionModule.Ins.checkCurLayerCanGet();
+    challengeBtn.string = isBoxDue ? i18n("领取奖励") : i18n("挑 战");
+    challengeBtn.color = isBoxDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }
 
   private _onClickChallengeBtn(): void {
     const { isPassAllFloor, floor, challenges } = ChampionModule.Ins;
     if (this.isUnderWay) return;
-    if (ChampionModule.Ins.checkCurLayerCanGet()) return PopMgr.Ins.show(i18n("请先领取奖励"));
+    if (ChampionModule.Ins.checkCurLayerCanGet()) return ChampionModule.Ins.claim();
     if (isPassAllFloor) return PopMgr.Ins.show(i18n("已通关"));
     if (!challenges.power) return this._buyCount();
     const cfg = ChampionLO.get(floor)!;

@@ -77,10 +77,11 @@ export class HighPVPBattleListView extends bind(BaseView, {
       ui.battleDetailItem1.data = { ...last, isNeedShowRank: true };
       ui.roundTime1.string = clock(last.battleDt);
     }
-    ui.emptyNode2.active = !before;
+    // In the knockout there is one match at a time.
+    ui.emptyNode2.active = isGroup && !before;
     ui.battleDetailItem2.node.active = !!before;
     if (before) ui.battleDetailItem2.data = { ...before, isNeedShowRank: true };
-    ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : i18n("暂无对阵");
+    ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : isGroup ? i18n("暂无对阵") : "";
   }
 
   private showRank({ selfRank, ranks }: Ranks): void {

@@ -49,7 +49,7 @@ export class QualifyingAchieveRewardViewItem extends bind(ListItemRenderComponen
     stageNode.level = row.level;
     stageName.string = QualifyingUtils.getLevelName(row.level);
     rewardList.dataProvider = row.rewards;
-    getBtn.color = row.state === QualifyingAchieveState.CanGet ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    getBtn.color = row.state === QualifyingAchieveState.CanGet ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     getBtn.string = i18n(row.state === QualifyingAchieveState.Received ? "已领取" : "领 取");
   }
 }
