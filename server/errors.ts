@@ -21,6 +21,8 @@ export const ErrorCode = {
   LowLevel: 19,
   NoRight: 21,
   NoGuild: 22,
+  /** Of a fight that the server knows no longer; no player reads it. */
+  Outdated: 23,
   /** The last cast still runs: the client asks again by itself. */
   StillFishing: 10004,
   Closed: 10460,

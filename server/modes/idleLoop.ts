@@ -119,7 +119,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     report(player: Player, world: World, { result, battleUuid }: { result?: Result; battleUuid?: string }) {
       const fight = fights.get(player);
       const isWon = result === Result.EBattleResultWin;
-      if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.BadRequest);
+      if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.Outdated);
       fights.delete(player);
       return { isWon, seconds: world.now - fight.at, clientReward: isWon ? win(player, world).clientReward : undefined };
     },

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { HangUpLO } from "@/config/hangup";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { Outcome } from "@/extension/socket/Asked";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -33,12 +34,17 @@ test("round follows round, a section pays when it's passed, and only the battle 
   const { uuid } = hangUp().battleData;
   const notices: unknown[] = [];
   PopMgr.Ins.show = (text) => void notices.push(text);
-  report(Result.EBattleResultWin, "mine");
+  const refused: unknown[] = [];
+  const reportOld = (battleUuid: string) =>
+    report(Result.EBattleResultWin, battleUuid).ended((outcome) => outcome === Outcome.Refused && refused.push(battleUuid));
+  reportOld("mine");
   report(Result.EBattleResultWin, uuid);
   await until(() => hangUp().challengeInfo?.round === 2 && hangUp().battleData.uuid !== uuid);
-  report(Result.EBattleResultWin, uuid);
+  reportOld(uuid);
   report(Result.EBattleResultDraw);
-  await until(() => notices.length === 2);
+  await until(() => refused.length === 2);
+  // After a restart of the server the page still reports what it fought before: no fault of the player's.
+  expect(notices).toEqual([]);
   expect(hangUp().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
   expect(player.holdings.money[2]).toBe(400);
   await until(() => hangUp().battleData.uuid);

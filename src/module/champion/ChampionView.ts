@@ -215,7 +215,7 @@ export class ChampionView extends bind(BaseView, {
   private _onClickChallengeBtn(): void {
     const { isPassAllFloor, floor, challenges } = ChampionModule.Ins;
     if (this.isUnderWay) return;
-    if (ChampionModule.Ins.checkCurLayerCanGet()) return ChampionModule.Ins.claim();
+    if (ChampionModule.Ins.checkCurLayerCanGet()) return void ChampionModule.Ins.claim();
     if (isPassAllFloor) return PopMgr.Ins.show(i18n("已通关"));
     if (!challenges.power) return this._buyCount();
     const cfg = ChampionLO.get(floor)!;
