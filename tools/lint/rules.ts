@@ -1,5 +1,5 @@
 import { type Class, type NewExpression, type Node, parseSync, type Program, Visitor } from "oxc-parser";
-import { classesOf, screensNamed, TO_COME } from "./screens";
+import { classesOf, screensNamed } from "./screens";
 
 /** The rooms of `src` from the ground up; each uses those before it. Replies go to the features, so their proxies stand beside these. */
 const ROOMS = [
@@ -191,14 +191,12 @@ function* wall(files: ReadonlyMap<string, File>): Generator<string> {
   yield `${ENTRY}: ${what}; import that from game.ts, or ask for it through a port that it fills`;
 }
 
-/** A screen that is named as text must be there: a misspelt one would seem to be still to come. */
+/** A misspelt name would be noticed only when its screen should open. */
 function* screens(files: ReadonlyMap<string, File>): Generator<string> {
   const known = new Set([...files.values()].flatMap(({ program }) => classesOf(program)));
-  for (const name of TO_COME) if (known.has(name)) yield `tools/lint/screens.ts: ${name} has come; take it out`;
   for (const { path, program, line } of files.values()) {
     for (const [name, at] of screensNamed(program)) {
-      if (known.has(name) || TO_COME.includes(name)) continue;
-      yield `${path}:${line(at)}: there is no screen ${name}; if it's still to come, add it to tools/lint/screens.ts`;
+      if (!known.has(name)) yield `${path}:${line(at)}: there is no screen ${name}`;
     }
   }
 }

@@ -1,8 +1,5 @@
 import { type Node, type Program, Visitor } from "oxc-parser";
 
-/** Screens that others lead to and that are still to come: until then they say so. */
-export const TO_COME: readonly string[] = [];
-
 const BY_NAME = ["openScreen", "openMode", "jumpTo", "MenuState"];
 const OF_MANAGER = ["open", "close", "isOpen", "isOpenAndShowed", "getView"];
 
