@@ -2,7 +2,7 @@ import { earnings, share } from "../hangup/stages";
 import { leaders, recommended } from "../pve/leaders";
 
 const TOWER = 1301;
-const TOWERS = ["星光塔", "月光塔", "日光塔"];
+const TOWERS = ["星光塔", "月光塔", "日光塔", "云端塔", "极光塔", "银河塔"];
 const FLOORS = 10;
 /** About a floor a day. */
 const passed = share(TOWER, 1.5);
@@ -17,7 +17,7 @@ export default TOWERS.flatMap((towerName, tower) =>
     const creeps = foes.map(({ code, level, life = 1, atk = 1, isBoss }, place) => [`creep${place + 1}`, [code, level, life, atk, isBoss ? 1 : 0]]);
     const [gold, bones] = earnings(Math.floor(stage));
     return {
-      id, towerName, background: `background/chapter_${4 * tower + 2}`, name: `第${id}层`, fightCapacity: recommended(stage),
+      id, towerName, background: `background/chapter_${((4 * tower + 1) % 12) + 1}`, name: `第${id}层`, fightCapacity: recommended(stage),
       passReward: [...passed, gold, bones], achievementReward: isTop ? box : [], ...Object.fromEntries(creeps),
     };
   }),

@@ -3,7 +3,7 @@ import { leaders, recommended } from "./leaders";
 
 const [DIAMOND, FINE_FOOD, FINE_TICKET, EQUIP_STONE] = [[1, 1], [3, 30000002], [3, 30000102], [3, 32000001]] as const;
 
-export default Array.from({ length: 30 }, (_, i) => {
+export default Array.from({ length: 60 }, (_, i) => {
   const id = i + 1;
   const stage = 15 + 1.5 * id;
   const [gold, bones] = earnings(Math.floor(stage));
