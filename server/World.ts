@@ -9,7 +9,7 @@ import { countDay } from "./deeds";
 import { addDemo, spendDay } from "./demo";
 import { ErrorCode, refuse } from "./errors";
 import { newPlayer, type Player, restorePlayer } from "./Player";
-import { isChinese, residents } from "./resident/residents";
+import { growUp, isChinese, residents } from "./resident/residents";
 import { speakTo } from "./resident/tongue";
 import type { Session } from "./Session";
 import { beginShared, shared } from "./shared";
@@ -145,7 +145,12 @@ export class World {
 
   /** Those whom nobody plays. */
   get residents(): readonly Player[] {
-    return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt)));
+    return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
+  }
+
+  /** In days. */
+  private get age(): number {
+    return (startOfServerDay(this.now) - startOfServerDay(this.openDt)) / DAY;
   }
 
   /** In the order in which they have come along. */
@@ -252,6 +257,7 @@ export class World {
     const today = startOfServerDay(now);
     if (today === this.today) return;
     this.today = today;
+    for (const one of this.neighbours ?? []) growUp(one, this.age);
     for (const [player, session] of this.online) {
       countDay({ player, world: this });
       session.push(OnNewDayP_PlayerInfo_S2C, {});

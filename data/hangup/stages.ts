@@ -3,7 +3,7 @@ import { MEDAL } from "../summoner/items";
 import { casts, creepCode } from "./enemies";
 
 /** The stages' figures, from which their rows follow. */
-export const STAGES = 300;
+export const STAGES = 400;
 /** After the first one a chapter is as much harder as a stage was before, and after the second one two chapters: some stay in reach every day. */
 const [STEEP, FLAT] = [45, 100];
 const levelOf = (stage: number): number =>

@@ -1,6 +1,6 @@
 import { HeroLO } from "@/config/hero";
 import { grown, SLOTS } from "../hero/heroes";
-import { newPlayer, type Player } from "../Player";
+import { hold, newPlayer, type Player } from "../Player";
 import { rows } from "../tables";
 import names from "./residentNames.json";
 import smallTalk from "./smallTalk.json";
@@ -8,10 +8,12 @@ import smallTalk from "./smallTalk.json";
 /** Everybody has all of them. */
 const SPECIES = 10;
 const [FIRST_STAGE, LAST_STAGE] = [5, 59];
+/** From such a day on the last one rises by so much each day, up to an end. */
+const [CALM, A_DAY, END] = [10, 2, 159];
 /** A star more for so many stages. */
 const STAGES_A_STAR = 4;
-/** Beyond it they wear titles and skins. */
-const STAGE_OF_TITLES = 22;
+/** Beyond it they wear titles, of which there are so many, and skins. */
+const [STAGE_OF_TITLES, TITLES] = [22, 10];
 /** Their pictures are those of the heroes. */
 const FACES = 12;
 const HOUR = 3600;
@@ -40,36 +42,46 @@ export function lastThere(resident: Player, now: number): number {
   return since < cycle / 3 || left > now ? 0 : left;
 }
 
+/** How far somebody is on a day. Who has come furthest goes on, or else active players would soon have nobody before them. */
+function stageOn(day: number, place: number, { length }: readonly unknown[]): number {
+  const last = Math.min(LAST_STAGE + A_DAY * Math.max(day - CALM, 0), END);
+  return FIRST_STAGE + Math.round((place * (last - FIRST_STAGE)) / (length - 1));
+}
+
+/** Makes of a resident what they are on a day of their server. */
+export function growUp(resident: Player, day: number): void {
+  const { playerId, serverId, records } = resident;
+  const place = playerId - serverId * 100;
+  // Who is as far on another server looks and fights otherwise.
+  const kind = place + (serverId - 1) * 4;
+  const stage = stageOn(day, place, names[(serverId - 1) % names.length]!);
+  const record = Math.min(stage, LAST_STAGE) + Math.floor(Math.max(stage - LAST_STAGE, 0) / 3);
+  const sectionLevel = Math.ceil(stage / 10) - 1;
+  const heroes = Array.from({ length: SPECIES }, (_, species) => ({
+    uuid: `${playerId}-${species}`,
+    code: 41000001 + ((kind + species * 3) % SPECIES) * 100 + Math.floor(stage / STAGES_A_STAR),
+    level: stage,
+    sectionLevel,
+    pos: SLOTS[species],
+  }));
+  for (const { code } of heroes) if (!rows(HeroLO).has(code)) throw new Error(`${resident.name} has no hero ${code}`);
+  const title = Math.min(Math.floor((stage - STAGE_OF_TITLES) / 4), TITLES);
+  const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
+  hold(resident, { level: stage, heroes, titles });
+  const own = {
+    PlayerInfo: { avatar: `head_${1001 + (kind % FACES)}`, named: true, loginDays: stage },
+    HangUpSystem: { sectionId: record + 1, record },
+    Summoner: { level: stage, sectionLevel, dermaCode: title > 0 ? 100001 + (kind % 5) : 0 },
+    SummonerTitle: { worn: Math.max(title, 0) },
+  };
+  for (const [family, values] of Object.entries(own)) Object.assign((records[family] ??= {}), values);
+  grown.set(resident, undefined);
+}
+
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
-export const residents = (serverId: number, now: number): Player[] =>
-  names[(serverId - 1) % names.length]!.map(([, name = ""], i, { length }) => {
-    const player = newPlayer(serverId * 100 + i, serverId, now);
-    // Who is as far on another server looks and fights otherwise.
-    const kind = i + (serverId - 1) * 4;
-    const stage = FIRST_STAGE + Math.round((i * (LAST_STAGE - FIRST_STAGE)) / (length - 1));
-    const sectionLevel = Math.ceil(stage / 10) - 1;
-    const heroes = Array.from({ length: SPECIES }, (_, place) => ({
-      uuid: `${player.playerId}-${place}`,
-      code: 41000001 + ((kind + place * 3) % SPECIES) * 100 + Math.floor(stage / STAGES_A_STAR),
-      level: stage,
-      sectionLevel,
-      pos: SLOTS[place],
-    }));
-    const title = Math.floor((stage - STAGE_OF_TITLES) / 4);
-    const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
-    const dermaCode = title > 0 ? 100001 + (kind % 5) : 0;
-    for (const { code } of heroes) if (!rows(HeroLO).has(code)) throw new Error(`${name} has no hero ${code}`);
-    const resident = {
-      ...player,
-      name,
-      holdings: { ...player.holdings, level: stage, heroes, titles },
-      records: {
-        PlayerInfo: { avatar: `head_${1001 + (kind % FACES)}`, named: true, loginDays: stage },
-        HangUpSystem: { sectionId: stage + 1, record: stage },
-        Summoner: { level: stage, sectionLevel, dermaCode },
-        SummonerTitle: { worn: Math.max(title, 0) },
-      },
-    };
-    grown.set(resident, undefined);
+export const residents = (serverId: number, now: number, day: number): Player[] =>
+  names[(serverId - 1) % names.length]!.map(([, name = ""], i) => {
+    const resident = { ...newPlayer(serverId * 100 + i, serverId, now), name };
+    growUp(resident, day);
     return resident;
   });

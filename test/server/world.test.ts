@@ -63,6 +63,17 @@ test("each server has residents of its own, the stronger the further they have c
   expect([powers.length, new Set(some.map(({ holdings }) => holdings.heroes.length))]).toEqual([32, new Set([10])]);
 });
 
+test("who of them has come furthest goes on after some days, who is new stands where newcomers meet them", () => {
+  const { world } = server;
+  const ends = (): number[] => [0, -1].map((place) => powerOf(world.residentsOf(1).at(place)!));
+  const [weak, strong] = ends() as [number, number];
+  const [first] = world.residentsOf(1);
+  world.skip(90 * DAY);
+  const [later, strongest] = ends() as [number, number];
+  expect([later, first]).toEqual([weak, world.residentsOf(1)[0]]);
+  expect(strongest).toBeGreaterThan(3 * strong);
+});
+
 test("whoever isn't a developer gives no orders", async () => {
   startClient(server);
   await enterGame(until);
