@@ -65,6 +65,7 @@ const conditions = {
   section: () => HangUpModule.Ins.sectionId,
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
+  isBeaten: () => HangUpModule.Ins.isBeaten,
   hasEnemy: () => {
     const fighters = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel).map((one) => one.getData()) ?? [];
     return fighters.some((one) => one?.camp === Side.EBattleSideDefence && !one.isDead);

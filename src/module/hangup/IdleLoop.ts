@@ -57,6 +57,8 @@ export class HangupBattleData {
   }
 }
 
+const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
+
 /** What all idle battles tell of, each controller under numbers of its own. */
 type Event =
   | "UpdateBtns" | "BattleStart" | "ChallengeInfoUpdate" | "TurretInfoUpdate" | "TipClickTimeout" | "HangupTorchItemChanged"
@@ -77,6 +79,8 @@ export abstract class IdleLoop extends BaseModule {
   /** None before the server has told. */
   challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
   readonly battleData = new HangupBattleData();
+  /** Of the team that lost the last battle. */
+  private beatenPower = -1;
   /** Where the torch stands in the battle under way. */
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
   /** The turret that burns, 0 for none. */
@@ -108,6 +112,11 @@ export abstract class IdleLoop extends BaseModule {
 
   get sectionId(): number {
     return this.challengeInfo?.sectionId ?? 0;
+  }
+
+  /** The last battle was lost, and the team is no stronger yet. */
+  get isBeaten(): boolean {
+    return this.beatenPower === power();
   }
 
   get tables(): ReturnType<typeof idleTables> {
@@ -174,6 +183,7 @@ export abstract class IdleLoop extends BaseModule {
     const { round = 1 } = this.challengeInfo ?? {};
     const { result } = battleVo;
     const isWon = result === Result.EBattleResultWin;
+    this.beatenPower = isWon ? -1 : power();
     const won = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
     const message = { result, clickNum: this.taps, ...(isWon && won) };
     const report = (): void => void this.requests.DealBattleResultRequest(message);
