@@ -54,11 +54,11 @@ function putAside(texture: Texture, { pixelWidth, pixelHeight }: TextureSource):
   }
 }
 
-/** The pixels that a picture's own unit takes on this device at most, with some to spare for what is drawn larger. */
+/** The pixels that a unit takes on this device at most, with some to spare for what is drawn larger. */
 function sharpness(): number {
   const [short, long] = [screen.width, screen.height].sort((a, b) => a - b) as [number, number];
   const pixels = Math.min(short / 720, long / 1280) * devicePixelRatio;
-  return Math.max(Math.ceil(pixels * 1.15 * 4) / 4, 1);
+  return Math.max((Math.floor(pixels * 4) + 1) / 4, 1);
 }
 
 async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSource> {
