@@ -18,6 +18,11 @@ export default {
     "halloween", ["#3a1a4a", "#f07a3c"], "#4a2a5a", circle(340, 200, 110, "#ffd98a"), web, pine([90, 470, 1], ash), pine([600, 470, 1.1], ash),
     draw("jack-o-lantern", 40, 400, 100), draw("jack-o-lantern", 540, 410, 90), draw("bat", 200, 70, 60),
   ),
+  "activity/new_ui/370/moonlit": lair(
+    "moonlit", ["#2f2a6e", "#a86ad0"], "#4a3f8f", circle(340, 210, 150, "#fff3c8"), circle(340, 210, 260, glow("#fff3c8"), 'opacity=".5"'),
+    cloud(10, 130, 1, 0.4), cloud(470, 190, 0.9, 0.4), tree([70, 470, 1], ["#a8743c", "#e0a94c", "#ffd98a"]), tree([620, 470, 1.05], ["#a8743c", "#e0a94c", "#ffd98a"]),
+    draw("red-paper-lantern", 120, 10, 74), draw("red-paper-lantern", 486, 10, 74), draw("rabbit", 536, 420, 84), draw("moon-cake", 60, 430, 74),
+  ),
   "activity/new_ui/370/bridge": lair(
     "bridge", ["#4a3a8f", "#ff9cc4"], "#8a3a78", circle(340, 190, 90, "#fff3c8"), circle(340, 190, 190, glow("#fff3c8"), 'opacity=".5"'), cloud(20, 110, 1, 0.5), cloud(440, 150, 0.9, 0.5),
     path("M-20 420Q340 170 700 420", "none", line("#5a2f5a", 34)) + path("M-20 410Q340 160 700 410", "none", line("#ffd0e6", 16)),

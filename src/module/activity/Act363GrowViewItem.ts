@@ -50,7 +50,7 @@ export class Act363GrowViewItem extends bind(BaseComponent<RewardRow>, {
     itemBg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isReady ? 1 : 2}`;
     buyBtn.node.active = !isTaken;
     buyBtn.string = i18n(isReady ? "领 取" : "未达成");
-    buyBtn.color = isReady ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    buyBtn.color = isReady ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     already.active = isTaken;
   }
 }

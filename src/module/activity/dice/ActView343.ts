@@ -36,6 +36,8 @@ import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEnt
 import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
 
 const [GRID_WIDTH, GRID_HEIGHT] = [65, 47];
+/** Of the screen, and of what lies around the outer places. */
+const [WIDTH, SHORE] = [700, 90];
 /** Seconds: the die lies there before the walk, and a reward is seen before the next one. */
 const [LIES, LOOK, GLIMPSE] = [0.3, 0.7, 0.2];
 const [SIDES, FIRST_FACE] = [6, 2];
@@ -52,14 +54,17 @@ const ART: Readonly<Record<string, readonly [board: string, buildings: string]>>
 };
 const NOWHERE: Board = { startPoint: [0, 0], isFloat: false, isShowNum: false, buildScale: 1, posArr: [] };
 
-/** Rings lie where their pictures have them: what brings one to the middle. */
-function middleOf({ startPoint, posArr }: Board): Point {
-  if (!posArr.length) return { x: 0, y: 0 };
-  const [x, y] = [0, 1].map((axis) => {
+/** Rings lie where their pictures have them: what brings one to the middle, as large as fits. */
+function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
+  if (!posArr.length) return { x: 0, y: 0, scale: 1 };
+  const ends = [0, 1].map((axis) => {
     const all = posArr.map(([role]) => role[axis]!);
-    return -startPoint[axis]! - ((Math.min(...all) + Math.max(...all)) / 2) * [GRID_WIDTH, GRID_HEIGHT][axis]!;
-  }) as [number, number];
-  return { x, y };
+    return [Math.min(...all), Math.max(...all)].map((end) => end * [GRID_WIDTH, GRID_HEIGHT][axis]!);
+  }) as [[number, number], [number, number]];
+  const [[left, right]] = ends;
+  const scale = Math.min(1, WIDTH / (right - left + 2 * SHORE));
+  const [x, y] = ends.map(([from, to], axis) => -scale * (startPoint[axis]! + (from + to) / 2)) as [number, number];
+  return { x, y, scale };
 }
 
 /** A way around a board, as far as the dice say. */

@@ -21,7 +21,7 @@ const PLATE = "activity/new_ui/8/auto/mrqd_img_hdk";
 /** The offer of each day. */
 @RefClass
 export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
-  days: ListView, lb_offer: GameLabel, rewards: ListView, _originPrice: GameLabel, _priceLine: Node, _unlockTips: Node, _unopenTips: Node,
+  days: ListView, lb_offer: GameLabel, rewards: ListView, _originPrice: GameLabel, _unlockTips: Node, _unopenTips: Node,
   btn_buy: CommonButtonComponent,
 }) {
   private _curGiftDay = 1;
@@ -58,7 +58,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
   }
 
   _updateCurGiftDetail(): void {
-    const { lb_offer, rewards, _originPrice, _priceLine, _unlockTips, _unopenTips, btn_buy } = this.ui;
+    const { lb_offer, rewards, _originPrice, _unlockTips, _unopenTips, btn_buy } = this.ui;
     const [, , gifts, , , price] = this._getGiftCfgByDay(this._curGiftDay);
     const row = this.rows[this._curGiftDay - 1]!;
     const { status } = row;
@@ -66,7 +66,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
     rewards.dataProvider = GeneralConfig.convertRewardList(gifts);
     _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getSumText(price);
-    _originPrice.node.active = _priceLine.active = isOpen;
+    _originPrice.node.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;
     _unopenTips.active = status === Status.UNAVAILABLE;
     showRow(btn_buy, row, { [Status.UNAVAILABLE]: i18n("未开启") });

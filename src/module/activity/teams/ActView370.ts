@@ -42,7 +42,7 @@ const TYPE = Type.TeamBoss;
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
 /** By code; others look as the first one. */
 const LOOKS: Readonly<Record<number, readonly [title: string, ground: string]>> = {
-  [Act.TeamBoss]: ["组队挑战", "activity/new_ui/27/zdpd_bg_bosstz.jpg"],
+  [Act.TeamBoss]: ["组队挑战", "activity/new_ui/370/moonlit"],
   1370: ["酷暑挑战", "activity/new_ui/10027/qwpd_bg_bosstz.jpg"],
   2370: ["鹊桥挑战", "activity/new_ui/370/bridge"],
 };
