@@ -113,7 +113,9 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   await touch("水晶");
   while (crystals().score.have < crystals().score.need) await touch("btn_ope", "点击空白区域关闭");
   await touch("exchange_btn", "点击空白区域关闭");
-  expect(crystals().info!.targeted).toHaveLength(1);
+  // One tap exchanges all points.
+  expect(crystals().info!.targeted!.length).toBeGreaterThan(1);
+  expect(crystals().score.have).toBeLessThan(crystals().score.need);
 
   await touch("副本");
   await touchCard("怪兽入侵");

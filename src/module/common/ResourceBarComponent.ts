@@ -89,8 +89,8 @@ export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
     const list = this.getComponent(ListView)!;
     if (bar.gap !== undefined) list.content.spacingX = bar.gap;
     list.dataProvider = bar.data.map(([type, code, add = false, price]): ResourceBarCell => {
-      const [, , need = 0] = bar.costs?.find((cost) => cost[0] === type && cost[1] === code) ?? [];
-      return { type, code, add, need: price ?? need, price, detailFunc: () => this.getDetialFun(type, code) };
+      const [, , need = price ?? 0] = bar.costs?.find((cost) => cost[0] === type && cost[1] === code) ?? [];
+      return { type, code, add, need, price, detailFunc: () => this.getDetialFun(type, code) };
     });
   }
 

@@ -19,6 +19,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
@@ -294,8 +295,11 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     difference_count_lb.string = isReached ? "" : i18n`还差${need - have}积分领取${prize?.name ?? ""}`;
   }
 
+  /** For all points, one target after the other. */
   private exchange(): void {
     const { need, have, target } = CrystalTowerModule.Ins.score;
-    if (target && have >= need) CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [() => this.showScore()]);
+    if (!target || have < need) return;
+    CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [() => this.showScore()])
+      .ended((outcome) => outcome === Outcome.Reply && this.exchange());
   }
 }

@@ -61,7 +61,11 @@ export class HandBookModule extends BaseModule {
     return this.tiers.find((tier) => !this.isTaken(tier));
   }
 
+  get dueTiers(): HeroStarHandbookLO[] {
+    return this.tiers.filter((tier) => this.score >= tier.score && !this.isTaken(tier));
+  }
+
   get canClaimTier(): boolean {
-    return this.score >= (this.nextTier?.score ?? Infinity);
+    return this.dueTiers.length > 0;
   }
 }

@@ -99,7 +99,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     _myScore.string = String(grade);
     this.ui.lb_zone.string = this.title;
     const ticket = [Entity.EEntityTypeItem, TICKET] as const;
-    _resourceBar.data = { data: [[...ticket, false, this.held]], costs: [[...ticket, this.held]] };
+    _resourceBar.data = { data: [[...ticket, false, this.held]], costs: [[...ticket, 0]] };
   }
 
   protected _updateChallengeList(): void {

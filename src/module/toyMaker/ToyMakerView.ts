@@ -117,9 +117,10 @@ export class ToyMakerView extends bind(BaseView, {
   private openGrade(): void {
     const { grabs, nextGrade } = ToyMakerModule.Ins;
     if (!nextGrade) return;
-    const { id, times, rewards } = nextGrade;
-    if (grabs >= times) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
-    else openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
+    const { times, rewards } = nextGrade;
+    const due = ToyMakerGradeLO.rows.filter((grade) => grade.id >= nextGrade.id && grade.times <= grabs);
+    for (const { id } of due) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
+    if (!due.length) openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
   }
 
   /** Without a token there is one to buy. */

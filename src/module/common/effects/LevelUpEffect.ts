@@ -1,3 +1,4 @@
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -14,10 +15,13 @@ export interface LevelNews {
 /** Celebrates a new level, over whatever the player does. */
 @RefClass
 export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
-  spine: GameSpine, levelUpNum: SpinningDigits, lb_rewards: GameLabel,
+  all: Node, spine: GameSpine, levelUpNum: SpinningDigits, lb_rewards: GameLabel,
 }) {
   override playEffect({ level, rewards }: LevelNews, done: () => void): void {
-    const { spine, levelUpNum, lb_rewards } = this.ui;
+    const { all, spine, levelUpNum, lb_rewards } = this.ui;
+    // Its words wait for the ribbon.
+    all.opacity = spine.isLoaded ? 255 : 0;
+    spine.setLoadCompletedHandle(() => (all.opacity = 255));
     this.place();
     levelUpNum.data = level;
     lb_rewards.string = rewards.cloneJsList().map(({ name, num }) => `${name} +${num}`).join("  ");
