@@ -11,6 +11,8 @@ export interface Picture {
 }
 
 const pageSize = 2048;
+/** Of pictures that don't fit on one, since a screen shows few of so many. */
+const smallPageSize = 1024;
 /** Pixels to a unit of the design, since the screens of phones have more than the design is wide. */
 export const density = 2;
 /** Units between pictures: drawn at an eighth of their size, they are still blended with nothing beside them. */
@@ -63,16 +65,17 @@ export function layOut(pictures: Map<string, Picture>): Page[] {
   const list = [...places.values()].sort((a, b) => b.picture.height - a.picture.height);
   const area = list.reduce((sum, { picture: { width, height } }) => sum + (width + gap) * (height + gap), 0);
   const widest = Math.max(...list.map(({ picture }) => picture.width + 2 * gap));
-  const rowWidth = Math.min(pageSize, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.1)));
+  const size = area > pageSize ** 2 ? smallPageSize : pageSize;
+  const rowWidth = Math.min(size, Math.max(widest, Math.ceil(Math.sqrt(area) * 1.1)));
 
   const pages: Page[] = [];
-  let x = pageSize;
-  let y = pageSize;
+  let x = size;
+  let y = size;
   let row = 0;
   for (const place of list) {
     const { width, height } = place.picture;
     if (x + width + gap > rowWidth) [x, y, row] = [gap, y + row, height + gap];
-    if (y + height + gap > pageSize) {
+    if (y + height + gap > size) {
       [x, y, row] = [gap, gap, height + gap];
       pages.push({ width: 0, height: 0, places: [] });
     }
