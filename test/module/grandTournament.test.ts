@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameButton } from "@/extension/game/GameButton";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { GMCustomCommand } from "@/module/gm/command";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
@@ -10,7 +11,7 @@ import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/Commo
 import { openTime } from "@/rules/eliminationArena";
 import { DAY } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { click, startGame, touch, touchCard } from "../support/game";
 import { openScreen } from "../support/screens";
 
@@ -87,4 +88,6 @@ test("a like marks whom the answer names, also if two are tapped at once", async
   for (const i of [1, 0]) click(places[i]!.ui.btn_like);
   await answered();
   expect(places.map(({ data }) => (data as unknown as { isAdd: boolean }).isAdd)).toEqual([true, true, false]);
+  click(hall.getElm("btn_close")!.getComponent(GameButton)!);
+  await onScreen("HighPVPEntranceView");
 });

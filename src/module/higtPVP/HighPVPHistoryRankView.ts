@@ -11,6 +11,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 import type { RankRowData } from "../rank/RnakSubViewItem";
 import { RnakSubViewTop3Item } from "../rank/RnakSubViewTop3Item";
 import { TittleItemComp } from "../summoner/TittleItemComp";
@@ -53,6 +55,7 @@ export class HighPVPHistoryRankItemComp extends bind(RnakSubViewTop3Item, {
 export class HighPVPHistoryRankView extends bind(BaseView, {
   useNode1: HighPVPHistoryRankItemComp, useNode2: HighPVPHistoryRankItemComp, useNode3: HighPVPHistoryRankItemComp,
   tabBarScrollView: ScrollView, tabBar: TabBarComponent, lastBtn: GameButton, nextBtn: GameButton, seasons: Node,
+  btn_close: GameButton,
 }) {
   override skinName = "highPVP/prefab/highPVPHistoryRankView";
   override isOpaque = true;
@@ -64,10 +67,14 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { tabBar, lastBtn, nextBtn } = this.ui;
+    const { tabBar, lastBtn, nextBtn, btn_close } = this.ui;
     tabBar.onItemSelectCallback = (season) => this.show(season);
     this.onPress(lastBtn, () => this.turn(-1));
     this.onPress(nextBtn, () => this.turn(1));
+    this.onPress(btn_close, () => {
+      openScreen("HighPVPEntranceView", undefined, UILayerType.FullScreen);
+      this.close();
+    });
     this.listen(this.arena, Event.getTop3Info, this._udpateInfo);
     this.listen(this.arena, Event.topAddUpdate, (_event, [likes]) => this._addInfoBack(likes));
   }
