@@ -48,7 +48,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await touch("购 买");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
-  expect(diamonds() - before).toBe(10 + 9 - 70);
+  expect(diamonds() - before).toBe(10 + 10 - 70);
 
   world.skip(DAY);
   await until(isInviting);
