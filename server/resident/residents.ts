@@ -55,7 +55,7 @@ export function growUp(resident: Player, day: number): void {
   // Who is as far on another server looks and fights otherwise.
   const kind = place + (serverId - 1) * 4;
   const stage = stageOn(day, place, names[(serverId - 1) % names.length]!);
-  const record = Math.min(stage, LAST_STAGE) + Math.floor(Math.max(stage - LAST_STAGE, 0) / 3);
+  const record = Math.min(stage, LAST_STAGE) + Math.floor(Math.max(stage - LAST_STAGE, 0) / 5);
   const sectionLevel = Math.ceil(stage / 10) - 1;
   const heroes = Array.from({ length: SPECIES }, (_, species) => ({
     uuid: `${playerId}-${species}`,
