@@ -109,7 +109,7 @@ test("what a market could sell lights its dot until the page has been seen that 
   expect([...lit, isNoticed(SHOP)]).toEqual([true, false, true]);
 });
 
-test("a pass with tasks lights for a task of a later round, and for a paid reward once it is bought", () => {
+test("a pass with tasks lights for a paid reward once it is bought, for a task once its round has come", () => {
   PlayerModule.Ins.playerInfo = { createDt: today - DAY } as never;
   const config = [pass, [2, [[101, [1], [], 0, ""], [102, [2], [], 0, ""]]]];
   const data = { triggerDt: today, level: 1, targeted: [{ level: 1, isFreeTarget: true }], tasks: [{ code: 102, key: 2, targeted: true }] };
@@ -117,7 +117,10 @@ test("a pass with tasks lights for a task of a later round, and for a paid rewar
   expect(isNoticed(386)).toBe(false);
   run(386, config, { ...data, isPurchase: true });
   expect(isNoticed(386)).toBe(true);
-  run(386, config, { ...data, tasks: [{ code: 102, key: 2, targeted: false }] });
+  const later = { code: 102, key: 2, targeted: false };
+  run(386, config, { ...data, tasks: [later] });
+  expect(isNoticed(386)).toBe(false);
+  run(386, config, { ...data, tasks: [{ code: 101, key: 1, targeted: true }, later] });
   expect(isNoticed(386)).toBe(true);
   run(386, config, { ...data, isPurchase: true, triggerDt: today - 9 * DAY });
   expect([ActivityModule.Ins.isOpen(386), isNoticed(386)]).toEqual([false, false]);
