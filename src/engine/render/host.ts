@@ -29,6 +29,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   document.fonts.add(font);
   const letters = font.load().catch((error: unknown) => LogMgr.logError("font", error));
   await Promise.all([renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 }), letters]);
+  rememberSharpest(renderer);
   const { canvas } = renderer;
   Object.assign(canvas.style, { position: "absolute", inset: "0", margin: "auto", touchAction: "none" });
   canvas.style.setProperty("--top", "env(safe-area-inset-top, 0px)");
@@ -72,6 +73,15 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   };
   prepare();
   requestAnimationFrame(frame);
+}
+
+/** PixiJS asks the card for this with each texture, and waits until it has done all that came before. */
+function rememberSharpest({ gl, context }: WebGLRenderer): void {
+  const name = context.extensions.anisotropicFiltering?.MAX_TEXTURE_MAX_ANISOTROPY_EXT;
+  if (!name) return;
+  const ask = gl.getParameter.bind(gl);
+  const most = ask(name) as number;
+  gl.getParameter = (what: number) => (what === name ? most : (ask(what) as unknown));
 }
 
 /** The canvas is as high as the window's shape asks for, within bounds. Beside it a wide window shows more of the scene. */
