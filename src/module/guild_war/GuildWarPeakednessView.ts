@@ -2,6 +2,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
@@ -35,18 +36,20 @@ export class GuildWarPeakednessView extends bind(GuildBasePanel, {
   top_2_gp: RnakSubViewItem,
   top_3_gp: RnakSubViewItem,
   list: ScrollerListComponent,
+  lb_empty: GameLabel,
 }) {
   override skinName = "guild_war/prefabs/view/guildWarPeakednessView";
 
   override updateView(): void {
     RankModule.Ins.getRankList(RankType.RankingTypeGuildWarScorePeak, SubType.Zero, CACHE, ({ ranks }) => {
       if (!this.root.isValid) return;
-      const { top_1_gp, top_2_gp, top_3_gp, list } = this.ui;
+      const { top_1_gp, top_2_gp, top_3_gp, list, lb_empty } = this.ui;
       const places = [...(ranks ?? [])];
       [top_1_gp, top_2_gp, top_3_gp].forEach((top, i) => {
         top.node.active = !!places[i];
         if (places[i]) top.setData(onPodium(places[i]!));
       });
+      lb_empty.string = i18n(places.length ? "再没有别的联盟了" : "还没有人上榜");
       list.replaceAll(places.slice(3).map(inList));
     });
   }

@@ -26,6 +26,7 @@ export class CommonRankSubView extends bind(BaseView, {
   top3: RnakSubViewTop3Item,
   list: ScrollerListComponent,
   self: RnakSubViewItem,
+  lb_empty: Node,
 }) {
   static override readonly demo: Partial<RankTabConfig> = { rankType: RankType.RankingTypeHangUpSection, rankTypeTxt: "关卡" };
   override skinName = "rank/prefabs/view/commonRankSubView";
@@ -55,6 +56,7 @@ export class CommonRankSubView extends bind(BaseView, {
       one.setData(hasPodium ? rows.find(({ rankData }) => rankData.rank === i + 1) : undefined),
     );
     ui.list.replaceAll(hasPodium ? rows.filter(({ rankData }) => (rankData.rank ?? 0) > 3) : rows);
+    ui.lb_empty.active = !!known && !hasPodium && !rows.length;
     const { selfRank } = board;
     // Who has no guild has no place among guilds.
     ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board);
