@@ -33,15 +33,15 @@ export function taskRows(given: Rounds): Row[] {
   return all.map(([code, [target], rewards, , title, , jumpId], i) => {
     const known = recordOf(given.data.tasks, code);
     const { key = 0, targeted = false } = known ?? {};
-    const round = Math.floor(i / size);
-    const status = !known || key < target || round > shown ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
+    const status = !known || key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
-    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== shown };
+    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
   });
 }
 
-/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
-export const tasks: Rule<TaskConfig, TaskData> = taskRows;
+/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. The others wait for it, also when they are done. */
+export const tasks: Rule<TaskConfig, TaskData> = (given) =>
+  taskRows(given).map((row) => (row.isHidden && row.status === Status.AVAILABLE ? { ...row, status: Status.UNAVAILABLE } : row));
 
 /** How many rounds have been taken, one after the other. */
 export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {
