@@ -5,13 +5,14 @@ import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { State } from "@/extension/basecore/state";
 import { GameButton } from "@/extension/game/GameButton";
+import { ViewDarkMask } from "./ViewDarkMask";
 
 /** Between two places that are tried. */
 const STEP = 20;
 /** What is larger is a card or a whole screen: a note may lie on it. */
 const [BUTTON, PICTURE] = [220 * 130, 420 * 420];
-/** A picture may be covered rather than what is read or pressed. */
-const LIGHT = 0.2;
+/** A picture may be covered rather than what is read or pressed, and whatever lies in the dark behind a panel rather than either. */
+const [LIGHT, DARK] = [0.2, 0.05];
 
 type Mark = Rect & { weight: number };
 
@@ -22,7 +23,9 @@ const places = new State(() => new Map<Node, Rect>());
 export function freePlace(note: Node): Point {
   const { scene, size, insets } = Stage.Ins;
   const { width, height } = note;
-  const taken = scene ? [...marks(scene, note), ...otherNotes(note)] : [];
+  const taken: Mark[] = [];
+  if (scene) mark(scene, note, taken);
+  taken.push(...otherNotes(note));
   const hidden = ({ x, y }: Point): number => {
     let sum = 0;
     for (const one of taken) {
@@ -59,11 +62,12 @@ function* otherNotes(note: Node): Generator<Mark> {
   }
 }
 
-function* marks(node: Node, but: Node): Generator<Mark> {
+function mark(node: Node, but: Node, taken: Mark[]): void {
   if (node === but || places.value.has(node) || !node.active || !node.opacity || node.culled) return;
+  if (node.getComponent(ViewDarkMask)) for (const behind of taken) behind.weight = DARK;
   const area = node.width * node.height;
   const isText = !!node.getComponent(TextDrawable)?.string;
-  if (isText || (node.getComponent(GameButton) && area < BUTTON)) yield { ...node.worldRect, weight: 1 };
-  else if (area < PICTURE && node.getComponent(Sprite)?.frame) yield { ...node.worldRect, weight: LIGHT };
-  for (const child of node.children) yield* marks(child, but);
+  if (isText || (node.getComponent(GameButton) && area < BUTTON)) taken.push({ ...node.worldRect, weight: 1 });
+  else if (area < PICTURE && node.getComponent(Sprite)?.frame) taken.push({ ...node.worldRect, weight: LIGHT });
+  for (const child of node.children) mark(child, but, taken);
 }
