@@ -62,7 +62,7 @@ export class CanyonMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { ui } = this;
-    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, this.draw);
+    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => (this.draw(), this.showRank()));
     this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showOrder()));
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.CanyonWarOrder) this.showOrder();
@@ -123,10 +123,8 @@ export class CanyonMainView extends bind(BaseView, {
   }
 
   private showRank(): void {
-    const { rank_lb } = this.ui;
-    rank_lb.string = i18n("未上榜");
     RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank }) => {
-      if (selfRank?.rank) rank_lb.string = i18n`第${selfRank.rank}名`;
+      this.ui.rank_lb.string = selfRank?.rank ? i18n`第${selfRank.rank}名` : i18n("未上榜");
     });
   }
 

@@ -40,15 +40,17 @@ export function lockInfo(
   return { isOpen: allow, tip1: ext.tips ?? noTip, tip1Color: allow ? EntranceTipColor.YellowTip1 : locked };
 }
 
+/** Seconds in which a place can't have changed by a battle. */
+const FRESH = 5;
+
 /** The player's place on a leaderboard, as the second line. */
 export function rankLine(
   type: RankType,
   ranked: number = EntranceTipColor.Green,
   unranked: number = EntranceTipColor.White,
 ): Partial<EntranceOpenInfo> {
-  const list = RankModule.Ins.getLocalRankList(type);
-  if (!list) RankModule.Ins.getRankList(type);
-  const rank = list?.selfRank?.rank;
+  const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
+  RankModule.Ins.getRankList(type, undefined, FRESH);
   return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
 }
 
