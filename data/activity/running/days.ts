@@ -45,10 +45,10 @@ export default [
     config: ({ free }) => ({
       days: Array<Triple[]>(4).fill(free(1.2, 4)).flat(),
       tasks: inRounds(rising(free, 1.2, 1, 4), [
-        [When.ShopBuyTimes, 11],
-        [When.HighGashaponTimes, 11],
-        [When.HangUpChallengeTimes, 11],
-        [When.ReceiveHangUpRewardTimes, 11],
+        [When.ShopBuyTimes, 10],
+        [When.HighGashaponTimes, 10],
+        [When.HangUpChallengeTimes, 10],
+        [When.ReceiveHangUpRewardTimes, 10],
       ]),
     }),
   }),

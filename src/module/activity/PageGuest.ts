@@ -6,6 +6,7 @@ import { Mask } from "@/engine/components/Mask";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { ActivityConfig } from "./ActivityConfig";
 
@@ -55,7 +56,8 @@ export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model:
   }
 }
 
-const showsDog = (node: Node): boolean => node.active && (!!node.getComponent(HeroDynamicModel)?.model || node.children.some(showsDog));
+const showsDog = (node: Node): boolean =>
+  node.active && (node.getComponent(RoleSpine)?.source.startsWith("model/") || node.children.some(showsDog));
 
 /** Where what a node shows ends, cut off by masks at `floor`. */
 function lowest(node: Node, floor: number): number {
