@@ -125,6 +125,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
     this.undo(() => this.unmark());
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_toy.node, { x: 62, y: 20 }));
     this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));
   }
 

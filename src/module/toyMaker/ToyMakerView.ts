@@ -23,6 +23,7 @@ import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { MachineType, type Round, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule";
 
 const SURE = 10;
@@ -75,6 +76,7 @@ export class ToyMakerView extends bind(BaseView, {
     this.onPress(btn_grade, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_common.node, { x: 100, y: 34 }));
   }
 
   override updateView(): void {
