@@ -4,6 +4,7 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { toyGetView } from "@/module/toyMaker/toyGetView";
 import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -11,7 +12,8 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { until } from "../support/client";
-import { closeReward, startGame } from "../support/game";
+import { closeReward, startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
 
 const [GOLD_COIN, BEAR] = [33000002, 60000101];
 
@@ -70,4 +72,11 @@ test("so many grabs on both machines bring a reward, once", async () => {
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => diamonds() > before);
   expect([diamonds() - before, Ins.nextGrade?.id]).toEqual([30, 2]);
+});
+
+test("who has seen a new toy goes on", async () => {
+  await openScreen("toyGetView", until);
+  await until(() => UIMgr.Ins.getView(toyGetView)!.ui.card.active);
+  await touch("确 定");
+  await until(() => !UIMgr.Ins.isOpen(toyGetView));
 });

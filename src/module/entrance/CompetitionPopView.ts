@@ -4,7 +4,6 @@ import { GameMgr } from "@/core/manager/GameMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -35,7 +34,6 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
   gp_rewards1: ListView,
   toggle_skip: Toggle,
   enterBtn: CommonButtonComponent,
-  btn_close: GameButton,
 }) {
   override skinName = "entrance/prefabs/competitionPopView";
   /** For `silence`. */

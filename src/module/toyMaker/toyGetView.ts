@@ -7,6 +7,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -33,7 +34,7 @@ export class toyGetView extends bind(BasePanel, {
   lb_hero: GameLabel,
   exAttrs: ListView,
   skill: ToySkillComp,
-  btn_close: Node,
+  btn_close: GameButton,
   skip: Node,
 }) {
   static override readonly demo = { code: 60000101 };
@@ -44,6 +45,7 @@ export class toyGetView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(this.ui.skip, NodeEvent.TouchEnd, () => this.showView(true));
+    this.onPress(this.ui.btn_close, () => this.close());
   }
 
   override updateView({ code }: { code: number }): void {
@@ -51,7 +53,7 @@ export class toyGetView extends bind(BasePanel, {
     if (!row) return this.close();
     const { ball, shine, img_toy, card, lb_name, attrs, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
     const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
-    for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = false;
+    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.active = false;
     skip.active = true;
     for (const [effect, action, loop] of [[ball, "ui_hdxwj_zi", false], [shine, "ui_hdxw_xunhuan", true]] as const) {
       effect.source = EFFECT;
@@ -81,7 +83,7 @@ export class toyGetView extends bind(BasePanel, {
     this.stop();
     const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
     ball.source = "";
-    for (const node of [img_toy.node, shine.node, card, btn_close]) node.active = true;
+    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.active = true;
     skip.active = false;
     stopTweens(card);
     card.scaleY = atOnce ? 1 : 0;
