@@ -89,6 +89,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.undo(() => this.talk.dispose());
     UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
     this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
+    // Once the war is over there is nothing to line up for.
+    this.undo(() => UIMgr.Ins.close("CommonMainTeamFormationView"));
 
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
     this.onPress(ui.formatBtn, this.lineUp);
