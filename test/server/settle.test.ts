@@ -43,6 +43,6 @@ test.each<[string, Triple[], Triple[], number]>([
 
 test("the player can read why something was refused", () => {
   const untold = Object.entries(ErrorCode).filter(([, code]) => !rows(ErrorCodeLO).get(code)?.showServerMsg);
-  // The cast that is still under way is shown instead; the other has a dialog of its own.
-  expect(untold.map(([name]) => name)).toEqual(["StillFishing", "LoggedInElsewhere"]);
+  // The next battle or the cast under way is shown instead; the last has a dialog of its own.
+  expect(untold.map(([name]) => name)).toEqual(["Outdated", "StillFishing", "LoggedInElsewhere"]);
 });
