@@ -24,7 +24,7 @@ type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
 /** Their rounds don't wait for tasks that have no record. */
 const LOOSE: readonly number[] = [42, 7010, 19010];
 
-/** Rows of tasks, for rules that have others beside them. */
+/** Rows of tasks, for rules that have others beside them. A later round waits, also when it's done. */
 export function taskRows(given: Rounds): Row[] {
   const [rounds, all] = given.config;
   const size = all.length / rounds;
@@ -33,15 +33,15 @@ export function taskRows(given: Rounds): Row[] {
   return all.map(([code, [target], rewards, , title, , jumpId], i) => {
     const known = recordOf(given.data.tasks, code);
     const { key = 0, targeted = false } = known ?? {};
-    const status = !known || key < target ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
+    const round = Math.floor(i / size);
+    const status = !known || key < target || round > shown ? Status.UNAVAILABLE : targeted ? Status.RECEIVED : Status.AVAILABLE;
     const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
-    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: Math.floor(i / size) !== shown };
+    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== shown };
   });
 }
 
-/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. The others wait for it, also when they are done. */
-export const tasks: Rule<TaskConfig, TaskData> = (given) =>
-  taskRows(given).map((row) => (row.isHidden && row.status === Status.AVAILABLE ? { ...row, status: Status.UNAVAILABLE } : row));
+/** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
+export const tasks: Rule<TaskConfig, TaskData> = taskRows;
 
 /** How many rounds have been taken, one after the other. */
 export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {
