@@ -125,6 +125,21 @@ test("who taps before the game's code has come waits for it, and who looks for n
   expect(news).not.toHaveBeenCalled();
 });
 
+test("what has been fetched for a client that began anew reads no tables for the new one", async () => {
+  start();
+  const ahead: (() => void)[] = [];
+  files.use({ read: readAsset, url: (address) => address, fetchAhead: () => new Promise<void>((done) => void ahead.push(done)) });
+  const read = vi.spyOn(LoginMgr.prototype, "readAhead").mockReturnValue();
+  await until(() => canStart() && ahead.length > 4);
+  agentPorts.restart();
+  await null;
+  for (const done of ahead.splice(0)) done();
+  await until(() => canStart() && ahead.length > 4);
+  expect(read).not.toHaveBeenCalled();
+  for (const done of ahead) done();
+  await until(() => read.mock.calls.length);
+});
+
 test("news open by themselves once, however often the account changes before the game", async () => {
   start();
   await enterGame(until);

@@ -133,10 +133,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   /** What isn't needed for the start button comes behind it. */
   private async fetchRest(): Promise<void> {
+    const login = LoginMgr.Ins;
     const fetched = await fetchAhead();
-    if (LoginMgr.Ins.isEntering) return;
+    // The client may have begun anew meanwhile, and doesn't know yet where its tables are.
+    if (login !== LoginMgr.Ins || login.isEntering) return;
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
-    if (fetched) LoginMgr.Ins.readAhead();
+    if (fetched) login.readAhead();
   }
 
   /** The account step, once both the tables and the remote configuration are there. */
