@@ -44,4 +44,9 @@ export const achievements: Task[] = [
   ...steps(When.HeroMaxUpGrade, 10, 20, 40, 60),
   ...steps(When.HighGashaponTimes, 10, 50, 100, 300),
   ...steps(When.CrystalTowerOpenTowerBox, 10, 50, 200, 500),
+  // For later weeks. They follow the others, whose places are their codes.
+  ...steps(When.HangUpSystemSection, 80, 100, 130, 160, 200, 250, 300, 350, 400),
+  ...steps(When.HeroMaxUpGrade, 80, 100, 120, 150, 200, 250, 300),
+  ...steps(When.HighGashaponTimes, 500, 800, 1200),
+  ...steps(When.CrystalTowerOpenTowerBox, 1000, 2000, 5000),
 ];
