@@ -1,20 +1,29 @@
 import { readdirSync } from "node:fs";
 import { expect, test } from "vitest";
 import "@/mapEditor";
+import type { BaseView } from "@/core/view/BaseView";
 import { Bundle } from "@/engine/Bundle";
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { bindElements } from "@/extension/view/ResBase";
 import { files } from "@/platform/files";
 import { readAsset } from "./support/client";
+import { screens } from "./support/screens";
 
 const paths = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => /(prefabs|mapEditor)\/.*\.json$/.test(path));
 
-test("every component finds in its prefab the children that it binds, those of list items too", async () => {
+function listenForFaults(): string[] {
   files.use({ read: readAsset, url: (address) => address });
   const faults: string[] = [];
   LogMgr.sink = (level, values) => level === "error" && faults.push(values.join(" "));
+  return faults;
+}
+
+test("every component finds in its prefab the children that it binds, those of list items too", async () => {
+  const faults = listenForFaults();
   const checked = new Set<Prefab>();
   const check = (prefab: Prefab, where: string): void => {
     if (checked.has(prefab)) return;
@@ -30,4 +39,13 @@ test("every component finds in its prefab the children that it binds, those of l
   for (const path of paths) check(await Bundle.asset(path.replace(".json", ""), Prefab), path);
   expect(faults).toEqual([]);
   expect(checked.size).toBeGreaterThan(paths.length);
+});
+
+test("every screen finds in its prefab the children that it binds", async () => {
+  const faults = listenForFaults();
+  for (const { name } of screens()) {
+    const view = new (ClassUtils.getClass<BaseView>(name)!)();
+    bindElements(view, (await Bundle.asset(view.skinName, Prefab)).instantiate());
+  }
+  expect(faults).toEqual([]);
 });
