@@ -95,7 +95,7 @@ function initUI(root: Node): void {
   if (GMModule.Ins.checkOpen()) UIMgr.Ins.open("GMButton", UILayerType.GM);
   RechargeMgr.Ins.getGoodList();
   SkillBTDataLoader.Ins.loadConfig(ResPathUtils.getSkillPath("data"));
-  UIMgr.Ins.addCloseExclude(MainView);
+  for (const view of [MainView, PowerSavePanel]) UIMgr.Ins.addCloseExclude(view);
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
   // Once the connection is lost, its dialog could no longer be loaded.

@@ -280,6 +280,8 @@ test("a game that nobody touches goes dark after the time of the settings, until
   await enterGame(until);
   // The minutes pass without the server.
   GameMgr.Ins.stopPingSche();
+  // As each way to something does.
+  UIMgr.Ins.closeAllViewAndPanel();
   const isDark = (): boolean => UIMgr.Ins.isOpen(PowerSaveDescView);
   const wait = (minutes: number): boolean => {
     UpdateMgr.Ins.onUpdate(minutes * 60);

@@ -31,6 +31,8 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
     await touch(button);
     await until(() => times(id) === count && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
     UIMgr.Ins.close("CommonRewardView", true);
+    // Only what is free has lit it.
+    await until(() => !isNoticed(DAILY));
   }
   for (const code of [FREE, BY_AD, FOR_MONEY]) {
     const asked = ActivityModule.Ins.getCommonReward({ code: DAILY, jsonArgs: JSON.stringify({ code }) });

@@ -21,7 +21,9 @@ export function isOffered(row: GiftRow): boolean {
   return !row.isHidden && (!row.isAd || SDKMgr.Ins.hasAds) && (!agents || agents.includes(AgentConfig.Ins.AGENT_CODE));
 }
 
-export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean => rows.some((row) => row.status === Status.AVAILABLE && isOffered(row));
+/** What an advertisement pays for isn't free. */
+export const isAnyFree = ({ rows }: Seen<typeof gifts>): boolean =>
+  rows.some((row) => row.status === Status.AVAILABLE && !row.isAd && isOffered(row));
 
 /** A pack as a list shows it; none for a player to whom it isn't offered. `limit` is in place of how often it has been had. */
 export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "max"> = {}): ActivityDataItem | undefined {
