@@ -210,7 +210,12 @@ export abstract class IdleLoop extends BaseModule {
     };
     const cb = (): void => this.goPast();
     if (!this.pictureOf(sectionID)) return cb();
-    TimeMgr.Ins.callLater(PICTURE_DELAY, () => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
+    // It follows what the player reads just now.
+    const show = (): unknown =>
+      UIMgr.Ins.isOpen("ModuleOpenView")
+        ? TimeMgr.Ins.callLater(PICTURE_DELAY, show)
+        : openScreen("HangupSectionPassView", { sectionID, battleType, cb });
+    TimeMgr.Ins.callLater(PICTURE_DELAY, show);
   }
 
   private goPast(): void {
