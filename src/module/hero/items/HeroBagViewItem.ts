@@ -22,6 +22,9 @@ export interface HeroCell {
   onClick(cell: HeroCell): void;
 }
 
+/** Nobody trains those who stay at home, yet their stars count. */
+const isDue = (hero: Hero_GameDef_S2C): boolean => (hero.pos ? HeroModule.Ins.canGrow(hero) : HeroModule.Ins.isHeroCanUpStar(hero));
+
 @RefClass
 export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
   baseItemNode: BaseItem,
@@ -47,7 +50,7 @@ export class HeroBagViewItem extends bind(BaseComponent<HeroCell>, {
     compoundImg.active = !!chip;
     compoundTxt.string = chip ? `${chip.hasNum}/${chip.compoundNum}` : "";
     compoundTxt.node.color = chip && chip.hasNum >= chip.compoundNum ? 0x9df27a : 0xffffff;
-    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && (HeroModule.Ins.canGrow(hero) || hasNewSkin(hero));
+    redNode.active = chip ? chip.hasNum >= chip.compoundNum : !!hero && !!showRed && (isDue(hero) || hasNewSkin(hero));
   }
 
   _onClick(): void {
