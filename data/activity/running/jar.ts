@@ -13,9 +13,9 @@ export default [
   running(jarTasks)({
     ...fair, code: Act.MergeServerJar, boards: [RankType.RankingTypeMergeServerJarPlayer], title: "装满罐子", banner: "每完成一项，罐子里就多十分", look: ["cookie", "brown"],
     config: ({ free }) => inRounds(rising(free, 2, 3, 3), [
-      [When.HangUpChallengeTimes, 5, 20, 50],
-      [When.ReceiveHangUpRewardTimes, 3, 10, 20],
-      [When.CrystalTowerOpenTowerBox, 5, 20, 50],
+      [When.HangUpChallengeTimes, 5, 23, 58],
+      [When.ReceiveHangUpRewardTimes, 3, 13, 28],
+      [When.CrystalTowerOpenTowerBox, 3, 8, 18],
     ]),
   }),
   running(jar)({

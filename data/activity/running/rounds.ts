@@ -31,10 +31,10 @@ export default [
     code: Act.MonthCommonTask, entrance: 11, after: 24, days: MONTH, title: "月度任务", banner: "一个月的努力，一轮一轮有回报",
     look: ["spiral-calendar", "blue"],
     config: ({ free }) => inRounds(rising(free, 1.5, 4, 4), [
-      [When.ReceiveHangUpRewardTimes, 10, 30, 60, 100],
-      [When.ShopBuyTimes, 10, 30, 60, 100],
-      [When.HighGashaponTimes, 10, 30, 60, 100],
-      [When.ChampionTimes, 3, 8, 15, 22],
+      [When.ReceiveHangUpRewardTimes, 10, 33, 58, 93],
+      [When.ShopBuyTimes, 10, 33, 58, 93],
+      [When.HighGashaponTimes, 10, 33, 58, 93],
+      [When.ChampionTimes, 3, 8, 13, 18],
     ]),
   }),
   ...([

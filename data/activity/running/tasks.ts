@@ -11,10 +11,10 @@ export default running(tasks)({
   config({ free }) {
     const tickets = free(2.4, 12, FAIR_TICKET);
     return inRounds([tickets, tickets, tickets], [
-      [When.ReceiveHangUpRewardTimes, 3, 12, 30],
-      [When.HighGashaponTimes, 2, 10, 30],
-      [When.ShopBuyTimes, 3, 15, 40],
-      [When.TouchGoldHand, 1, 4, 10],
+      [When.ReceiveHangUpRewardTimes, 3, 11, 29],
+      [When.HighGashaponTimes, 2, 11, 29],
+      [When.ShopBuyTimes, 3, 16, 39],
+      [When.TouchGoldHand, 1, 4, 9],
     ]);
   },
 });

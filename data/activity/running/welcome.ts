@@ -30,9 +30,9 @@ export default [
     ...shelf, place: 2, code: Act.RegressionTask, title: "回归任务", banner: "活动活动爪子，慢慢找回状态", look: ["clipboard", "blue"],
     help: "完成一轮的全部任务并领取奖励后，下一轮开始，奖励也更丰厚。",
     config: ({ free }) => inRounds([free(0.4, 3), free(1.1, 3)], [
-      [When.HangUpChallengeTimes, 5, 30],
-      [When.HeroUpGradeTimes, 5, 25],
-      [When.ReceiveHangUpRewardTimes, 2, 10],
+      [When.HangUpChallengeTimes, 5, 32],
+      [When.HeroUpGradeTimes, 5, 27],
+      [When.ReceiveHangUpRewardTimes, 2, 12],
     ]),
   }),
   running(convene)({

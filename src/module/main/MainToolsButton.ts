@@ -1,7 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
-import { ZoneType } from "@/core/utils/ZoneConfig";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -59,9 +57,9 @@ export class MainToolsButton {
     this.updateBubble();
     const left = this._data.timerFunc?.() ?? 0;
     if (left > 0) {
-      const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
       this._timer?.showNode();
-      this._timer?.setLeftTime(left, this.onTimerEnd, this, western ? 1 : 2);
+      // Days alone, or nobody could read it.
+      this._timer?.setLeftTime(left, this.onTimerEnd, this, 1);
     } else this._timer?.hideNode();
     this.root.height = this.rootHeight = left > 0 ? HEIGHT_WITH_TIME : HEIGHT;
   }

@@ -73,7 +73,7 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   world.tellChanges(player);
   await touch("回流", "回归任务");
   await take();
-  await until(() => hit("英雄升级23次"));
+  await until(() => hit("英雄升级25次"));
 
   await touch("回归礼包");
   await take();
