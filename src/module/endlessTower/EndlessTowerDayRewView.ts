@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -25,6 +26,7 @@ export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListVi
     const rewards = dailyReward && getDayRewByLevel(isPaid ? level : dailyReward.level!);
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(rewards);
     this.ui.btn_confirm.string = i18n(isPaid ? "明日可领取" : "领取");
+    this.ui.btn_confirm.color = isPaid ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
   }
 
   private claim(): void {

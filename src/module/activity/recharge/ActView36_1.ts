@@ -1,7 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
+import { BTN_COLOR, ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -32,6 +32,7 @@ export class ActView36_1 extends bind(ActivityBasePanel<typeof letterGift>, { li
 
   override draw(): void {
     this.ui.list.dataProvider = GeneralConfig.convertRewardList(this.rows[0]!.shown);
+    this.ui.btn_get.color = this.isDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     this.ui.btn_get.string = this.isDue ? i18n("领 取") : i18n("查看邮件");
   }
 
