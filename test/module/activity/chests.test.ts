@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -66,12 +67,14 @@ test("players give as many cakes as they hold, whole ones", async () => {
 });
 
 test("a chain goes on to its next task, and points open chests", async () => {
-  count({ player: game.demo, world: game.server.world }, When.ChampionTimes);
+  const told = vi.spyOn(PopMgr.Ins, "addRewardMsg");
+  for (const when of [When.ChampionTimes, When.ReceiveHangUpRewardTimes]) count({ player: game.demo, world: game.server.world }, when, 3);
   ActivityModule.Ins.openViewByCode(POINTS);
   await touch("领 取");
-  await until(() => data(POINTS).score === 10);
+  await until(() => data(POINTS).score === 20);
+  await until(() => told.mock.calls.reduce((sum, [{ num }]) => sum + num, 0) === 20);
   const shown = ActivityModule.Ins.seen(POINTS, scores)!.rows.filter(({ of, isHidden }) => of === "task" && !isHidden);
-  expect(shown.map(({ id }) => id)).toEqual([1002, 1011, 1021, 1031]);
+  expect(shown.map(({ id }) => id)).toEqual([1002, 1011, 1022, 1031]);
   dataAt(scores, POINTS, game.demo, game.server.world)!.score = 75;
   ActivityModule.Ins.askData();
   await until(() => data(POINTS).score === 75);

@@ -3,7 +3,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting } from "@/rules/activity";
 import { type ScoreRow, scores } from "@/rules/activity/scores";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListView } from "../ActCommonListView";
@@ -15,6 +14,8 @@ import { RewardStrip } from "../RewardStrip";
 @RefClass
 export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade: GameLabel, strip: RewardStrip }) {
   override skinName = "activity/prefabs/views/ActView373";
+  /** The points that the page has shown. */
+  private known = Infinity;
 
   override draw(): void {
     super.draw();
@@ -23,21 +24,19 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
     const looks = this.config[1].flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
     myGrade.string = String(score);
     strip.show(this, this.rows.filter(({ of }) => of === "step"), score, looks);
+    this.tellGain(score - this.known);
+    this.known = score;
+  }
+
+  /** What the tasks just taken have brought. */
+  private tellGain(num: number): void {
+    const [type = 0, code = 0] = this.rows.find(({ shown }) => shown?.length)?.shown?.[0] ?? [];
+    const points = num > 0 && EntityDataLoader.Ins.getDataLoader({ type, code, num });
+    if (points) PopMgr.Ins.addRewardMsg(points);
   }
 
   override itemOf(row: ScoreRow): ActivityDataItem | undefined {
     return row.of === "task" ? row : undefined;
-  }
-
-  /** Tells what a task has brought. */
-  override onBtnTap(row: ActivityDataItem): void {
-    if (!isWaiting(row)) return this.tap(row);
-    this.claim(row, (reward) => {
-      reward.show();
-      const [[type = 0, code = 0, num = 0] = []] = row.shown ?? [];
-      const points = EntityDataLoader.Ins.getDataLoader({ type, code, num });
-      if (points) PopMgr.Ins.addRewardMsg(points);
-    });
   }
 }
 
