@@ -140,6 +140,15 @@ test("what has been fetched for a client that began anew reads no tables for the
   await until(() => read.mock.calls.length);
 });
 
+test("who taps while the account is being logged in enters as soon as it is", async () => {
+  late = "action=login";
+  start();
+  const { DoLogin, DoRegister, StartLogin } = LoginStageType;
+  await until(() => canStart(DoLogin, DoRegister, StartLogin));
+  pressStart();
+  await until(isInGame);
+});
+
 test("news open by themselves once, however often the account changes before the game", async () => {
   start();
   await enterGame(until);

@@ -174,6 +174,11 @@ export class LoginMgr extends Listener {
     return this.stage >= LoginStageType.CollectLoginServer && !WAITING.includes(this.stage);
   }
 
+  /** The player has tapped the start button before the account was logged in. */
+  awaitEntry(): void {
+    this.awaited ||= !this.isEntering;
+  }
+
   phpLoginFailHandler(reason: string): void {
     this.giveUp(i18n(reason || "登录失败，请检查网络后重试"));
   }

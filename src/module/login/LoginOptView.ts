@@ -116,7 +116,7 @@ export class LoginOptView extends bind(SubView, elements) {
   private onStart(): void {
     const agent = AgentMgr.Ins;
     const stage = LoginMgr.Ins.loginStageType;
-    if (!WAITING.includes(stage)) return;
+    if (!WAITING.includes(stage)) return LoginMgr.Ins.awaitEntry();
     if (stage === LoginStageType.LoadingSdkFaild) return LoginMgr.Ins.doLogin();
     if (stage === LoginStageType.WaitServerOpen) return agent.getServerList();
     if (agent.loginStatus < SocketStatusType.PHP_LOGIN_SUCCESS) {
