@@ -8,6 +8,7 @@ import { firstOf, lastPause, moved, QualifyingStage, seasonAt } from "@/rules/qu
 import { DAY } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { every, whenOver } from "../calendar";
+import { powerOf } from "../hero/heroes";
 import { ofDay, type Player, records } from "../Player";
 import { baseInfo } from "../profile";
 import { randomInt } from "../random";
@@ -39,8 +40,8 @@ interface Battle {
 
 const KEPT = 20;
 const REST = 3600;
-/** Residents who have come further take part, on higher levels. */
-const OPENS_AFTER = 37;
+/** Residents who have come further take part, on higher levels. Those below stand on the first ones, where beginners can beat them. */
+const [OPENS_AFTER, BEGINNERS_AFTER] = [37, 28];
 /** A new season begins so many stages lower. */
 const FALLS = 2;
 /** A rival is one of so many on nearly the player's level. */
@@ -51,7 +52,8 @@ const begin = (level = 1): Standing => ({ level, series: [], likes: 0 });
 
 const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record<number, Standing> }), ({ standings }, demo, world) => {
   for (const player of world.residents) {
-    const level = hangUp(player).record - OPENS_AFTER;
+    const { record } = hangUp(player);
+    const level = Math.max(record - OPENS_AFTER, Math.ceil((record - BEGINNERS_AFTER) / 3));
     if (level > 0) standings[player.playerId] ??= { ...begin(level), likes: Math.floor(level / 2) };
   }
   standings[demo.playerId] = begin(DEMO.level);
@@ -110,14 +112,16 @@ function tryOut(player: Player, world: World): void {
   for (let hours = DEMO.battles; hours; hours--) match(player, findRival(player, world), world, hours);
 }
 
-/** Somebody of whatever server who stands near, and whom the player hasn't just met. */
+/** Somebody of whatever server who stands near and is about as strong, and whom the player hasn't just met. */
 export function findRival(player: Player, world: World): Player {
   const all = standings(world);
   const { level } = standingOf(player, world);
   const last = own(player).battles.at(-1)?.rival;
   const others = world.players.filter(({ playerId }) => all[playerId] && playerId !== player.playerId && playerId !== last);
   const distance = ({ playerId }: Player): number => Math.abs(all[playerId]!.level - level);
-  const near = others.sort((a, b) => distance(a) - distance(b)).slice(0, RIVALS);
+  const power = powerOf(player);
+  const gap = (other: Player): number => Math.abs(powerOf(other) - power);
+  const near = others.sort((a, b) => distance(a) - distance(b) || gap(a) - gap(b)).slice(0, RIVALS);
   return near[randomInt(near.length)]!;
 }
 
