@@ -21,7 +21,11 @@ export const inRounds = (rewards: readonly (readonly Triple[])[], goals: readonl
   rewards.length,
   rewards.flatMap((reward, round) => {
     const before = round && goals.at(-1)![round] as number;
-    return goals.map(([when, ...targets], i) => task(1001 + 10 * round + i, when, targets[round]!, reward, targets[round]! - before));
+    return goals.map(([when, ...targets], i) => {
+      const target = targets[round]!;
+      if (target <= before) throw new Error(`the last goal isn't the lowest: round ${round + 1} asks for nothing`);
+      return task(1001 + 10 * round + i, when, target, reward, target - before);
+    });
   }),
 ];
 
