@@ -27,7 +27,7 @@ async function open(): Promise<void> {
   await until(() => part("holes")?.children.length === HOLES);
 }
 
-test("moles fall one after the other, without a wait; a run by itself fells the queen, whose gift pops up", async () => {
+test("moles fall one after the other, without a wait; a run by itself fells the queen, and waits behind her gift", async () => {
   await open();
   const before = tickets();
   tap(part("holes").children[0]!);
@@ -42,6 +42,10 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   // What goes on by itself never comes to rest.
   await until(() => hit("一键探索"));
   await until(() => data().lastQueenNum === 0 && opened.includes("Act362GiftView"));
+  const { strikes } = data();
+  let steps = 0;
+  await until(() => ++steps > 90);
+  expect(data().strikes).toBe(strikes);
   UIMgr.Ins.close("Act362GiftView", true);
   if (part("node_black").active) tap(part("node_black"));
   await closeReward();

@@ -3,6 +3,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ease } from "@/engine/ease";
 import type { Point } from "@/engine/geometry";
@@ -179,6 +180,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   private _tapNext(): void {
     if (!this._isOneTap) return;
+    // Nothing is paid behind an offer, where the player could neither see nor stop it.
+    if (UIMgr.Ins.isCovered(this.ui.holes.node)) return void this.after(PAUSE, () => this._tapNext());
     const { config, data } = this;
     if (!EntityDataLoader.Ins.checkEnough(config.t_const.cost)) {
       PopMgr.Ins.show(i18n("道具不足，已停止一键探索"));
