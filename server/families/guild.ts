@@ -9,11 +9,11 @@ import { deedsTo, may, POST_BY } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import type { Guild } from "../guild/Guild";
+import { type Guild, guildRecord } from "../guild/Guild";
 import "../guild/guildLife";
 import { guildUpdate, memberList, tellGuild } from "../guild/guildNews";
 import {
-  admit, allGuilds, createGuild, devote, dismiss, findGuild, guildDetail, guildOf, guildRecord, isFull, membersOf, ownGuildOf,
+  admit, allGuilds, createGuild, devote, dismiss, findGuild, guildDetail, guildOf, isFull, membersOf, ownGuildOf,
 } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";

@@ -1,7 +1,11 @@
 import { GuildTranscriptLO } from "@/config/guild";
 import type { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { bossLife } from "@/rules/guild";
+import { records } from "../Player";
 import { row, rows } from "../tables";
+
+/** What stays with a player over guilds. */
+export const guildRecord = records("Guild", () => ({ lastQuitGuildDt: 0, lastDevoteDt: 0 }));
 
 /** A guild as the server keeps it. */
 export interface Guild {

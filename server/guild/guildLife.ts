@@ -7,10 +7,10 @@ import type { Player } from "../Player";
 import { showUp } from "../resident/residents";
 import { rows } from "../tables";
 import type { World } from "../World";
-import type { Guild } from "./Guild";
+import { type Guild, guildRecord } from "./Guild";
 import { hunt } from "./guildBoss";
 import { tellGuild } from "./guildNews";
-import { admit, allGuilds, devote, dismiss, guildOf, guildRecord, isFull, leaderOf, membersOf } from "./guilds";
+import { admit, allGuilds, devote, dismiss, guildOf, isFull, leaderOf, membersOf } from "./guilds";
 
 /** Seconds until a resident decides about an applicant. */
 const PATIENCE = 8;

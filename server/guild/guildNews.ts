@@ -4,8 +4,8 @@ import { may } from "@/rules/guild";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { World } from "../World";
-import type { Guild } from "./Guild";
-import { allGuilds, guildDetail, guildOf, guildRecord, membersOf, playersBy, weekDevotes } from "./guilds";
+import { type Guild, guildRecord } from "./Guild";
+import { allGuilds, guildDetail, guildOf, membersOf, playersBy, weekDevotes } from "./guilds";
 
 export const memberList = (guild: Guild, world: World): Fill<GuildMember_Guild_S2C>[] =>
   membersOf(guild, world).map((member) => ({ baseInfo: baseInfo(member, world), position: guild.posts[member.playerId] }));

@@ -7,19 +7,16 @@ import {
 import { startOfServerWeek } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
 import { powerOf } from "../hero/heroes";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
 import { shared } from "../shared";
 import { constant, row } from "../tables";
 import type { World } from "../World";
-import { type Guild, newGuild } from "./Guild";
+import { type Guild, guildRecord, newGuild } from "./Guild";
 import { foundGuilds, renewGuild } from "./residentGuilds";
 
 const LOG_LENGTH = 100;
 
 const guilds = shared("Guild", (world) => ({ all: foundGuilds(world), nextId: 1001 }), renewGuild);
-
-/** What stays with a player over guilds. */
-export const guildRecord = records("Guild", () => ({ lastQuitGuildDt: 0, lastDevoteDt: 0 }));
 
 export const allGuilds = (world: World): Guild[] => Object.values(guilds(world).all);
 export const findGuild = (id: number | undefined, world: World): Guild => guilds(world).all[id ?? 0] ?? refuse(ErrorCode.Missing);

@@ -7,13 +7,13 @@ import {
 } from "@/proxy/proto/GuildWarProto";
 import { LANES, phaseAt } from "@/rules/guildWar";
 import type { Guild } from "../guild/Guild";
-import { allGuilds, guildDetail, guildOf, membersOf } from "../guild/guilds";
+import { allGuilds, guildDetail, guildOf, membersOf, weekDevotes } from "../guild/guilds";
 import { lineUp } from "../hero/lineUps";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { World } from "../World";
 import {
-  type Duel, kindOf, lanesOf, type Match, matchesOf, matchOf, outcomeFor, rivalIn, type War, warNow, weekDevotes, zoneOf,
+  type Duel, kindOf, lanesOf, type Match, matchesOf, matchOf, outcomeFor, rivalIn, type War, warNow, zoneOf,
 } from "./war";
 
 /** A guild's lanes as players read them; only those that are shown have fighters. */
@@ -55,7 +55,7 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
     opponent: other && entity(other, standing(state, other, world).map((ids, i) => (isLit(i) ? ids : [])), world),
     zoneInfo: { id: zone, warType: kindOf(state, zone) },
     lastEnroll: { guildId: state.enrolled[player.playerId] ?? 0 },
-    activeNum: weekDevotes(guild, world.now),
+    activeNum: weekDevotes(guild, world),
     zhaoMing,
   };
 }

@@ -5,10 +5,9 @@ import {
   type GuildWarDuel, LANES, laneResult, pacesOf, phaseAt, reversed, rivalOf, ROUND, roundAt, ROUNDS, seasonOf, type Sides, spanOf, UNITS,
   WAR_CONDITIONS, ZONE,
 } from "@/rules/guildWar";
-import { startOfServerWeek } from "@/rules/serverZone";
 import { duel, type Party } from "../modes/fight";
 import type { Guild } from "../guild/Guild";
-import { allGuilds, guildDetail, leaderOf, membersOf } from "../guild/guilds";
+import { allGuilds, guildDetail, leaderOf, membersOf, weekDevotes } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
@@ -53,11 +52,9 @@ export type War = ReturnType<typeof war>;
 const isPlayed = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
 const isLedByResident = (guild: Guild, world: World): boolean => world.isResident(world.findPlayer(leaderOf(guild)));
 
-export const weekDevotes = ({ week, devotes }: Guild, now: number): number => (week === startOfServerWeek(now) ? devotes : 0);
-
 function meets(guild: Guild, world: World, conditions: number): boolean {
   const { num = 0, fightCap = 0 } = guildDetail(guild, world);
-  const figures = [num, fightCap, weekDevotes(guild, world.now)];
+  const figures = [num, fightCap, weekDevotes(guild, world)];
   const isFree = isLedByResident(guild, world) || war(world).forced.includes(guild.id);
   return isFree || WAR_CONDITIONS.slice(0, conditions).every((name, i) => figures[i]! >= constant(name));
 }
