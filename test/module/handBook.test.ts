@@ -4,6 +4,7 @@ import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "@/modu
 import { faceOf } from "@/module/handBook/faces";
 import { EntityActionType } from "@/module/common/entites/EntityActionType";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { openScreen } from "@/module/common/openScreen";
 import { HandBookModule } from "@/module/handBook/HandBookModule";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/common/HandBookItemState";
 import { HeroDataLoader } from "@/module/hero/HeroEntity";
@@ -18,7 +19,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { outcome } from "../support/game";
+import { outcome, touch } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const DIAMOND = 1;
@@ -48,6 +49,16 @@ test("each star counts once, from the lowest", async () => {
   ]);
   await outcome(faceOf(second).claim());
   expect(ofSpecies(1001)).toMatchObject({ code: 41000008, handBookState: State.actived });
+});
+
+test("one tap claims all that the page lists, star after star", async () => {
+  const waiting = heroEntries().filter(isDue).length;
+  expect(waiting).toBeGreaterThan(1);
+  const { score } = HandBookModule.Ins;
+  openScreen("HandBookMainView");
+  await touch("领 取");
+  await until(() => !heroEntries().some(isDue));
+  expect(HandBookModule.Ins.score).toBeGreaterThan(score + waiting);
 });
 
 test("a hero among rewards opens what it can become, one that is held itself", async () => {

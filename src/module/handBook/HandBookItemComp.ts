@@ -2,21 +2,21 @@ import { HeroQualityRectEffect } from "@/component/effects/HeroQualityRectEffect
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { parseColor } from "@/engine/color";
+import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { type Face, faceOf } from "./faces";
 import { HandBookStarComp } from "./HandBookStarComp";
 
 export interface HandBookCell extends HandBookEntry {
-  /** Its points have been claimed. */
-  onClaimed(points: number, from: Node): void;
+  /** Claims its points with all others that wait; they come from there. */
+  claim(from: Point): void;
 }
 
 type Frame = readonly [glow: string, line: string, lineOpacity: number, brightness: number];
@@ -51,7 +51,7 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
 
   override onEnable(): void {
     this.onPress(this, () => this.face?.open());
-    this.onPress(this.ui.btnGet, this.btnGetTap);
+    this.onPress(this.ui.btnGet, () => this.data.claim(this.node.toWorld()));
   }
 
   override setData(entry: HandBookCell): void {
@@ -81,10 +81,5 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     hero_color_effect.node.color = parseColor(glow);
     hero_color_effect.brightness = brightness;
     Object.assign(hero_icon_line, { color: parseColor(line), opacity });
-  }
-
-  private btnGetTap(): void {
-    const { face, data, node } = this;
-    face?.claim().ended((outcome) => outcome === Outcome.Reply && data.onClaimed(face.starPoint ?? 0, node));
   }
 }

@@ -6,14 +6,15 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
 import { ease } from "@/engine/ease";
-import type { Node } from "@/engine/Node";
+import type { Point } from "@/engine/geometry";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import type { HandBookEntry } from "../common/HandBookItemState";
+import { type HandBookEntry, isDue } from "../common/HandBookItemState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { offerProfessions } from "../hero/professionTabs";
@@ -24,6 +25,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { SummonerModuleEventType as SummonerEvent } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "./entries";
+import { faceOf } from "./faces";
 import type { HandBookCell } from "./HandBookItemComp";
 import { HandBookUpPartComponent } from "./HandBookUpPartComponent";
 
@@ -128,20 +130,34 @@ export class HandBookMainView extends bind(BaseView, {
 
   private updateCurViewByHandBookType(): void {
     const entries = SELECTORS[this.type].entries(this.filter);
-    const onClaimed = (points: number, from: Node): void => this.fly(points, from);
-    this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
+    this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, claim: (from) => this.claimAll(from) })));
     this.ui.upPart.draw(entries.filter(({ get }) => get).length, entries.length);
   }
 
+  /** All that the page has waiting, star after star. */
+  private claimAll(from: Point, before = 0): void {
+    const faces = SELECTORS[this.type].entries(this.filter).filter(isDue).map(faceOf);
+    if (!faces.length) return this.fly(before, from);
+    let [left, points, isRefused] = [faces.length, before, true];
+    for (const { starPoint = 0, claim } of faces) {
+      claim().ended((outcome) => {
+        if (outcome === Outcome.Reply) [points, isRefused] = [points + starPoint, false];
+        if (--left) return;
+        if (isRefused) this.fly(points, from);
+        else this.claimAll(from, points);
+      });
+    }
+  }
+
   /** Claimed points drift to the bar that they fill. */
-  private fly(points: number, from: Node): void {
+  private fly(points: number, from: Point): void {
     const { flyingPoints, upPart } = this.ui;
     const { node } = flyingPoints;
     if (!points || !node.parent) return;
     flyingPoints.string = `+${points}`;
     stopTweens(node);
     const goal = node.parent.toLocal(upPart.ui.progressComp.node.toWorld());
-    Object.assign(node, { active: true, opacity: 255, ...node.parent.toLocal(from.toWorld()) });
+    Object.assign(node, { active: true, opacity: 255, ...node.parent.toLocal(from) });
     tween(node).to(0.7, goal, { ease: ease.outCubic }).to(0.2, { opacity: 0 }).start();
   }
 }
