@@ -161,7 +161,7 @@ export class GuideView extends bind(BaseView, {
   }
 }
 
-/** Lays a shade on each side of what stays light. */
+/** Lays a shade on each side of what stays light, and into its corners. */
 function darken(shell: Node, all: Rect, { x, y, width, height }: Rect): void {
   const [left, right, low, top] = [x - GLOW, x + width + GLOW, y - GLOW, y + height + GLOW];
   const sides: Rect[] = [
@@ -169,6 +169,7 @@ function darken(shell: Node, all: Rect, { x, y, width, height }: Rect): void {
     { ...all, y: top, height: all.y + all.height - top },
     { x: all.x, y: low, width: left - all.x, height: top - low },
     { x: right, y: low, width: all.x + all.width - right, height: top - low },
+    { x: left, y: low, width: right - left, height: top - low },
   ];
   sides.forEach(({ x, y, width, height }, i) => {
     const side = shell.children[i]!;
