@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as EquipProto from "@/proxy/proto/EquipProto";
 import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { rewardList, total } from "@/rules/costs";
@@ -38,6 +37,9 @@ const spent = (pieces: readonly Piece[]): Triple[] =>
 const preview = (pieces: readonly Piece[]) => ({
   rewardPreview: { rewards: rewardList(spent(pieces)) },
 });
+
+const heldOf = ({ holdings }: Player, [type, code]: Triple): number =>
+  ((type === Number(Entity.EEntityTypeMoney) ? holdings.money : holdings.items)[code] ?? 0);
 
 const capOf = (player: Player, piece: Piece): number => levelCap(piece, ownHero(player, piece.heroUuid).level, rows);
 
@@ -85,20 +87,24 @@ export default family(
       return { clientCost, equipList: grown(player, [piece], { sectionLevel }) };
     },
 
-    /** The lowest piece first, level by level, so that all stay close together. */
+    /** The lowest piece first, step by step, so that all stay close together. A section's end is passed where the hero allows more. */
     EquipOneKeyUpGrade({ heroUuid }, { player }) {
       const pieces = piecesOf(player, heroUuid);
-      const before = pieces.map(({ level }) => level);
-      let gold = player.holdings.money[Currency.EPropertyTypeGold] ?? 0;
+      const rises = (piece: Piece): boolean => piece.level < capOf(player, piece);
+      const passes = (piece: Piece): boolean => isAtSectionEnd(piece, rows) && rises({ ...piece, sectionLevel: piece.sectionLevel + 1 });
+      const stepOf = (piece: Piece): readonly Triple[] =>
+        rises(piece) ? levelCosts(piece.code, piece.level, piece.level + 1) : sectionRow(piece.code, piece.sectionLevel + 1, rows)!.costs;
+      let costs: Triple[] = [];
+      const isPaid = (piece: Piece): boolean => total([...costs, ...stepOf(piece)]).every((cost) => heldOf(player, cost) >= cost[2]);
       for (;;) {
-        const [next] = pieces.filter((piece) => piece.level < capOf(player, piece)).sort((a, b) => a.level - b.level);
-        const price = next && levelCosts(next.code, next.level, next.level + 1).reduce((sum, [, , num]) => sum + num, 0);
-        if (!next || price! > gold) break;
-        gold -= price!;
-        next.level++;
+        const due = pieces.filter((piece) => (rises(piece) || passes(piece)) && isPaid(piece));
+        const [next] = due.sort((a, b) => a.level - b.level);
+        if (!next) break;
+        costs = total([...costs, ...stepOf(next)]);
+        if (rises(next)) next.level++;
+        else next.sectionLevel++;
       }
-      const costs = total(pieces.flatMap(({ code, level }, i) => levelCosts(code, before[i]!, level)));
-      if (!costs.length) refuse(pieces.some((piece) => piece.level < capOf(player, piece)) ? ErrorCode.LackMoney : ErrorCode.Limit);
+      if (!costs.length) refuse(pieces.some(rises) ? ErrorCode.LackMoney : pieces.some(passes) ? ErrorCode.LackItem : ErrorCode.Limit);
       const { clientCost } = settle(player, costs);
       return { clientCost, equipList: grown(player, pieces, {}) };
     },

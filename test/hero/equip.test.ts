@@ -6,6 +6,7 @@ import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { hold } from "../../server/Player";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
@@ -33,7 +34,7 @@ test("a piece rises to its section's end, through it and no further than its her
   TestProxy.Ins.addMoneyRequest({ code: 2, num: 10 ** 7 });
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
   await until(() => hero().fightCap! > power);
-  expect([before, levels()]).toEqual([[[40, 1], [32, 1], [20, 0], [44, 2]], [[40, 1], [40, 1], [40, 1], [45, 2]]]);
+  expect([before, levels()]).toEqual([[[40, 1], [32, 1], [20, 0], [44, 2]], Array(4).fill([45, 2])]);
   expect([hero().level, HeroEquipUtils.nextStep(pieces()[3]!).step]).toEqual([45, EquipStep.Wait]);
 
   let returned = 0;
@@ -41,15 +42,21 @@ test("a piece rises to its section's end, through it and no further than its her
     ({ rewardPreview }) => (returned = [...rewardPreview!.rewards!].find(({ code }) => code === STONE)!.num!),
   ]);
   await until(() => returned);
-  expect(returned).toBe(5 * 3 + 5 + 10);
+  expect(returned).toBe(4 * (5 + 10));
   EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
   await until(() => hero().fightCap! < power);
   expect(levels()).toEqual([[0, 0], [0, 0], [0, 0], [0, 0]]);
-  expect(game.demo.holdings.items[STONE]).toBe(stones - 5 + returned);
+  const left = stones - 35 + returned;
+  expect(game.demo.holdings.items[STONE]).toBe(left);
   EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
   await until(() => game.notices.length > 1);
-  expect(game.demo.holdings.items[STONE]).toBe(stones - 5 + returned);
+  expect(game.demo.holdings.items[STONE]).toBe(left);
   UIMgr.Ins.close("CommonRewardView", true);
   const [client, held] = bothHoldings(game.demo);
   expect(client).toEqual(held);
+
+  hold(game.demo, { items: { ...game.demo.holdings.items, [STONE]: 5 } });
+  EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
+  await until(() => levels()[3]![0]);
+  expect(levels()).toEqual([[40, 1], [20, 0], [20, 0], [20, 0]]);
 });
