@@ -3,7 +3,7 @@ import type { Skills, Steps } from "../../data/skill/kit";
 import { node } from "@/core/behavior_tree/BtNode";
 import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";
 import { StreamMgr } from "@/extension/stream/StreamMgr";
-import { compress } from "@/extension/zlib/compress";
+import { store } from "@/extension/zlib/compress";
 import { SkillBTData, SkillBtVo } from "@/module/battle/SkillBTData";
 import { save } from "../files";
 
@@ -28,5 +28,5 @@ export default async function packSkills(folder: string): Promise<void> {
       data.Skills.push(tree(steps, ids));
     }
   }
-  save(`${folder}/resources/skills/data.bin`, compress(StreamMgr.Ins.getBytes(data)));
+  save(`${folder}/resources/skills/data.bin`, store(StreamMgr.Ins.getBytes(data)));
 }

@@ -3,7 +3,7 @@ import { stories } from "../../data/story/lines";
 import { type BaseBtNodeVo, node } from "@/core/behavior_tree/BtNode";
 import { SequenceBtNodeVo } from "@/core/behavior_tree/composites";
 import { StreamMgr } from "@/extension/stream/StreamMgr";
-import { compress } from "@/extension/zlib/compress";
+import { store } from "@/extension/zlib/compress";
 import * as nodes from "@/module/story/behavior";
 import { StoryBTData, StoryBtVo } from "@/module/story/StoryBTData";
 import { save } from "../files";
@@ -15,5 +15,5 @@ export default function packStories(folder: string): void {
     const Children = steps.map(({ kind, fields }) => Object.assign(new (nodes[kind] as unknown as new () => BaseBtNodeVo)(), fields));
     return Object.assign(new StoryBtVo(), { Id: id, Node: node(SequenceBtNodeVo, { Children }) });
   });
-  save(`${folder}/resources/stories/data.bin`, compress(StreamMgr.Ins.getBytes(Object.assign(new StoryBTData(), { Stories }))));
+  save(`${folder}/resources/stories/data.bin`, store(StreamMgr.Ins.getBytes(Object.assign(new StoryBTData(), { Stories }))));
 }

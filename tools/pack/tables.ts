@@ -4,7 +4,7 @@ import { mainTables } from "@/config/mainTables";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
 import type { AnyTable } from "@/config/table";
 import { ZoneInfo } from "@/core/utils/ZoneConfig";
-import { compress } from "@/extension/zlib/compress";
+import { store } from "@/extension/zlib/compress";
 import { save } from "../files";
 import { packBundle } from "../tables/bundle";
 import { checkData } from "../tables/check";
@@ -24,9 +24,9 @@ export default function packTables(folder: string): void {
   // Browsers keep tables by their version, so it stands for all that is in them, the columns too.
   const digest = createHash("sha1").update(packed(preloadTables, 0)).update(packed(mainTables, 0)).digest();
   const version = digest.readUInt32LE() % 1_000_000;
-  const main = compress(packed(mainTables, version));
+  const main = store(packed(mainTables, version));
   save(`${folder}/resources/config/${branch}/config.bin`, main);
-  save(`${folder}/login/config/${branch}/preload_config.bin`, compress(packed(preloadTables, version)));
+  save(`${folder}/login/config/${branch}/preload_config.bin`, store(packed(preloadTables, version)));
 
   rmSync("build/remote/config", { recursive: true, force: true });
   // All regions play with the same tables.

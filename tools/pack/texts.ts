@@ -1,6 +1,6 @@
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
 import { Language_Config } from "@/core/utils/ZoneConfig";
-import { compress } from "@/extension/zlib/compress";
+import { store } from "@/extension/zlib/compress";
 import { save } from "../files";
 import { packBundle } from "../tables/bundle";
 import { collectTexts, type Origin, readTranslations } from "../tables/texts";
@@ -26,6 +26,6 @@ export default function packTexts(folder: string): void {
         return text && text !== source ? [{ file: "texts", line: 0, cells: { source, text } }] : [];
       }),
     }));
-    save(`${folder}/login/config/trunk/${name}.bin`, compress(packBundle(Object.values(tables), files, { branch: "trunk", version: 1 })));
+    save(`${folder}/login/config/trunk/${name}.bin`, store(packBundle(Object.values(tables), files, { branch: "trunk", version: 1 })));
   }
 }

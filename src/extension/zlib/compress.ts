@@ -6,17 +6,23 @@ export function compress(bytes: Uint8Array, level: 1 | 3 = 3): Uint8Array {
   const body = new Items(bytes);
   if (level === 1) pack1(bytes, body);
   else pack3(bytes, body);
-  const shrinks = body.length < bytes.length;
-  const data = shrinks ? body.bytes.subarray(0, body.length) : bytes;
-  const long = data.length + 3 > 255 || bytes.length > 255;
+  return body.length < bytes.length ? block(level, bytes.length, body.bytes.subarray(0, body.length)) : store(bytes, level);
+}
+
+/** A block that holds them as they are, for what travels packed: servers shrink it further than if it had been compressed before. */
+export const store = (bytes: Uint8Array, level: 1 | 3 = 3): Uint8Array => block(level, bytes.length, bytes);
+
+function block(level: number, size: number, data: Uint8Array): Uint8Array {
+  const shrinks = data.length < size;
+  const long = data.length + 3 > 255 || size > 255;
   const head = long ? 9 : 3;
   const block = new Uint8Array(head + data.length);
   const view = new DataView(block.buffer);
   block[0] = (shrinks ? 1 : 0) | (long ? 2 : 0) | (level << 2) | 0x40;
   if (long) {
     view.setUint32(1, block.length, true);
-    view.setUint32(5, bytes.length, true);
-  } else block.set([block.length, bytes.length], 1);
+    view.setUint32(5, size, true);
+  } else block.set([block.length, size], 1);
   block.set(data, head);
   return block;
 }
