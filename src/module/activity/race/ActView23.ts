@@ -80,7 +80,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     const [item = 0] = (ActivityModule.Ins.getInfo(this.source)?.config ?? []) as number[];
     const one = [[Entity.EEntityTypeItem, item, 1]] as const;
     return {
-      activityCode: this.source, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: i18n("加能量"),
+      activityCode: this.source, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: this.ui.btn_use.string,
       showResourseBar: true, showAdd10: true,
       buyFun_Actview88UseView: (num) =>
         void ActivityModule.Ins.doCommonOperation({ code: this.source, jsonArgs: JSON.stringify({ num }) }),
