@@ -212,9 +212,13 @@ export class QualifyingMainView extends bind(BaseView, {
 
   private dailyRewards(): ChallengeReward[] {
     const { battleTimes = 0, battleTimesRewardL } = QualifyingModule.Ins.info ?? {};
-    return QualifyingBattleTimesLO.rows.map(({ id, count, rewards }) => ({
-      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isTaken: !!battleTimesRewardL?.contains(id),
+    const claim = (): void => {
+      for (const { id, isReached, isTaken } of all) if (isReached && !isTaken) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id });
+    };
+    const all = QualifyingBattleTimesLO.rows.map(({ id, count, rewards }): ChallengeReward => ({
+      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isTaken: !!battleTimesRewardL?.contains(id), claim,
     }));
+    return all;
   }
 
   _onClickRewardBtn(): void {

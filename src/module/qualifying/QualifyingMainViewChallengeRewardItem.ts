@@ -7,7 +7,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
 export interface ChallengeReward {
@@ -17,6 +16,8 @@ export interface ChallengeReward {
   reward: IEntityData;
   isReached: boolean;
   isTaken: boolean;
+  /** With all others that wait. */
+  claim(): void;
 }
 
 /** A reward for the day's battles. */
@@ -28,9 +29,7 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
   img_taken: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_get, () => {
-      if (this.data.isReached) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: this.data.id });
-    });
+    this.onPress(this.ui.btn_get, () => this.data.isReached && this.data.claim());
   }
 
   override setData(row: ChallengeReward): void {
