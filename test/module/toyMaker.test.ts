@@ -6,6 +6,7 @@ import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { toyGetView } from "@/module/toyMaker/toyGetView";
 import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
+import type { ToyMakerView } from "@/module/toyMaker/ToyMakerView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
@@ -29,6 +30,14 @@ test("ten advanced grabs cost ten tokens and hold a fine toy, which is there at 
   ToyMakerProxy.Ins.MakeRequest({ code: 2, num: 10 });
   await until(() => ToyMakerModule.Ins.getSpecialInfo?.hTimes === 10 && count() > before);
   expect(BagModule.Ins.getItemNumByID(GOLD_COIN)).toBe(0);
+
+  // The button's price warns until there is a token again.
+  await openScreen("ToyMakerView", until);
+  const { btn_special: { costNum, notEnoughColor } } = UIMgr.Ins.getView<ToyMakerView>("ToyMakerView")!.ui;
+  expect(costNum!.node.color).toBe(notEnoughColor);
+  TestProxy.Ins.AddRewardsRequest({ rewards: `[[3,${GOLD_COIN},1]]` });
+  // What the grabs have held is told first.
+  await until(() => (UIMgr.Ins.close("CommonRewardView", true), costNum!.node.color === 0xffffff));
 });
 
 test("a worn toy leaves its stack and makes the hero stronger; the next one sends it back", async () => {
