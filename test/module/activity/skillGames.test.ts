@@ -131,7 +131,8 @@ test("the snake is safe for its first seconds, but never from the edge", async (
   field.host = undefined;
   begin();
   run(field, undefined, 2);
-  expect([field.isPlaying, field.score]).toEqual([true, 1]);
+  // More food may have grown on its way.
+  expect([field.isPlaying, field.score > 0]).toEqual([true, true]);
   run(field, undefined, 3);
   expect([field.isPlaying, field["head"].x]).toEqual([false, expect.closeTo(724, -1)]);
   begin();
