@@ -1,9 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { HangUpLO } from "@/config/hangup";
+import { SummonerEmojiLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import { HangupBattleResultView } from "@/module/hangup/result/HangupBattleResultView";
@@ -38,7 +41,10 @@ test("a dish that is fed burns, and there is one less", async () => {
   expect([held(), HangUpModule.Ins.torochEnableCode]).toEqual([before - 1, 1]);
 });
 
-test("a face is activated, worn and taken off; one that is locked does nothing", async () => {
+test("a face is activated, worn, seen over the trainer and taken off; one that is locked does nothing", async () => {
+  const panel = await open(HangupTorchView);
+  panel.updateTab(1);
+  const { food_pop_icon } = panel.root.getComponentInChildren(BattleTorchModel)!;
   const library = await open(HangupTorchEmojiListView);
   const { list, btnUse } = library.ui;
   const choose = (code: number): void => list.setSelect(code, true);
@@ -48,6 +54,7 @@ test("a face is activated, worn and taken off; one that is locked does nothing",
   await until(() => HangUpModule.Ins.isEmojiActivated(9));
   click(btnUse);
   await until(() => hangupInfo!.emoji === 9);
+  expect(food_pop_icon!.source).toBe(ResPathUtils.getShuzhiPath(SummonerEmojiLO.get(9)!.icon));
   choose(12);
   click(btnUse);
   choose(0);

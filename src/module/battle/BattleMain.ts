@@ -247,6 +247,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
         const { entityID, attack, code, emoji } = args;
         this.battleAI.resetEntityInitAttr(entityID, Attr.Atk, attack);
         const torch = this.entities.getArray().find(({ entityId }) => entityId === entityID);
+        if (torch) torch.emoji = emoji;
         this.updateTorchInfo(code, torch?.enable ?? true, entityID, emoji);
       }
     }

@@ -37,6 +37,8 @@ export class BattleTorchModel extends BattleBaseModel {
   private _upcd = 1;
   private _hasAddListener = false;
   private _loopAction = IDLE;
+  /** The one over him. */
+  private face = 0;
 
   override onEnter(): void {
     this._auto = false;
@@ -55,6 +57,7 @@ export class BattleTorchModel extends BattleBaseModel {
     const { model, data } = this;
     if (model) Object.assign(model.node, { scaleX: data.modelScale * data.direction, scaleY: data.modelScale });
     this.updateAuto(isNew);
+    if (data.emoji !== this.face) this.updateTip();
     const source = this.source;
     if (this._hasAddListener || !source || !this.enabledInHierarchy) return;
     this._hasAddListener = true;
@@ -135,6 +138,7 @@ export class BattleTorchModel extends BattleBaseModel {
   private updateTip(): void {
     const { food_pop_btn, food_pop_icon, data } = this;
     if (!food_pop_btn || !food_pop_icon) return;
+    this.face = data.emoji;
     const isHungry = !data.enable && this.source?.checkHasTorchItem();
     const food = isHungry ? this.source?.tables.Turret.rows[0]?.cost.entites.get(0) : undefined;
     const face = data.emoji ? SummonerEmojiLO.get(data.emoji)?.icon : undefined;

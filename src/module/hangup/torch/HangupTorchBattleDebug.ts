@@ -23,11 +23,19 @@ const SHOT = 1000;
 @RefClass
 export class HangupTorchBattleDebug extends BaseComponent {
   scene: BattleScene | null = null;
+  private torch = new BattleEntityData();
   private resID = 0;
 
   procressBattle(): void {
-    const entities = List.of([this.createCamp1(), ...this.createEnemy()]);
+    this.torch = this.createCamp1();
+    const entities = List.of([this.torch, ...this.createEnemy()]);
     this.scene?.setData(undefined, Object.assign(new BattleData(), { uuid: BATTLE }), new List(), entities);
+  }
+
+  /** The torch gets another face, 0 for none. */
+  wear(emoji: number): void {
+    this.torch.emoji = emoji;
+    this.scene?.setEntityEnable(TORCH, this.torch.enable);
   }
 
   /** Names of effects; none for the plain ones. */

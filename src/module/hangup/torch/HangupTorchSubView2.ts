@@ -41,11 +41,12 @@ export class HangupTorchSubView2 extends bind(SubView, {
   }
 
   uppdateData(): void {
-    const { img_cur, lb_cur_name, emojiitem } = this.ui;
+    const { img_cur, lb_cur_name, emojiitem, main } = this.ui;
     const { worn } = this;
     emojiitem.active = !!worn;
     img_cur.source = worn ? ResPathUtils.getShuzhiPath(worn.icon) : "";
     lb_cur_name.string = worn?.jumpName ?? i18n("未选择表情包");
+    main.wear(worn?.code ?? 0);
   }
 
   attack(): void {
