@@ -14,6 +14,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CommonTipsData } from "@/module/common/CommonTipsDialog";
+import { comeBack } from "@/module/common/foreground";
 import "@/module/player/ExpEntity";
 import { findPlayer } from "@/module/player/findPlayer";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -120,6 +121,8 @@ test.each([
   expect(close).toHaveBeenCalledOnce();
   const data = opened[0]!.data as CommonTipsData;
   expect(data).toMatchObject({ commonTips, noOKBtn: true, btnStyle: { cancel: { text: "返回登录" } } });
+  for (const away of [1, 400_000]) comeBack(away);
+  expect(opened).toHaveLength(1);
   data.clickCB!({ type: 0 });
   expect(restart).toHaveBeenCalledOnce();
 });

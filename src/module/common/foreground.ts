@@ -11,6 +11,8 @@ const LONG_ABSENCE = 300_000;
 /** Back in front: after a short absence the game just goes on, after a long one the player logs in again. */
 export function comeBack(away: number): void {
   AgentConfig.Ins.checkJsVer(() => {
+    // The game has ended here, as when another device has taken over.
+    if (SocketMgr.Ins.blockConnect) return;
     if (away >= LONG_ABSENCE) {
       AgentMgr.Ins.manualClose();
       UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });

@@ -7,6 +7,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { openScreen } from "@/module/common/openScreen";
@@ -116,6 +117,7 @@ export class PlayerInfoProxy extends proxy(
       const text = ENDINGS[err ?? 0];
       if (!text) return;
       AgentMgr.Ins.manualClose();
+      SocketMgr.Ins.blockConnect = true;
       CommonModule.Ins.showCommonTip({
         commonTips: i18n(text),
         noOKBtn: true,
