@@ -263,6 +263,7 @@ export class ActivityModule extends ActivityRecords {
     if (!this.isRunning(code)) return PopMgr.Ins.show(i18n("活动未开启"));
     if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
     const data = { ...params, activityCode: code };
+    this.offers.seen(`Act${code}`);
     if (!view) openScreen(`ActView${code}`, data);
     else if (ActivityConfig.Ins.isPanel(code)) openScreen(view, data);
     else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });

@@ -19,11 +19,11 @@ export class Offers {
   /** Those on their way, by what they go by. */
   private readonly waiting = new Map<string, { view: string; note(): void }>();
   /** Those that the data of a login or a new day make due, while these come. */
-  private due: Map<string, { turn: number; open(): void }> | undefined;
+  private due: Map<string, { turn: number; come(): void }> | undefined;
   /** Those that have left their turn to others. */
   private readonly passed = new Set<string>();
-  /** Those that wait for a quiet moment. */
-  private readonly queued = new Set<string>();
+  /** Those that wait for a quiet moment, and how they are noted as seen. */
+  private readonly queued = new Map<string, () => void>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.Open, this.onOpened, this);
@@ -43,7 +43,13 @@ export class Offers {
     const [next, ...others] = [...(this.due ?? [])].sort(([, a], [, b]) => a.turn - b.turn);
     this.due = undefined;
     for (const [key] of others) this.passed.add(key);
-    if (next) whenHome(next[1].open);
+    next?.[1].come();
+  }
+
+  /** The player has opened by himself what was to open. */
+  seen(key: string): void {
+    this.queued.get(key)?.();
+    this.queued.delete(key);
   }
 
   /** An offer that becomes due by playing waits for a quiet moment. */
@@ -53,25 +59,23 @@ export class Offers {
     const isDue = (): boolean =>
       once === "day" ? read().day !== day : once === "delivery" ? isFirst : !read().numbers?.includes(once);
     if (!isDue() || this.passed.has(key)) return;
-    const begin = (): void => {
-      // Asked for twice, it has been seen meanwhile.
-      if (!isDue()) return;
-      const note = (): void => {
-        const shown = read();
-        const seen = typeof once === "number" ? { numbers: [...(shown.numbers ?? []), once] } : { day };
-        UserCacheMgr.Ins.saveData(key, { ...shown, ...seen, turn: Date.now() });
-      };
-      this.waiting.set(key, { view, note });
-      open();
+    const note = (): void => {
+      const shown = read();
+      const seen = typeof once === "number" ? { numbers: [...(shown.numbers ?? []), once] } : { day };
+      UserCacheMgr.Ins.saveData(key, { ...shown, ...seen, turn: Date.now() });
     };
-    if (this.due) this.due.set(key, { turn: read().turn ?? 0, open: begin });
-    else if (!this.queued.has(key)) {
-      this.queued.add(key);
+    const come = (): void => {
+      if (this.queued.has(key)) return;
+      this.queued.set(key, note);
       whenHome(() => {
-        this.queued.delete(key);
-        begin();
+        // Asked for twice, it has been seen meanwhile.
+        if (!this.queued.delete(key) || !isDue()) return;
+        this.waiting.set(key, { view, note });
+        open();
       });
-    }
+    };
+    if (this.due) this.due.set(key, { turn: read().turn ?? 0, come });
+    else come();
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {

@@ -74,3 +74,19 @@ test("one that is asked for again before it stands doesn't come back when the pl
   nextFrame();
   expect(opened).toBe(1);
 });
+
+test("what the player has opened by himself doesn't open once more", () => {
+  vi.setSystemTime(Date.parse("2026-03-04T10:00"));
+  const offers = new Offers();
+  const opened: string[] = [];
+  const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
+  for (const key of ["Act1", "Act2"]) offers.consider(key, key, { once: "day" }, true, () => opened.push(key));
+  offers.seen("Act1");
+  away.mockRestore();
+  for (let i = 0; i < 2; i++) {
+    vi.advanceTimersByTime(6 * 60_000);
+    UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
+    nextFrame();
+  }
+  expect(opened).toEqual(["Act2"]);
+});
