@@ -16,7 +16,7 @@ import { tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
 
-const [PLAIN, CHOICE, FRAGMENT, GIFT] = [1, 2, 3, 4];
+const [PLAIN, CHOICE, FRAGMENT, GIFT, SOLD] = [1, 2, 3, 4, 5];
 const loader = (code: number) => EntityDataLoader.Ins.getDataLoaderByTypeCode(3, code)!;
 
 beforeEach(() => {
@@ -27,6 +27,7 @@ beforeEach(() => {
     { id: CHOICE, type: 9, useType: 1, effect: JSON.stringify(heroes) },
     { id: FRAGMENT, type: 51 },
     { id: GIFT, type: 11, useType: 1, effect: "[[1,2,5]]" },
+    { id: SOLD, type: 11, useType: 1, goodsId: 7 },
   ]);
   fillTable(HeroLO, [{ code: 11 }, { code: 12, obtainCondition: "[3,99]" }]);
 });
@@ -63,4 +64,11 @@ test("the player uses as many of an item as they choose", async () => {
   tap(view.ui.mult_opt_group.maxBtn!.node);
   tap(view.ui.btn_right.node);
   expect([used.mock.calls, view.ui.btn_left.node.active]).toEqual([[[{ code: GIFT, num: 5 }]], false]);
+});
+
+test("who holds none of an item can buy it, but not use it", async () => {
+  const view = UIMgr.Ins.open(ItemDetailView, UILayerType.View, { data: loader(SOLD) });
+  await onScreen(ItemDetailView);
+  const { btn_left, btn_right } = view.ui;
+  expect([btn_left.node.active, btn_right.node.active, btn_right.string]).toEqual([false, true, "购 买"]);
 });

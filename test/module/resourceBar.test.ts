@@ -4,6 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import "@/module/common/itemDetails";
 import { ResourceBarComponent, ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { RESOURCE_BAR_WAY_CONFIG } from "@/module/common/ResourceBarConfig";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -42,7 +43,10 @@ test("a resource bar follows what the player holds, and leads to where there is 
 
   const open = vi.spyOn(UIMgr.Ins, "open").mockImplementation(() => undefined as never);
   tap(cells[0]!.ui.buttonAdd.node);
-  expect(open.mock.calls.map(([name]) => name)).toEqual(["RechargeView"]);
   RESOURCE_BAR_WAY_CONFIG.value[1]![1]!.isOpen = () => false;
   expect(bar!.getDetialFun(1, 1)).toBeUndefined();
+  tap(cells[0]!.ui.buttonAdd.node);
+  tap(cells[1]!.node);
+  const opened = open.mock.calls.map(([view]) => (typeof view === "string" ? view : (view as { name: string }).name));
+  expect(opened).toEqual(["RechargeView", "ItemDetailView", "ItemSimpleDetailView"]);
 });

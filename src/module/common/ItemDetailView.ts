@@ -27,7 +27,7 @@ import { choicesOf, kindOf } from "./ItemSimpleDetailView";
 import { leadTo } from "./leadTo";
 import { openScreen } from "./openScreen";
 
-/** What the player can do with an entity they hold. */
+/** What the player can do about an entity. */
 interface Action {
   text: string;
   /** With how many at most, where that is to be chosen. */
@@ -40,10 +40,12 @@ export const waysOf = ({ type, code }: IEntityDataLoader): readonly number[] =>
   (type === Entity.EEntityTypeItem ? ItemLO.get(code)?.ways : PropertyColorLO.find(type, code)?.modules) ?? [];
 
 function actionsOf(loader: IEntityDataLoader): Action[] {
-  if (!(loader instanceof ItemDataLoader) || !loader.config || loader.hasNum <= 0) return [];
+  if (!(loader instanceof ItemDataLoader) || !loader.config) return [];
   const { code, hasNum, config, compoundNum } = loader;
   const { type, useType, moduleId, sellRewards, goodsId } = config;
   const isChoice = type === ItemType.EPropTypeSelectBox;
+  const buy: Action[] = goodsId ? [{ text: "购 买", run: () => loader.showBuyView() }] : [];
+  if (hasNum <= 0) return buy;
   const choose = (): void => openScreen("BagItemUseView", { itemInfo: loader });
   const actions: [when: boolean, action: Action][] = [
     [useType === 1 && isChoice, { text: "使 用", run: choose }],
@@ -58,9 +60,8 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
     }],
     [moduleId > 0, { text: "前 往", run: () => leadTo(moduleId) }],
     [sellRewards.length > 0, { text: "出 售", max: hasNum, run: (num) => BagProxy.Ins.SellPropRequest({ code, num }) }],
-    [goodsId > 0, { text: "购 买", run: () => loader.showBuyView() }],
   ];
-  return actions.flatMap(([when, action]) => (when ? action : []));
+  return [...actions.flatMap(([when, action]) => (when ? action : [])), ...buy];
 }
 
 export interface ItemDetailViewData {

@@ -7,6 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import type { IEntityDataLoader } from "./entites/entities";
 import { EntityActionType } from "./entites/EntityActionType";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { getResourceBarWay } from "./ResourceBarConfig";
@@ -38,7 +39,8 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   private stopWatching: (() => void) | undefined;
 
   override onEnable(): void {
-    for (const button of [this, this.ui.buttonAdd]) this.onPress(button, this.onTap);
+    this.onPress(this, () => this.onTap((loader) => loader.showDetails(EntityActionType.Detial, this.node.worldRect)));
+    this.onPress(this.ui.buttonAdd, () => this.onTap((loader) => loader.showGetWay()));
     if (this.data) this.watch();
   }
 
@@ -74,10 +76,11 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
     this.ui.labelNum.node.color = held < need ? this.notEnoughColor : 0xffffff;
   }
 
-  private onTap(): void {
+  private onTap(tell: (loader: IEntityDataLoader) => void): void {
+    const { loader } = this;
     const open = this.data.detailFunc();
     if (open) open();
-    else this.loader?.showDetails(EntityActionType.Detial, this.node.worldRect);
+    else if (loader) tell(loader);
   }
 }
 
