@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroTransformEventType, HeroTransformModule, SERUM } from "@/module/heroTransform/HeroTransformModule";
+import { HeroTransformChoosePanelItem } from "@/module/heroTransform/HeroTransformChoosePanel";
 import { HeroTransformSkillPanel, HeroTransformSkillPanelItem } from "@/module/heroTransform/HeroTransformSkillPanel";
 import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
@@ -51,6 +53,23 @@ test("the last break ends the transformation", async () => {
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
   const [client, held] = bothHoldings(demo);
   expect(client).toEqual(held);
+});
+
+test("who is fully transformed isn't asked for another step", async () => {
+  Object.assign(demo.records.TransformHero!, { since: 1 });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  await openHub();
+  const told: unknown[] = [];
+  PopMgr.Ins.show = (text) => void told.push(text);
+  changeHero(demo, jack().uuid!, { transformLevel: 30 });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  await until(() => jack().transformLevel === 30);
+  press("TransformMainView", "btn_choose");
+  await onScreen("HeroTransformChoosePanel");
+  const cells = UIMgr.Ins.getView("HeroTransformChoosePanel")!.root.getComponentsInChildren(HeroTransformChoosePanelItem);
+  click(cells.find(({ data }) => data.heroInfo.uuid === jack().uuid)!);
+  expect(told).toEqual(["英雄改造已完成"]);
+  expect(UIMgr.Ins.isOpen("HeroTransformChoosePanel")).toBe(true);
 });
 
 test("a step waits for its time, which hourglasses shorten, and makes the hero stronger", async () => {

@@ -1,6 +1,7 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -14,6 +15,7 @@ import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { offerProfessions, ofProfession } from "../hero/professionTabs";
 import { HeroTransformModule } from "./HeroTransformModule";
+import { HeroTransformUtil } from "./HeroTransformUtil";
 
 interface Cell {
   heroInfo: Hero;
@@ -37,7 +39,8 @@ export class HeroTransformChoosePanel extends bind(BasePanel, { tabBar: TabBarCo
     const heroList = [...HeroModule.Ins.heroList].filter((hero) => {
       return !HeroModule.Ins.isVoidHero(hero) && HeroTransformModule.Ins.checkCanTransform(hero.uuid ?? "");
     });
-    const onClick = ({ uuid }: Hero): void => {
+    const onClick = ({ uuid, code, transformLevel = 0 }: Hero): void => {
+      if (!HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel)) return PopMgr.Ins.show(i18n("英雄改造已完成"));
       if (uuid !== current) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
       this.close();
     };
