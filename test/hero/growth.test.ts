@@ -1,17 +1,23 @@
 import { expect, test } from "vitest";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BagModule } from "@/module/bag/BagModule";
+import { openScreen } from "@/module/common/openScreen";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroQuickTrainSubViewType } from "@/module/hero/HeroQuickTrainView";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
 import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { WalletModule } from "@/module/wallet/WalletModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { settle } from "../../server/settle";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { startGame } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 
@@ -63,6 +69,20 @@ test("stars wait for the awakening that they have opened", async () => {
   HeroProxy.Ins.HeroUpStarRequest({ uuid });
   await until(() => hero(1001).code === code + 1);
   await settled();
+});
+
+test("the star page offers the next star as soon as there is gold for it", async () => {
+  const { uuid = "", awakeLevel = 0 } = hero(1001);
+  HeroProxy.Ins.AwakeHeroRequest({ uuid });
+  await until(() => hero(1001).awakeLevel === awakeLevel + 1);
+  const gold = WalletModule.Ins.getCurrency(Currency.EPropertyTypeGold);
+  WalletModule.Ins.setCurrency(Currency.EPropertyTypeGold, 0);
+  openScreen("HeroQuickTrainView", { hero: hero(1001), subViewType: HeroQuickTrainSubViewType.UpStar });
+  await onScreen("HeroQuickTrainView");
+  const button = () => UIMgr.Ins.getView("HeroQuickTrainView")!.root.find("upStarBtn")?.getComponent(ColorCostBtnComponent);
+  await until(() => button()?.color === BTN_COLOR.GRAY);
+  WalletModule.Ins.setCurrency(Currency.EPropertyTypeGold, gold);
+  expect(button()!.color).toBe(BTN_COLOR.YELLOW);
 });
 
 test("the last star opens no further one; potential is cultivated up to its caps, and paid for as far as it helped", async () => {

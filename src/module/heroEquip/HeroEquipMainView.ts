@@ -16,6 +16,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
@@ -29,6 +30,7 @@ import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { HorseSlot } from "../horse/HorseSlot";
 import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
 import { MagicalSlot } from "../magical/MagicalSlot";
+import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -132,6 +134,7 @@ export class HeroEquipMainView extends bind(BaseView, {
   override addEvents(): void {
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.draw);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);

@@ -16,6 +16,7 @@ import type {
   Magical_GameDef_S2C as Magical,
   Vehicle_GameDef_S2C as Vehicle,
 } from "@/proxy/proto/GameDefProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
@@ -29,6 +30,7 @@ import { HorseSlot } from "../horse/HorseSlot";
 import { MagicalModule } from "../magical/MagicalModule";
 import { MagicalSlot, type MagicalSlotData } from "../magical/MagicalSlot";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipDataLoader } from "./EquipEntity";
 import { showEquipStep, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
@@ -82,6 +84,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     const { upLevelBtn, oneKeyUpLevelBtn, oneKeyRebornBtn } = this.ui;
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
+    this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
     this.onPress(upLevelBtn, () => takeEquipStep(this.selected!, this.ui.equipAttrs.node));
     this.onPress(oneKeyUpLevelBtn, () =>
       EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: this.subject.myHeroUuid }),
