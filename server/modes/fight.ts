@@ -10,7 +10,7 @@ import { type Enemy, enemyEntity, type Entity, fighterInfo, heroEntity, trainerE
 import type { FighterInfo } from "@/rules/battle/Fighter";
 import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
 import { refuse } from "../errors";
-import { lineUp } from "../hero/lineUps";
+import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { summoner } from "../hero/summoner";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
@@ -103,7 +103,12 @@ const isTeam = (side: Party | readonly Enemy[]): side is Party => !Array.isArray
 /** Has a team fight against another one or against enemies. All is decided at once. */
 export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
   const { watchers = [], kept, maxRound = 20, groupId, won, lost } = terms;
-  const party = (one: Party, camp: Side): Team => ({ ...teamOf(one, camp), baseInfo: one.player && baseInfo(one.player, world) });
+  const party = (one: Party, camp: Side): Team => {
+    const { player, feature, heroes = player ? lineUp(player, feature) : [] } = one;
+    const own = player && baseInfo(player, world);
+    // It's the power of those who fight.
+    return { ...teamOf({ ...one, heroes }, camp), baseInfo: own && { ...own, fightCap: powerOfTeam(heroes) || own.fightCap } };
+  };
   const attackers = party(attacker, Side.EBattleSideAttack);
   const defenders = isTeam(defender) ? party(defender, Side.EBattleSideDefence) : enemies(defender);
   const uuid = randomUUID();

@@ -11,7 +11,7 @@ import {
   BattleEntityType_Battle_Enum as Kind, EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as Type,
 } from "@/proxy/proto/BattleProto";
 import { type GameServer, startServer } from "../../server";
-import { heroRecord } from "../../server/hero/heroes";
+import { heroRecord, powerOf } from "../../server/hero/heroes";
 import { lineUp } from "../../server/hero/lineUps";
 import { duel, recordOf } from "../../server/modes/fight";
 import { hold } from "../../server/Player";
@@ -92,4 +92,16 @@ test("heroes fight as they were, whoever holds them now; battles of another kind
   fight(Type.EBattleTypeQualifying);
   fight(Type.EBattleTypeQualifying);
   expect(() => recordOf(world, first.uuid)).toThrow();
+});
+
+test("a battle names the power of the team that fights, not of the main one", async () => {
+  server = await startServer();
+  const { world } = server;
+  const player = world.accounts.demo!.players[1]!;
+  const powers = [lineUp(player), lineUp(player).slice(0, 2)].map((heroes) => {
+    const { battle } = duel(world, Type.EBattleTypeChampion, { player, heroes }, [{ code: 9002101, level: 1 }]);
+    return [[...battle.teams!][0]!.baseInfo!.fightCap, heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0)];
+  });
+  expect(powers.map(([told]) => told)).toEqual(powers.map(([, own]) => own));
+  expect(powers[0]![0]).toBe(powerOf(player));
 });
