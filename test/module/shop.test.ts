@@ -11,11 +11,15 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { autoPurchases } from "@/module/shop/autoPurchases";
 import { goodsOf, lockOf } from "@/module/shop/goodsOf";
 import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
-import type { ShopGoodsCellData } from "@/module/shop/ShopUIItem";
+import type { ShopRefreshView } from "@/module/shop/ShopRefreshView";
+import { type ShopGoodsCellData, ShopUIItem } from "@/module/shop/ShopUIItem";
+import { WalletModule } from "@/module/wallet/WalletModule";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { diamonds, startGame } from "../support/game";
 
+const PAID_WITH = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeDiamond2, Currency.EPropertyTypeGold];
 const SHOP = Type.ShopTypeRefresh;
 const shop = (): SShopInfoVO => ShopModule.Ins.getLocalShopInfo(SHOP)!;
 
@@ -54,6 +58,17 @@ test("chosen goods buy themselves as soon as the market has them again, and only
   expect(new Set(shop().buyRecords.map(({ num }) => num))).toEqual(new Set([1]));
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
   await until(() => shop().buyRecords.some(({ num }) => !num));
+});
+
+test("prices warn only as long as the player can't pay them", async () => {
+  await openScreen("ShopRefreshView", until);
+  const cells = UIMgr.Ins.getView<ShopRefreshView>("ShopRefreshView")!.root.getComponentsInChildren(ShopUIItem);
+  const warn = ({ ui: { node_purchase: { costNum, notEnoughColor } } }: ShopUIItem): boolean => costNum!.node.color === notEnoughColor;
+  const hold = (held: number): void => PAID_WITH.forEach((code) => WalletModule.Ins.setCurrency(code, held));
+  hold(0);
+  await until(() => cells.every(warn));
+  hold(1e8);
+  await until(() => !cells.some(warn));
 });
 
 test("what comes first is paid first, and each currency on its own", () => {
