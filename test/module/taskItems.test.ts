@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { DailyTaskBoxRewardLO } from "@/config/task";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import type { CommonRewardPreviewView } from "@/module/common/CommonRewardPreviewView";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
@@ -51,4 +52,9 @@ test("with the day's tasks go the boxes that their points open", async () => {
   await until(boxes);
   expect(boxes()).toBe(DailyTaskBoxRewardLO.rows.filter(({ exp }) => exp <= TaskModule.Ins.dailyTask!.exp!).length);
   await closeReward();
+  // Any other box shows all that is in it.
+  const { exp, rewards } = DailyTaskBoxRewardLO.rows.at(-1)!;
+  await touch(String(exp));
+  const preview = UIMgr.Ins.getView<CommonRewardPreviewView>("CommonRewardPreviewView")!;
+  expect(preview.ui.list.dataProvider).toHaveLength(rewards.length);
 });

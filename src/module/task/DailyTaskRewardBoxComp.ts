@@ -7,7 +7,9 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { openScreen } from "../common/openScreen";
 
 export interface DailyTaskRewardBoxCompVo {
   config: DailyTaskBoxRewardLO;
@@ -48,8 +50,8 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
   }
 
   private onTap(): void {
-    const { isReached, isTaken, open } = this.data;
+    const { config, isReached, isTaken, open } = this.data;
     if (isReached && !isTaken) open();
-    else this.ui.baseItemNode.loader?.showDetails(undefined, this.node.worldRect);
+    else openScreen("CommonRewardPreviewView", { entityList: config.rewards, tip: i18n`积分达到${config.exp}可领取` });
   }
 }
