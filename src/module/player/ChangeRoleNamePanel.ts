@@ -17,7 +17,7 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { canPay } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "./PlayerModule";
 
 /** A new name for the player: the first is free. */
@@ -55,7 +55,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!name) return PopMgr.Ins.show(i18n("请输入角色名字"));
     if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
     if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
-    if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
+    if (!canPay(this.costs)) return;
     const order = (): Asked => {
       this.close();
       return PlayerInfoProxy.Ins.ChangeNameRequest({ name });
