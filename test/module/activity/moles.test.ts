@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
-import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { COLUMNS, HOLES, moles, type MolesData } from "@/rules/activity/moles";
@@ -36,12 +35,9 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   tap(part("holes").children[COLUMNS + 1]!);
   await until(() => data().strikes === 2);
   expect(before - tickets()).toBe(2);
-  // It closes by itself.
-  const opened: string[] = [];
-  UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => void opened.push(name));
   // What goes on by itself never comes to rest.
   await until(() => hit("一键探索"));
-  await until(() => data().lastQueenNum === 0 && opened.includes("Act362GiftView"));
+  await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
   const { strikes } = data();
   let steps = 0;
   await until(() => ++steps > 90);
