@@ -87,7 +87,8 @@ test("chips can be staked from six to eight in the evening; a new stake replaces
   expect([bet(60), bet(chips), bet(30)]).toEqual([chips - 60, 0, chips - 30]);
   for (const [chip, on] of [[chips + 1, id], [0, id], [-5, id], [5, 1]] as const) expect(bet(chip, on)).toMatch("refused");
   expect([...bets().playerInfo!.betPlayerId!].find(([on]) => on === id)).toEqual([id, 30]);
-  go(3, 20);
+  // A second may pass before the stake.
+  go(3, 20 - 2 / 3600);
   expect(bet(40)).toBe(chips - 40);
   go(3, 20 + 1 / 3600);
   expect(bet(30)).toMatch("refused");
