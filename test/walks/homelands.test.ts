@@ -5,6 +5,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
 import { FriendCanFormationView } from "@/module/friend/FriendCanFormationView";
+import { FriendCanInfoPanel } from "@/module/friend/FriendCanInfoPanel";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
 import { RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
@@ -94,6 +95,23 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   await until(() => screen.ui.confirmBtn.string === "开 战");
   expect(notices.at(-1)).toBe("这份料理刚刚被人占领");
   await until(() => !screen.ui._lb_rightFightCap.string.includes("???"));
+});
+
+test("a dish that the player waits for stays on its panel while others change, until somebody takes it", async () => {
+  const { demo, server: { world } } = game;
+  homeOf(demo, world).held = [];
+  const owner = await neighbour(2, demo);
+  FriendProxy.Ins.GetFriendPetCanInfoRequest();
+  await until(() => home().selfCans.length === 1);
+  await openScreen("FriendHomelandMainView", until);
+  await touch("gp_can0");
+  await onScreen("FriendCanInfoPanel");
+  const { _btn_giveup } = UIMgr.Ins.getView(FriendCanInfoPanel)!.ui;
+  home().updateFriendCanList([{ playerId: RIVAL, canInfo: { level: 3 } }]);
+  expect(_btn_giveup.node.active).toBe(true);
+  takeDish(world.findPlayer(RIVAL), owner, world);
+  FriendProxy.Ins.GetFriendPetCanInfoRequest();
+  await until(() => !UIMgr.Ins.isOpen("FriendCanInfoPanel"));
 });
 
 test("an advertisement's answer that comes too late leaves the dishes alone", () => {

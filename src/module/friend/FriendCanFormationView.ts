@@ -30,8 +30,10 @@ export interface DishOffer {
   ownerId: number;
 }
 
-/** The dish as it is now, if it has another holder or another one stands there. */
+/** The dish as it is now, if it has another holder or another one stands there. What the player holds may stand anywhere. */
 export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
+  const isMine = canInfo.playerId === PlayerModule.Ins.playerId;
+  if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === canInfo.level)) return undefined;
   const now = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
   const isSame = now?.level === canInfo.level && (now?.playerId ?? 0) === (canInfo.playerId ?? 0);
   return isSame ? undefined : now;

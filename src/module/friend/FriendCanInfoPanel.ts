@@ -57,7 +57,11 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
       const canInfo = changed(this.offer);
-      if (canInfo) this.updateView({ ...this.offer, canInfo });
+      if (!canInfo) return;
+      // One of the player's three places doesn't tell where it stands.
+      const own = PlayerModule.Ins.playerId;
+      if (this.offer.canInfo.playerId === own && this.offer.ownerId === own) this.close();
+      else this.updateView({ ...this.offer, canInfo });
     });
   }
 
