@@ -1,10 +1,13 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
@@ -64,6 +67,17 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   expect(results).toEqual(LANES.map(() => Status.FightEnd));
   const words = UIMgr.Ins.getView("GuildWarResultView")!.getElm("result_lb")!.getComponent(GameLabel)!.string;
   expect(["胜利", "失败", "平局"]).toContain(words);
+});
+
+test("the guild's button has the dot of the war, but not of one that is kept out of sight", async () => {
+  const { GuildMain, GuildWar, GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope, GuildTransformEntrance, GuildFortress } = NoticeType;
+  const others = [GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope, GuildTransformEntrance, GuildFortress];
+  for (const key of others) NoticeMgr.Ins.removeCB(key);
+  await until(() => NoticeMgr.Ins.isNoticeShow(GuildMain));
+  const block = vi.spyOn(SDKMgr.Ins, "isModuleBlock").mockReturnValue(true);
+  NoticeMgr.Ins.updateNotice(GuildWar);
+  block.mockRestore();
+  expect(NoticeMgr.Ins.isNoticeShow(GuildMain)).toBe(false);
 });
 
 test("a battle that began while the link was down is still seen", async () => {

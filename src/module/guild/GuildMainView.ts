@@ -3,10 +3,8 @@ import { GuildTranscriptLO } from "@/config/guild";
 import { HeroLO } from "@/config/hero";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -65,12 +63,11 @@ export class GuildMainView extends bind(GuildBaseView, {
   override addEvents(): void {
     const { ui, _module } = this;
     const { GuildManager, GuildSkill, GuildBoss, GuildWar, GuildTransformEntrance, GuildFortress, GuildRedEnvelope } = NoticeType;
-    const isWarShown = Number(SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) !== 1 && !SDKMgr.Ins.isModuleBlock(Feature.GuildWar);
     const ways: [button: GameButton, dot: number, open: () => void][] = [
       [ui.build_kxzx, GuildManager, () => openScreen("GuildManagerCenterView")],
       [ui.build_xljd, GuildSkill, () => openScreen("GuildTrainingCenterView")],
       [ui.build_hytx, GuildBoss, () => openScreen("GuildTranscriptMainView")],
-      [ui.build_ghz, isWarShown ? GuildWar : 0, guildPorts.openWar],
+      [ui.build_ghz, GuildWar, guildPorts.openWar],
       [ui.build_gsp, 0, () => openScreen("GuildLogView")],
       [ui.btnTransform, GuildTransformEntrance, () => openScreen("TransformMainView")],
       [ui.guildFortressEntry, GuildFortress, () => JumpMgr.Ins.jumpTo(Feature.GuildFortress)],

@@ -1,7 +1,9 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -58,10 +60,13 @@ export class GuildWarModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    for (const key of [NoticeType.GuildWar, NoticeType.GuildWarApply]) {
-      NoticeMgr.Ins.registerCB(key, () => this.canEnrol, this, Feature.GuildWar);
-      NoticeMgr.Ins.updateOn(key, this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
-    }
+    const { GuildMain, GuildWar, GuildWarApply } = NoticeType;
+    const isShown = (): boolean =>
+      Number(SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) !== 1 && !SDKMgr.Ins.isModuleBlock(Feature.GuildWar);
+    NoticeMgr.Ins.setChildType(GuildMain, GuildWar);
+    NoticeMgr.Ins.registerCB(GuildWar, () => isShown() && this.canEnrol, this, Feature.GuildWar);
+    NoticeMgr.Ins.registerCB(GuildWarApply, () => this.canEnrol, this, Feature.GuildWar);
+    NoticeMgr.Ins.updateOn([GuildWar, GuildWarApply], this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askWar, this);
     // A sign-in can bring what was missing.
     GuildModule.Ins.addListener(GuildModuleEventType.GuildDevoteRResponse, this.askWar, this);
