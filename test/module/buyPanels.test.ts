@@ -51,6 +51,15 @@ test.each<[Partial<ItemBuyData>, held: number, most: number, notices: string[]]>
   expect([told.filter(Boolean), bought]).toEqual([notices, notices.length ? [] : [most]]);
 });
 
+test("who wants more than can be bought is told what it lacks", async () => {
+  for (const [maxBuyNum, held] of [[2, 100], [5, 70]] as const) {
+    const { maxBtn, a1Btn } = (await offer({ maxBuyNum, hasBuyNum: 0 }, held)).ui.mult_opt_group;
+    tap(maxBtn!.node);
+    tap(a1Btn!.node);
+  }
+  expect(told).toEqual(["次数已达上限", "货币不足"]);
+});
+
 test("as many as are short are offered at first, as far as the player can pay", async () => {
   for (const held of [100, 70]) tap((await offer({ hasBuyNum: 0, buyNum: 3 }, held)).ui.btn_buy.node);
   expect(bought).toEqual([3, 2]);

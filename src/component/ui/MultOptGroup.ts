@@ -6,6 +6,7 @@ import { LongTouchButtonComponent, LongTouchEventType } from "@/extension/compon
 import { Listening } from "@/extension/eventListener/Listener";
 import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
 
 export enum MultOptGroupTypes {
@@ -28,7 +29,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
   add = 10;
   min = 1;
   /** Told when the player asks for more than the maximum. */
-  maxTips = "";
+  maxTips = i18n("已达上限");
   private _num = 1;
   private _max = 1;
   private _step = 1;

@@ -42,14 +42,21 @@ export class TimerComponent extends Component {
   }
 
   override onEnable(): void {
+    // It may have been hidden for long.
+    if (this.end) this.write();
     this.schedule(this.tick, 1);
   }
 
-  private readonly tick = (): void => {
+  /** Gives the seconds left. */
+  private write(): number {
     const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
     this.label ??= this.getComponent(GameLabel);
     if (this.label) this.label.string = this.decorate(FORMATS[this.style]!(left));
-    if (left) return;
+    return left;
+  }
+
+  private readonly tick = (): void => {
+    if (this.write()) return;
     const { onEnd } = this;
     this.onEnd = undefined;
     onEnd?.();

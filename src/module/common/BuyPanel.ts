@@ -74,7 +74,9 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     mult_opt_group.node.active = !buyOne;
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
-    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: buyNum });
+    const isShort = this._canBuyMaxNum < Math.min(this.left, this.limit);
+    const maxTips = isShort ? i18n("货币不足") : i18n("次数已达上限");
+    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: buyNum, maxTips });
     this.choose(buyNum);
   }
 

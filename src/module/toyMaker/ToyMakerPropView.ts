@@ -73,6 +73,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     const token = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0);
     if (token) item.data = { type: token.type, code: token.code, num: token.hasNum };
     img_price.source = this.price?.icon ?? "";
+    count.maxTips = i18n("道具不足");
     count.max = Math.max(this.most, 1);
     count.num = isGrab ? Math.min(this.most, MOST) : 1;
     this.showPrice();
