@@ -11,6 +11,7 @@ import { RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
 import { MailModule } from "@/module/mail/MailModule";
+import { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
@@ -197,6 +198,16 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   home().updatePowerInfo({ power: 0, recoverDt: world.now });
   await touch("left_can");
   await onScreen("CommonBuyTimesPanel");
+});
+
+test("the card of the player's own pet doesn't offer to catch it", async () => {
+  const { demo, server: { world } } = game;
+  await openScreen("FriendHomelandMainView", until);
+  await touch(petsOf(demo, world)[0]!.name);
+  await onScreen("OtherPlayerInfoPanel");
+  const { owner_name, btn_pet } = UIMgr.Ins.getView(OtherPlayerInfoPanel)!.ui.petOwner.ui;
+  await until(() => owner_name.string === demo.name);
+  expect(btn_pet.node.active).toBe(false);
 });
 
 test("a neighbour's pet is won, works at home and earns gold; the player rebels, and reads who has caught them", async () => {

@@ -72,7 +72,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     const isPet = (identity as Identity) === Identity.Pet;
     owner_none.active = !isPet;
     owner_group.active = isPet;
-    btn_pet.node.active = isPet || !this.isOwn;
+    btn_pet.node.active = isPet ? publicPlayer?.baseInfo?.playerId !== PlayerModule.Ins.playerId : !this.isOwn;
     pet_img.source = btn_pet.node.active ? `friend/new_ui/jy_btn_${isPet ? "fanpan" : "zhuabu"}` : "";
     btn_pet.string = i18n(!isPet ? "抓捕" : this.isOwn ? "反叛" : "抢夺");
     if (!isPet) return;
