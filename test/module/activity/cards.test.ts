@@ -61,6 +61,10 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
   const today = Math.floor((world.now - Ins.getInfo(31)!.startDt!) / 86400) + 1;
   deliver(world, order(world, demo, 1003101));
   await until(() => Ins.getData(31).isBuy && days().length === today);
+  await until(() => Ins.isOpen(31));
+  Ins.openViewByCode(31);
+  await touch("已购买");
+  expect(game.notices).toContain("已购买");
 
   const watch = (jsonArgs?: string): Asked => Ins.doCommonOperation({ code: 411, jsonArgs });
   const asked = [watch(), watch("{}")];

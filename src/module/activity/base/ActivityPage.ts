@@ -249,7 +249,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (status === Status.CANBUY && costs.length) this.choose(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
-      else if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已兑换"));
+      else if (status === Status.HASBUY) PopMgr.Ins.show(row.goods ? i18n("已购买") : i18n("已兑换"));
       else if (!jumpId) PopMgr.Ins.show(i18n("未满足条件"));
       else leadTo(jumpId);
     }

@@ -3,6 +3,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { UnequalProgressBar } from "@/component/ui/UnequalProgressBar";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -50,7 +51,11 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.btn_buy, () => this.tap(this.rows[0]));
+    this.onPress(this.ui.btn_buy, () => {
+      const [gift] = this.rows;
+      if (gift!.status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
+      else this.tap(gift);
+    });
   }
 
   override draw(): void {
