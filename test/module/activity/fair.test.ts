@@ -9,6 +9,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { favours, intimacyOf } from "@/rules/activity/favours";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
 import { dataAt } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
@@ -108,4 +109,15 @@ test("energy takes the player on in the race, and a vote counts once", async () 
   game.server.world.skip();
   game.server.world.skip();
   expect(await ask(QUIZ, { group: String(today + 1), team: 1 })).toBe(Outcome.Refused);
+});
+
+test("a present stays chosen while the page only looks at its rows again", async () => {
+  const [goddess, gifts] = ActivityModule.Ins.seen(FAVOURS, favours)!.config[0]!;
+  const [[type, item], liked] = gifts[0]!;
+  settle(game.demo, [], [[type, item, 5]]);
+  ActivityModule.Ins.openViewByCode(FAVOURS);
+  await touch(`+${liked}`);
+  ActivityModule.Ins.recheck();
+  await touch("赠 送");
+  await until(() => intimacyOf(data(FAVOURS), goddess) === liked);
 });

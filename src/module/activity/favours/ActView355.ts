@@ -99,6 +99,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     this.onPick(heroes, (_hero, index) => {
       if (index === this.hero) return;
       this.hero = index;
+      this.gift = NONE;
       this.draw();
     });
     this.onPick(gifts, (_gift, index) => {
@@ -124,7 +125,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     const [code, , steps] = goddess;
     const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const intimacy = intimacyOf(data, code);
-    this.gift = NONE;
+    if (this.isNews) this.gift = NONE;
     ui.giving.node.active = false;
     ui.img_ground.source = look.bigBgSource;
     ui.petals.source = look.bigBgSpineSource;
