@@ -6,6 +6,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -35,7 +36,9 @@ export class HeroTransformUseItemPanel extends bind(BasePanel, {
     const { desc = "", hasNum: held = 0 } = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? {};
     lb_tips.string = desc;
     item.data = { type, code, num: held };
-    count.max = Math.min(Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime")), held);
+    const useful = Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime"));
+    count.max = Math.min(useful, held);
+    count.maxTips = held < useful ? i18n("道具不足") : i18n("已达上限");
     count.num = 1;
   }
 }

@@ -4,6 +4,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 
@@ -30,8 +31,10 @@ export abstract class CountPanel<Data> extends bind(BasePanel, {
 
   protected drawCount(_num: number): void {}
 
+  /** `most`: as many as the player holds. */
   protected offer(most: number, first: number): void {
     const { count } = this.ui;
+    count.maxTips = i18n("道具不足");
     count.max = most;
     count.num = first;
     this.drawCount(count.num);
