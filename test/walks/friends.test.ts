@@ -84,6 +84,13 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   expect([ids(), SocketMgr.Ins.underWay.length]).toEqual([shown, 0]);
 });
 
+test("who has searched for nothing gets back to the recommendations", async () => {
+  await touch("btn_left_bottom", "好友", "推荐好友");
+  await search("");
+  await touch("_close_search", "加好友");
+  expect(FriendModule.Ins.recommendList.some(({ relation }) => relation)).toBe(true);
+});
+
 test("a search finds who is meant; a friend spars, and their card closes when they part", async () => {
   const { notices, server } = game;
   server.world.accountOf(server.world.demo)!.language = "en";

@@ -119,6 +119,7 @@ export class FriendMainSubView extends bind(BaseView, {
     well.active = !_gp_wx.active;
     lb_empty.string = i18n(EMPTY[this._curViewType] ?? "");
     list.replaceAll(this.getList());
+    this._onTextChangeHandler();
     this.updateInfos();
   }
 
@@ -197,7 +198,8 @@ export class FriendMainSubView extends bind(BaseView, {
     FriendModule.Ins.dispatchEvent(Event.RECOMMEND_UPDATE);
   }
 
+  /** It also leads back from what a search has found, or hasn't. */
   _onTextChangeHandler(): void {
-    this.ui._close_search.node.active = this.ui._bg_search.string !== "";
+    this.ui._close_search.node.active = this.ui._bg_search.string !== "" || this._curViewType === FriendViewType.Search;
   }
 }
