@@ -131,7 +131,8 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   }
 
   private turnTo(index: number): void {
-    if (index === this.index || !this.config.t_hero[index]) return;
+    // A finger may be quicker than the data.
+    if (index === this.index || !this.info || !this.config.t_hero[index]) return;
     this.index = index;
     this.present = -1;
     this.draw();
@@ -190,6 +191,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   }
 
   private onMain(): void {
+    if (!this.info) return;
     const { state, hid } = this;
     if (state !== "give") return this.open(state === "convert" ? ActView412Transform : ActView412LookBack);
     const [code] = this.config.t_const.giftList[this.present] ?? [];
