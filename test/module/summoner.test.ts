@@ -27,7 +27,13 @@ test("a level of the trainer is paid for and makes taps and heroes stronger, as 
   const stack = (UIMgr.Ins.getView(SummonerMainPanel) as SummonerMainPanel).ui.subViewContent;
   const page = stack.open(SummonerUpLevelSubView);
   await until(() => page.isInit);
-  click(page.ui.upLevelBtn);
+  const { upLevelBtn } = page.ui;
+  const warns = (): boolean => upLevelBtn.costNum!.node.color === upLevelBtn.notEnoughColor;
+  for (const gold of [0, before.gold]) {
+    WalletModule.Ins.setCurrency(GOLD, gold);
+    await until(() => warns() === !gold);
+  }
+  click(upLevelBtn);
   await until(() => trainer.level > before.level && power() > before.power);
   expect([trainer.level, trainer.clickAttack]).toEqual([before.level + 1, before.tap + 7]);
   expect(before.gold - WalletModule.Ins.getCurrency(GOLD)).toBe(price);
