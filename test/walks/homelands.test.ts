@@ -7,6 +7,7 @@ import type { BattleVo } from "@/module/battle/vos/BattleVo";
 import { FriendCanFormationView } from "@/module/friend/FriendCanFormationView";
 import { FriendCanInfoPanel } from "@/module/friend/FriendCanInfoPanel";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
+import { FriendHomelandMainView } from "@/module/friend/FriendHomelandMainView";
 import { RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
@@ -198,6 +199,14 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   home().updatePowerInfo({ power: 0, recoverDt: world.now });
   await touch("left_can");
   await onScreen("CommonBuyTimesPanel");
+});
+
+test("the dot for another pet goes with the energy that it takes", async () => {
+  await openScreen("FriendHomelandMainView", until);
+  const dot = UIMgr.Ins.getView(FriendHomelandMainView)!.ui.pets.ui.pet_rp;
+  await until(() => dot.active);
+  home().updatePowerInfo({ power: 0, recoverDt: game.server.world.now });
+  expect(dot.active).toBe(false);
 });
 
 test("the card of the player's own pet doesn't offer to catch it", async () => {

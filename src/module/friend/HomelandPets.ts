@@ -76,7 +76,8 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     }
     this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, this.showLetters);
     this.listen(Ins, PetEvent.PetMailListUpdate, this.showLetters);
-    this.listen(Ins, [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate], this.showMaster);
+    this.listen(Ins, [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate, PetEvent.PetListUpdate], this.showMaster);
+    this.listen(FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE, this.showMaster);
     this.listen(Ins, PetEvent.PetListUpdate, () => {
       const own = [...Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId);
       this._otherPetsInfo = this._otherPetsInfo.filter(({ baseInfo }) => !own.includes(baseInfo?.playerId));
