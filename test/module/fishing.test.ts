@@ -1,6 +1,8 @@
 import { expect, test, vi } from "vitest";
+import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { FishLO } from "@/config/fishing";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { BasePanel } from "@/core/view/BasePanel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome } from "@/extension/socket/Asked";
@@ -174,6 +176,18 @@ test("gear and tanks call for the player once there are shells for them, and no 
     await until(() => dots().every((on) => on === isRich));
   }
 });
+
+test.each([["FishingEquipUpgradeView", "_btn_up"], ["FishTankMainView", "btn_upgrade"]])(
+  "the price in %s warns only as long as the shells for it are missing",
+  async (name, button) => {
+    await openScreen(name, until);
+    const { costNum, notEnoughColor } = UIMgr.Ins.getView<{ ui: Record<string, ColorCostBtnComponent> } & BasePanel>(name)!.ui[button]!;
+    for (const held of [0, 99999]) {
+      WalletModule.Ins.setCurrency(Currency.EPropertyTypeFishGold, held);
+      await until(() => (costNum!.node.color === notEnoughColor) === !held);
+    }
+  },
+);
 
 test("new attributes wait to be saved; a refused roll leaves the button alive", async () => {
   await openScreen("FishingEquipUpgradeView", until);

@@ -26,6 +26,7 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishingEventType, FishingModule } from "../fishing/FishingModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
+import { WalletModule } from "../wallet/WalletModule";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule, TANK_DOTS } from "./FishTankModule";
 import { tankLines } from "./tankLines";
@@ -69,6 +70,7 @@ export class FishTankMainView extends bind(BasePanel, {
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showLevel);
+    this.listen(WalletModule.Ins, Currency.EPropertyTypeFishGold, this.showLevel);
   }
 
   override initRunData(request: FishTankMainViewVo): void {
