@@ -35,7 +35,7 @@ export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>,
     const fighter = GuildFortressBattleMgr.Ins.getPlayerInfo(data.playerId);
     const show = (avatar?: string): void => void (this.ui.img_avatar.source = avatarPath(avatar));
     show(fighter?.playerAvatar);
-    if (!fighter?.playerAvatar) findPlayer(this, data.playerId, ({ baseInfo }) => show(baseInfo?.avatar));
+    findPlayer(this, fighter?.playerAvatar ? 0 : data.playerId, ({ baseInfo }) => show(baseInfo?.avatar));
     const streak = fighter?.continueKillCount ?? 0;
     const isHot = this.showContinueKillState && streak >= GuildFortressModule.Ins.continueKillStateMinKillNum;
     const { continueKillEffect } = this.ui;
