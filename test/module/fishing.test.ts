@@ -73,6 +73,16 @@ test.each([
   expect([fishing().hostFishing, fishing().waitingFishing, sent.mock.calls.length]).toEqual([false, false, 0]);
 });
 
+test("who was refused a cast can cast again at once", async () => {
+  game.server.world.skip(20);
+  Object.assign(own(game.demo), { power: 0, recoverDt: game.server.world.now });
+  fishing().startFishing();
+  expect(fishing().waitingFishing).toBe(true);
+  const refused = vi.spyOn(fishing(), "updateFishingResult");
+  await until(() => refused.mock.calls.length);
+  expect([refused.mock.calls[0]![0].err, fishing().waitingFishing]).toEqual([expect.any(Number), false]);
+});
+
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {
   await openScreen("FishingMainView", until);
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest").mockImplementation(() => ({}) as never);

@@ -180,8 +180,10 @@ export class FishingModule extends FishingRecords {
   private onRefused(code: number): void {
     const row = ErrorCodeLO.get(code);
     if (row && row.showServerMsg > 0) PopMgr.Ins.show(row.errorStr);
-    if (code !== STILL_FISHING) this.hostFishing = false;
-    else if (this._fishingRes) this._doResult();
+    if (code !== STILL_FISHING) {
+      this.hostFishing = false;
+      if (!this._fishingRes) this._clearResultInfo();
+    } else if (this._fishingRes) this._doResult();
     else FishingProxy.Ins.GetFishingSystemInfoRequest();
   }
 
