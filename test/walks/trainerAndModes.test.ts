@@ -112,10 +112,11 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   const crystals = () => CrystalTowerModule.Ins;
   await touch("水晶");
   while (crystals().score.have < crystals().score.need) await touch("btn_ope", "点击空白区域关闭");
-  await touch("exchange_btn", "点击空白区域关闭");
   // One tap exchanges all points.
+  await touch("exchange_btn");
+  await until(() => crystals().score.have < crystals().score.need);
   expect(crystals().info!.targeted!.length).toBeGreaterThan(1);
-  expect(crystals().score.have).toBeLessThan(crystals().score.need);
+  await touch("点击空白区域关闭");
 
   await touch("副本");
   await touchCard("怪兽入侵");
