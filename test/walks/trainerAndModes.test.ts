@@ -12,6 +12,7 @@ import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
 import { until } from "../support/client";
 import { comeBack, startGame, touch, touchCard } from "../support/game";
 import { step } from "../support/scene";
+import { hit } from "../support/walk";
 
 const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
 
@@ -116,7 +117,8 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   await touch("exchange_btn");
   await until(() => crystals().score.have < crystals().score.need);
   expect(crystals().info!.targeted!.length).toBeGreaterThan(1);
-  await touch("点击空白区域关闭");
+  // What comes late is shown there, too, and takes a tap.
+  await until(() => !UIMgr.Ins.isOpen("CommonRewardView") || void hit("点击空白区域关闭"));
 
   await touch("副本");
   await touchCard("怪兽入侵");

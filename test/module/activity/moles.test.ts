@@ -43,7 +43,10 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   await until(() => ++steps > 90);
   expect(data().strikes).toBe(strikes);
   UIMgr.Ins.close("Act362GiftView", true);
-  if (part("node_black").active) tap(part("node_black"));
+  await until(() => {
+    if (part("node_black").active) tap(part("node_black"));
+    return UIMgr.Ins.isOpenAndShowed("CommonRewardView");
+  });
   await closeReward();
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
 });
