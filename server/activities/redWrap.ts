@@ -1,8 +1,8 @@
 import { redWrap } from "@/rules/activity/redWrap";
-import { startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
 import { any } from "../chance";
 import { guildOf, membersOf } from "../guild/guilds";
+import { ofDay } from "../Player";
 import { settle } from "../settle";
 
 const A_DAY = 1;
@@ -11,8 +11,7 @@ export default operations(redWrap)({
   begin: () => ({ redWrapMax: A_DAY, redWrapNum: 0, playerId: 0, day: 0 }),
 
   refresh({ data, player, world, now }) {
-    const day = startOfServerDay(now);
-    if (data.day !== day) Object.assign(data, { day, redWrapMax: A_DAY, redWrapNum: 0 });
+    ofDay(data, now, { redWrapMax: A_DAY, redWrapNum: 0 });
     const guild = guildOf(player, world);
     const givers = guild ? membersOf(guild, world).filter((member) => world.isResident(member)) : [];
     data.playerId = givers[data.redWrapNum % givers.length]?.playerId ?? 0;
