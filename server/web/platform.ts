@@ -69,9 +69,8 @@ function localPlatform(): PlatformSdk {
     setTimeout(() => URL.revokeObjectURL(link.href), 60_000);
   };
 
-  const bindPhone = async (player: string): Promise<void> => {
-    const answer = (done: boolean): void =>
-      window.platformSdk.callJS!("BindPhone", [done ? result(true) : { result: "fail", failCode: 1 }]);
+  const bindPhone = async (player: string, done: (answer: SdkRecord) => void): Promise<void> => {
+    const answer = (isBound: boolean): void => done(isBound ? result(true) : { result: "fail", failCode: 1 });
     const phone = window.prompt(i18n("请输入手机号"));
     const sent = phone && (await fetch(`/sms?phone=${encodeURIComponent(phone)}`, { method: "POST" }));
     if (!sent || !sent.ok) return answer(false);
@@ -86,7 +85,7 @@ function localPlatform(): PlatformSdk {
     goSwitchUser() {},
     gameReport() {},
     cmd: async ({ type, phone, role_id }, done) => {
-      if (type === "BindPhone") return bindPhone(String(role_id));
+      if (type === "BindPhone") return bindPhone(String(role_id), done);
       if (type === "StartRecord") return record(done);
       if (type === "StopRecord") return recording ? stopRecording(done) : done(result(false));
       if (type === "ShareRecord") return saveVideo();

@@ -206,8 +206,8 @@ test("reports go where they belong: first times once a player, steps each time, 
   Ins.nodeRecord(ReportType.add_friends);
   expect(shell.calls.splice(0)).toEqual([{ method: "init" }]);
   shell.answer("initCB");
-  const { LoadConfig, Vip3, click_store } = ReportType;
-  for (const id of [LoadConfig, LoadConfig, Vip3, Vip3, click_store, click_store]) Ins.nodeRecord(id);
+  const { LoadConfig, FirstOpenGreenCrystal, Vip3, click_store } = ReportType;
+  for (const id of [LoadConfig, FirstOpenGreenCrystal, Vip3, click_store]) for (let i = 0; i < 2; i++) Ins.nodeRecord(id);
   Ins.clear();
   Ins.nodeRecord(ReportType.Vip3);
   expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual(["add_friends", "Vip3", "click_store", "click_store"]);
@@ -218,6 +218,6 @@ test("reports go where they belong: first times once a player, steps each time, 
   UpdateMgr.Ins.onUpdate(1.1);
   expect(home.map((params) => params.get("message") ?? JSON.parse(params.get("records")!))).toEqual([
     "no bone [object Object]",
-    [[ReportType.LoadConfig, "0"], [ReportType.LoadConfig, "0"]],
+    [[LoadConfig, "0"], [LoadConfig, "0"], [FirstOpenGreenCrystal, "0"]],
   ]);
 });

@@ -16,6 +16,10 @@ const GATHER = 1;
 /** An address takes no more. */
 const LONGEST = 1000;
 
+/** Counts once a player. The steps of the start and of advertisements count each time. */
+const isFirstTime = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
+  id >= ReportType.First_Recharge ? !isRepeat : id >= ReportType.Challenge1_1 && id <= ReportType.FirstGashaponSucc;
+
 /** What the data reports and error reports send, and where: to the platform, and home to the account server. */
 export class Reports {
   /** Marks what the platform's analytics get too. */
@@ -38,7 +42,7 @@ export class Reports {
 
   send(id: number, data?: SdkRecord): void {
     const config = (GameReportConfig as Partial<Record<number, ReportConfig>>)[id];
-    if (!config || (id >= ReportType.First_Recharge && !config.isRepeat && !this.isFirst(id))) return;
+    if (!config || (isFirstTime(id, config) && !this.isFirst(id))) return;
     if (config.reportLimit !== ReportLimit.OnlyHome) {
       const log = config.isFirebase && { log: Reports.FirebaseLogRecord };
       const report = { type: id, name: ReportType[id], ...log, ...roleRecord(), data };

@@ -92,7 +92,6 @@ export abstract class IdleLoop extends BaseModule {
   private taps = 0;
   private lastTap = -CLICK_IDLE_TIME;
   private idleTimer = 0;
-  private tapReported = false;
 
   static register(type: BattleType, loop: () => IdleLoop): void {
     loops.set(type, loop);
@@ -333,8 +332,7 @@ export abstract class IdleLoop extends BaseModule {
   addClickNum(): void {
     this.taps++;
     this.lastTap = TimeMgr.Ins.realTime;
-    if (!this.tapReported) SDKMgr.Ins.nodeRecord(ReportType.ClickAttackFirst);
-    this.tapReported = true;
+    SDKMgr.Ins.nodeRecord(ReportType.ClickAttackFirst);
     TimeMgr.Ins.remove(this.idleTimer);
     this.idleTimer = TimeMgr.Ins.callLater(CLICK_IDLE_TIME, () => this.raise("TipClickTimeout"));
   }

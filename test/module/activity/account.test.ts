@@ -1,8 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { ActivityModule } from "@/module/activity/ActivityModule";
-import { PlayerModule } from "@/module/player/PlayerModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { bindByPlatform, sendCode } from "../../../server/web/phones";
 import { until } from "../../support/client";
@@ -40,8 +40,10 @@ test("the reward for a bound account is there once the server knows of it", asyn
   const code = sendCode(world, phone)!;
   expect([bindByPlatform(world, demo.playerId, phone, "0"), bindByPlatform(world, demo.playerId, phone, code)]).toEqual([false, true]);
   await closeReward();
-  PlayerModule.Ins.onPhoneBound();
+  // The platform answers the command itself.
+  vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((_command, done) => done?.({ result: "success" }));
   ActivityModule.Ins.openViewByCode(Act.UserNameRecharge);
+  await touch("前往绑定");
   await touch("领取奖励");
   await closeReward();
   await until(() => ActivityModule.Ins.getData(Act.UserNameRecharge).targeted.length);

@@ -80,7 +80,7 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
     if (row!.status === Status.RECEIVED) PopMgr.Ins.addMidMsg(i18n("已领取"));
     else if (PlayerModule.Ins.hasBindPhone) this.claim(row, undefined, { num: 1 });
     else if (TRIALS.includes(AgentConfig.Ins.AGENT_CODE)) PopMgr.Ins.show(i18n("绑定成功"));
-    else SDKMgr.Ins.sdk.cmd({ type: "BindPhone", ...roleRecord() });
+    else SDKMgr.Ins.sdk.cmd({ type: "BindPhone", ...roleRecord() }, (answer) => SDKMgr.Ins.jscb("BindPhone", answer));
   }
 }
 
