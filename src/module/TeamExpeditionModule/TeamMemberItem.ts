@@ -1,6 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIUtils } from "@/core/utils/UIUtils";
-import { Node, NodeEvent } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
@@ -33,7 +33,7 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
   override onEnable(): void {
     const { offBtn, traLeaderBtn } = this.ui;
     const { Ins } = TeamExpeditionModule;
-    this.listen(this.node, NodeEvent.TouchEnd, this.lookFun);
+    this.onPress(this, this.lookFun);
     this.onPress(offBtn, () => Ins.tickMemberRequest({ playerId: this.playerId, teamType: this.data.teamType }));
     this.onPress(traLeaderBtn, () => Ins.transLeaderRequest(this.data.teamType, this.playerId));
   }

@@ -34,9 +34,10 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   const team = teamOf(demo, Type.TeamBoss, world)!;
   const member = world.residentsOf(1).find((one) => !teamOf(one, Type.TeamBoss, world))!;
   admit(team, member, world);
-  TeamExpeditionModule.Ins.transLeaderRequest(Type.TeamBoss, member.playerId);
-  await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
   UIMgr.Ins.close("ActView370RewardView", true);
+  await touch("转让");
+  await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
+  expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
   await touch("挑战");
   expect([passed(), notices]).toEqual([1, []]);
 });
