@@ -1,8 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Occasions } from "@/module/common/Occasions";
-import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
+import { DAY } from "@/rules/serverZone";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -10,7 +12,7 @@ import { openScreen } from "../support/screens";
 const TUESDAY = 2;
 startGame("demo", undefined, undefined, TUESDAY);
 
-test("who hasn't enrolled is invited to the race, but not on a day on which they have had enough", async () => {
+test("who hasn't enrolled is invited to the race once a day, but not on one on which they have had enough", async () => {
   const unlock = UnlockMgr.Ins;
   vi.spyOn(unlock, "checkPass").mockReturnValue({ ...unlock.checkPass(0), allow: true });
   const race = TournamentModule.Ins;
@@ -23,9 +25,19 @@ test("who hasn't enrolled is invited to the race, but not on a day on which they
   race.info = { hadEnrolled: true };
   expect(isOffered()).toBe(false);
   race.info = undefined;
-  expect(isOffered()).toBe(true);
+  expect([isOffered(), isOffered()]).toEqual([true, false]);
+  TimerManager.Ins.shift(DAY);
   await openScreen("TournamentPopView", until);
   await touch("今日不再提示", "前往参与");
   await until(() => !UIMgr.Ins.isOpen("TournamentPopView"));
   expect(isOffered()).toBe(false);
+});
+
+test("an encounter's buff is told of with the battle that brings it, not with a defeat before", () => {
+  const race = TournamentModule.Ins;
+  const told: number[] = [];
+  race.addListener(TournamentModuleEventType.showBuffTip, () => void told.push(race.Buffpedid));
+  const endDt = TimerManager.Ins.getServerTime() + 600;
+  for (const buffs of [[], [], [{ id: 2, endDt }], [{ id: 2, endDt }]]) race.updatebuffInfos(buffs, { curId: 2 });
+  expect(told).toEqual([2]);
 });

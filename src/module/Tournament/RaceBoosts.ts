@@ -55,14 +55,20 @@ export abstract class RaceBoosts extends IdleLoop {
     this.up_TournamentInsprieRed();
   }
 
-  /** A buff is told of when it comes: the battle after that with the encounter. */
+  /** A buff is told of when it comes: with the encounter's battle won, which may take several. */
   updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
+    const before = this.endOfBuff;
     this.BuffInfos = infos ?? [];
-    if (this.Buffpedid) {
+    if (this.endOfBuff > before) {
       this.dispatchEvent(TournamentModuleEventType.showBuffTip);
       this.Buffpedid = 0;
-    } else this.Buffpedid = prediction?.curId ?? 0;
+    } else this.Buffpedid ||= prediction?.curId ?? 0;
     this.dispatchEvent(TournamentModuleEventType.updateBuffList);
+  }
+
+  /** Of the one still to be told of. */
+  private get endOfBuff(): number {
+    return [...this.BuffInfos].find(({ id }) => id === this.Buffpedid)?.endDt ?? 0;
   }
 
   // Advertisements

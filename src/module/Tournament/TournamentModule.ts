@@ -24,7 +24,7 @@ import type {
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { raceWeek } from "@/rules/race";
 import { ownRows } from "@/rules/rows";
-import { WEEK } from "@/rules/serverZone";
+import { startOfServerDay, WEEK } from "@/rules/serverZone";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { battleKind } from "../battle/battleKind";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -73,6 +73,7 @@ export class TournamentModule extends RaceBoosts {
   info: CompetitionInfo | undefined;
   private searches = false;
   private team = "";
+  private invitedOn = 0;
   private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
   private stopWaiting = (): void => {};
   private stopSearch = (): void => {};
@@ -223,13 +224,15 @@ export class TournamentModule extends RaceBoosts {
     });
   }
 
-  /** Invites who hasn't enrolled, as long as that is possible. */
+  /** Invites who hasn't enrolled, as long as that is possible, once a day: each new link asks for it. */
   OpenPopView(): void {
+    const today = (): number => startOfServerDay(TimerManager.Ins.getServerTime());
     const isDue = (): boolean => {
       const isOn = [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
-      return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey);
+      return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey) && this.invitedOn < today();
     };
-    if (this.isUnlocked && this.isCompFristStartTime() && isDue()) Occasions.Ins.offer("TournamentPopView", isDue);
+    if (!this.isUnlocked || !this.isCompFristStartTime() || !isDue()) return;
+    Occasions.Ins.offer("TournamentPopView", () => isDue() && !!(this.invitedOn = today()));
   }
 
   // Battles
