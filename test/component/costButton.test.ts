@@ -2,8 +2,11 @@ import { beforeEach, expect, test } from "vitest";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { PropertyColorLO } from "@/config/item";
 import "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Prefab } from "@/engine/Prefab";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { BagModule } from "@/module/bag/BagModule";
+import "@/module/bag/ItemEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import data from "../../assets/resources/prefabs/common/cost_button.json";
@@ -13,7 +16,7 @@ import { fillTable } from "../support/tables";
 const GOLD = { type: 1, code: 2 };
 let button: ColorCostBtnComponent;
 beforeEach(() => {
-  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin" }, { type: 1, code: 1, icon: "gem" }]);
+  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin", re_code: 7 }, { type: 1, code: 1, icon: "gem" }]);
   const node = new Prefab(data).instantiate("button");
   show({}).addChild(node);
   button = node.getComponent(ColorCostBtnComponent)!;
@@ -51,4 +54,23 @@ test("the caption makes room for a price, unless it is to stay", () => {
   expect([look(GOLD), look()]).toEqual([[true, -6], [false, 4]]);
   button.fixStyle = true;
   expect(look(GOLD)).toEqual([true, 4]);
+});
+
+test("while it's on the screen a price follows what the player holds, and the colour with it", () => {
+  const look = (): unknown[] => [button.costNum!.node.color !== button.notEnoughColor, button.color];
+  const { YELLOW, GRAY } = BTN_COLOR;
+  button.offer([[1, 2, 100], [3, 30000001, 1]], YELLOW);
+  expect(look()).toEqual([false, GRAY]);
+  WalletModule.Ins.setCurrency(7, 100);
+  expect(look()).toEqual([true, GRAY]);
+  BagModule.Ins.addItem({ code: 30000001, num: 1 });
+  expect(look()).toEqual([true, YELLOW]);
+  button.node.active = false;
+  WalletModule.Ins.setCurrency(7, 0);
+  expect(look()).toEqual([true, YELLOW]);
+  button.node.active = true;
+  expect(look()).toEqual([false, GRAY]);
+  button.showNeed("later");
+  WalletModule.Ins.setCurrency(7, 100);
+  expect([button.costNum!.string, button.color]).toEqual(["later", GRAY]);
 });

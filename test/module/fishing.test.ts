@@ -187,7 +187,7 @@ test("gear and tanks call for the player once there are shells for them, and no 
   }
 });
 
-test.each([["FishingEquipUpgradeView", "_btn_up"], ["FishTankMainView", "btn_upgrade"]])(
+test.each([["FishingEquipUpgradeView", "_btn_done"], ["FishTankMainView", "btn_upgrade"]])(
   "the price in %s warns only as long as the shells for it are missing",
   async (name, button) => {
     await openScreen(name, until);

@@ -7,6 +7,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { copy } from "@/engine/copy";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Undo } from "@/extension/basecore/Undo";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -22,7 +23,9 @@ const STRIPS: Partial<Record<BTN_COLOR, string>> = {
   [BTN_COLOR.BLUE]: "common_bth_anlandi",
 };
 
-/** A button that says what its action costs; the amounts of which the player holds less warn. */
+type Cost = IEntityData | readonly Triple[] | null | undefined;
+
+/** A button that says what its action costs; the amounts of which the player holds less warn for as long as that is so. */
 @RefClass
 export class ColorCostBtnComponent extends CommonButtonComponent {
   /** The strip with the prices, a row. */
@@ -35,6 +38,19 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   fixStyle = false;
 
   private prices: readonly IEntityData[] = [];
+  /** The button's colour while they can be paid, if that tells. */
+  private paidColor = BTN_COLOR.NONE;
+  private readonly watching = new Undo();
+
+  override onEnable(): void {
+    super.onEnable();
+    this.watch();
+  }
+
+  override onDisable(): void {
+    super.onDisable();
+    this.watching.run();
+  }
 
   /** The first of what the action takes. */
   get cost(): IEntityData | undefined {
@@ -42,9 +58,15 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   }
 
   /** All that the action takes. */
-  set cost(cost: IEntityData | readonly Triple[] | null | undefined) {
+  set cost(cost: Cost) {
+    this.offer(cost);
+  }
+
+  /** The same; with a colour, the button is grey until the player can pay. */
+  offer(cost: Cost, paidColor = BTN_COLOR.NONE): void {
     const { costNode, costBg, costIcon, costNum, label } = this;
     if (!costNode || !costIcon || !costNum) return;
+    this.paidColor = paidColor;
     const prices = (this.prices = isList(cost) ? GeneralConfig.convertRewardList(cost) : cost ? [cost] : []);
     costNode.active = prices.length > 0;
     if (costBg) costBg.node.active = prices.length > 0;
@@ -52,12 +74,26 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     while (costNode.children.length < 2 * prices.length) {
       for (const { node } of [costIcon, costNum]) costNode.addChild(copy(node));
     }
-    costNode.children.forEach((node, i) => {
-      const price = prices[Math.floor(i / 2)];
-      node.active = !!price || i < 2;
-      if (price) this.showPrice(price, node);
-    });
+    costNode.children.forEach((node, i) => (node.active = i < Math.max(2 * prices.length, 2)));
+    this.watch();
     this.fitStrip();
+  }
+
+  private watch(): void {
+    this.watching.run();
+    this.showPrices();
+    if (!this.enabledInHierarchy) return;
+    for (const { type, code } of this.prices) {
+      const stop = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.follow(() => this.showPrices());
+      if (stop) this.watching.add(stop);
+    }
+  }
+
+  private showPrices(): void {
+    const { prices, paidColor, costNode } = this;
+    prices.forEach((price, i) => costNode!.children.slice(2 * i, 2 * i + 2).forEach((node) => this.showPrice(price, node)));
+    const isPaid = (): boolean => EntityDataLoader.Ins.checkEnough(prices.map(({ type, code, num = 0 }) => [type, code, num]));
+    if (paidColor) this.color = isPaid() ? paidColor : BTN_COLOR.GRAY;
   }
 
   /** Says in place of the prices which stage opens a feature, until these are set again. */
@@ -70,6 +106,9 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   showNeed(text: string): void {
     const { costNode, costNum, costBg, label } = this;
     if (!costNode || !costNum) return;
+    this.prices = [];
+    this.paidColor = BTN_COLOR.NONE;
+    this.watching.run();
     costNode.active = true;
     if (costBg) costBg.node.active = true;
     if (label && !this.fixStyle) label.node.y = -6;
@@ -105,4 +144,4 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   }
 }
 
-const isList = (cost: IEntityData | readonly Triple[] | null | undefined): cost is readonly Triple[] => Array.isArray(cost);
+const isList = (cost: Cost): cost is readonly Triple[] => Array.isArray(cost);

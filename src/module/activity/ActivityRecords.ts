@@ -22,7 +22,6 @@ import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { getResourceBarWay } from "../common/ResourceBarConfig";
 import { isUnlocked } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -137,13 +136,14 @@ export class ActivityRecords extends BaseModule {
   /** Whoever has asked hears of changes. */
   private held(type: number, id: number, code: number): number {
     const key = `${type},${id}`;
+    const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id);
     let codes = this.watched.get(key);
     if (!codes) {
       this.watched.set(key, (codes = new Set()));
-      getResourceBarWay(type, id).addEvent(this, () => this.recheck(this.watched.get(key)!));
+      loader?.follow(() => this.recheck(this.watched.get(key)!));
     }
     codes.add(code);
-    return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id)?.heldNum ?? 0;
+    return loader?.heldNum ?? 0;
   }
 
   // Whether it's open

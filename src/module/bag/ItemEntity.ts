@@ -27,6 +27,12 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     return BagModule.Ins.getItemNumByID(this.code);
   }
 
+  override follow(act: () => void): () => void {
+    const { Ins } = BagModule;
+    Ins.addItemListen(this.code, act, this);
+    return () => Ins.removeItemListen(this.code, act, this);
+  }
+
   /** What it turns into, in the form of its kind. Avatars name their picture there. */
   get effectData(): unknown {
     const { type, effect } = this.config ?? {};

@@ -2,6 +2,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Undo } from "@/extension/basecore/Undo";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -10,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "./entites/entities";
 import { EntityActionType } from "./entites/EntityActionType";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
-import { getResourceBarWay } from "./ResourceBarConfig";
+import { getResourceBarWay, type ResourceBarWay } from "./ResourceBarConfig";
 
 export interface ResourceBarData {
   /** An entity's type and code each, whether more of it can be had with the "+", and a price to show in place of the holdings. */
@@ -36,7 +37,7 @@ const elements = { spriteIcon: GameSprite, labelNum: GameLabel, buttonAdd: GameB
 @RefClass
 export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell>, elements) {
   notEnoughColor = 0xff8d86;
-  private stopWatching: (() => void) | undefined;
+  private readonly watching = new Undo();
 
   override onEnable(): void {
     this.onPress(this, () => this.onTap((loader) => loader.showDetails(EntityActionType.Detial, this.node.worldRect)));
@@ -45,33 +46,37 @@ export class ResourseBarItemComponent extends bind(BaseComponent<ResourceBarCell
   }
 
   override onDisable(): void {
-    this.stopWatching?.();
+    this.watching.run();
   }
 
   override setData(cell: ResourceBarCell): void {
     super.setData(cell);
     this.ui.buttonAdd.node.active = cell.add;
     this.ui.spriteIcon.source = this.loader?.icon ?? "";
-    if (this.enabledInHierarchy) this.watch();
-    this.showNum();
+    this.watch();
   }
 
   private get loader() {
     return EntityDataLoader.Ins.getDataLoaderByTypeCode(this.data.type, this.data.code);
   }
 
+  private get way(): ResourceBarWay {
+    return getResourceBarWay(this.data.type, this.data.code);
+  }
+
   private watch(): void {
-    this.stopWatching?.();
-    const way = getResourceBarWay(this.data.type, this.data.code);
-    way.addEvent(this, this.showNum);
-    this.stopWatching = () => way.removeEvent(this, this.showNum);
+    this.watching.run();
+    if (this.enabledInHierarchy) {
+      const showNum = (): void => this.showNum();
+      for (const stop of [this.loader?.follow(showNum), this.way.follow?.(showNum)]) if (stop) this.watching.add(stop);
+    }
     this.showNum();
   }
 
   private showNum(): void {
     const held = this.loader?.hasNum ?? 0;
     const { price, need } = this.data;
-    this.ui.red_dot.active = price === undefined && !!getResourceBarWay(this.data.type, this.data.code).isNews?.();
+    this.ui.red_dot.active = price === undefined && !!this.way.isNews?.();
     this.ui.labelNum.string = NumberFormatUtils.formatNumStyle1(price ?? held);
     this.ui.labelNum.node.color = held < need ? this.notEnoughColor : 0xffffff;
   }

@@ -20,13 +20,11 @@ import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
 import { tankAttrs } from "@/rules/fishTank";
 import { ownRows } from "@/rules/rows";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishingEventType, FishingModule } from "../fishing/FishingModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { WalletModule } from "../wallet/WalletModule";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule, TANK_DOTS } from "./FishTankModule";
 import { tankLines } from "./tankLines";
@@ -69,8 +67,6 @@ export class FishTankMainView extends bind(BasePanel, {
     };
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.draw);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showLevel);
-    this.listen(WalletModule.Ins, Currency.EPropertyTypeFishGold, this.showLevel);
   }
 
   override initRunData(request: FishTankMainViewVo): void {
@@ -151,8 +147,7 @@ export class FishTankMainView extends bind(BasePanel, {
     lb_bonus.string = row?.attributeBonuses ? i18n`鱼缸内生物全属性+${row.attributeBonuses / 100}%` : "";
     const isOwn = !this.request?.showFishInfos;
     btn_upgrade.node.active = isOwn && !!following;
-    btn_upgrade.cost = row?.costs.entites.get(0);
-    btn_upgrade.color = row?.costs.checkEnough() ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_upgrade.offer(row?.costs.triples, BTN_COLOR.YELLOW);
     next.dataProvider = isOwn && row && following ? tankLines(row, following).slice(1) : [];
     resourceBar.node.active = isOwn;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });

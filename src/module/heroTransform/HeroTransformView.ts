@@ -26,7 +26,6 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { SECTION } from "@/rules/heroTransform";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
@@ -94,7 +93,6 @@ export class HeroTransformView extends bind(BaseView, {
     this.listen(HeroTransformModule.Ins, Event.TransformStepDone, this._onHeroTransform);
     this.listen(HeroTransformModule.Ins, Event.TransformHeroChosen, this._onHeroChoose);
     this.listen(HeroTransformModule.Ins, Event.UpdateTransformInfo, this.draw);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(() => (blocker.active = false));
   }
@@ -132,9 +130,8 @@ export class HeroTransformView extends bind(BaseView, {
     time.active = !!next && leftTime > 0;
     if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);
     btn_transform.node.active = !!next && !leftTime;
-    if (next) btn_transform.cost = { type: 3, code: SERUM, num: next.progress };
+    btn_transform.offer(next && [[Entity.EEntityTypeItem, SERUM, next.progress]], BTN_COLOR.YELLOW);
     btn_transform.string = step === PARTS.length ? i18n("突 破") : i18n("改 造");
-    btn_transform.color = next && BagModule.Ins.getItemNumByID(SERUM) >= next.progress ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     this._updateAdv();
     this.markTasks();
   }

@@ -105,13 +105,9 @@ export class ShopRefreshView extends bind(ShopView, {
     return ConfigMgr.publicBuyCostConfig(ShopConfig.ShopInfo[this.curShopType]?.moduleId ?? Feature.ShopMystical, this.record?.buyCount);
   }
 
-  protected override showPrices(): void {
-    super.showPrices();
-    this.ui.btn_refresh.cost = this.record?.count ? null : this.price?.costs.triples;
-  }
-
   private refreshBtnUpdate({ count, refreshDt }: SShopInfoVO): void {
     const { btn_refresh, lb_refresh_left, lb_countTime } = this.ui;
+    btn_refresh.cost = count ? null : this.price?.costs.triples;
     btn_refresh.string = i18n(count > 0 ? "免费刷新" : "刷新");
     lb_refresh_left.string = i18n(count > 0 ? "免费刷新" : "刷新时间");
     lb_countTime.setLeftTime(refreshDt - TimerManager.Ins.getServerTime(), () => ShopModule.Ins.getShopInfo(this.curShopType));

@@ -1,10 +1,8 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseView } from "@/core/view/BaseView";
 import { bind } from "@/extension/view/ResBase";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { WalletModule } from "../wallet/WalletModule";
 import { goodsOf } from "./goodsOf";
 import { ShopModule, ShopModuleEventType, type SShopInfoVO } from "./ShopModule";
 import type { ShopGoodsCellData } from "./ShopUIItem";
@@ -22,9 +20,6 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
     this.listen(ShopModule.Ins, ShopModuleEventType.SHOP_INFO_UPDATE, (_event, [{ shopType }]) => {
       if (shopType === this.curShopType) this.draw();
     });
-    // A shop sells what others of its goods cost, and its bar leads to more of it.
-    const { EPropertyTypeDiamond, EPropertyTypeDiamond2, EPropertyTypeGold } = Currency;
-    this.listen(WalletModule.Ins, [EPropertyTypeDiamond, EPropertyTypeDiamond2, EPropertyTypeGold], this.showPrices);
   }
 
   override updateView({ shopType }: ShopViewData): void {
@@ -44,10 +39,6 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
   }
 
   protected draw(): void {
-    this.showPrices();
-  }
-
-  protected showPrices(): void {
     if (this.record) this.updateList(this.record);
   }
 

@@ -14,7 +14,6 @@ import { bind } from "@/extension/view/ResBase";
 import { summed } from "@/rules/attributes";
 import { ownRows } from "@/rules/rows";
 import { destinyAttr, destinyNodes } from "@/rules/summoner";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { SummonerBattleSkillSetPanel } from "./SummonerBattleSkillSetPanel";
@@ -41,7 +40,6 @@ export class SummonerDestinySubView extends bind(BaseView, {
   override addEvents(): void {
     const { activeBtn, setSkillBtn, allAttrBtn } = this.ui;
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.offer);
     this.onPress(activeBtn, learnDestiny);
     this.onPress(setSkillBtn, () => openScreen(SummonerBattleSkillSetPanel));
     this.onPress(allAttrBtn, () => {

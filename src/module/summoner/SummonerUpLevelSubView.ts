@@ -17,10 +17,8 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ownRows } from "@/rules/rows";
 import { learnedSkills } from "@/rules/summoner";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HangUpModule } from "../hangup/HangUpModule";
@@ -29,7 +27,6 @@ import { HorseSummonerItemComp } from "../horse/HorseSummonerItemComp";
 import { HorseView } from "../horse/HorseView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { WalletModule } from "../wallet/WalletModule";
 import { SummonerBattleSkillSetPanel } from "./SummonerBattleSkillSetPanel";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
 import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
@@ -69,8 +66,6 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override addEvents(): void {
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.draw);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateUpLevelBtnState);
-    this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this._updateUpLevelBtnState);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
     this.onPress(this.ui.skillSetBtn, this._onSkillSetBtnClick);

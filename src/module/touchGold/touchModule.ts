@@ -12,7 +12,7 @@ import type { TouchGoldHandInfo_TouchGoldHand_S2C, TouchGoldR_TouchGoldHand_S2C 
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND } from "@/rules/goldHand";
 import { openScreen } from "../common/openScreen";
-import { currencyWay, RESOURCE_BAR_WAY_CONFIG, type ResourceBarWay } from "../common/ResourceBarConfig";
+import { RESOURCE_BAR_WAY_CONFIG, type ResourceBarWay } from "../common/ResourceBarConfig";
 import { touchGoldEventType } from "./touchGoldEventType";
 
 const jumpToTouchGoldView = (): void => openScreen("TouchGoldView");
@@ -43,19 +43,14 @@ export class touchGoldModule extends BaseModule {
 
   /** Gold leads here once the hand is open, with a dot while a free use waits. */
   private get wayToGold(): ResourceBarWay {
-    const purse = currencyWay(Currency.EPropertyTypeGold);
     return {
-      addEvent: (target, handler) => {
-        purse.addEvent(target, handler);
-        this.addListener(touchGoldEventType.updateInfo, handler, target);
-      },
-      removeEvent: (target, handler) => {
-        purse.removeEvent(target, handler);
-        this.removeListener(touchGoldEventType.updateInfo, handler, target);
-      },
       isOpen: () => UnlockMgr.Ins.checkPass(Feature.TouchGoldHand).allow,
       openDetail: jumpToTouchGoldView,
       isNews: () => this.freeLeft > 0,
+      follow: (act) => {
+        this.addListener(touchGoldEventType.updateInfo, act);
+        return () => this.removeListener(touchGoldEventType.updateInfo, act);
+      },
     };
   }
 

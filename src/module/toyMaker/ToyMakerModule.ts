@@ -10,7 +10,7 @@ import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { settleAnswer } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
-import { itemWay, RESOURCE_BAR_WAY_CONFIG } from "../common/ResourceBarConfig";
+import { RESOURCE_BAR_WAY_CONFIG } from "../common/ResourceBarConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
@@ -66,7 +66,7 @@ export class ToyMakerModule extends BaseModule {
     for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.rows) {
       for (const [type, code] of itemCosts.triples) {
         const openDetail = (): void => openScreen("ToyMakerPropView", { type: 2, toyMakerType });
-        (RESOURCE_BAR_WAY_CONFIG.value[type] ??= {})[code] = { ...itemWay(code), openDetail };
+        (RESOURCE_BAR_WAY_CONFIG.value[type] ??= {})[code] = { openDetail };
       }
     }
   }

@@ -18,7 +18,6 @@ import { bind } from "@/extension/view/ResBase";
 import { EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
@@ -77,7 +76,6 @@ export class ToyMakerView extends bind(BaseView, {
     this.onPress(btn_grade, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showPrices);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_common.node, { x: 100, y: 34 }));
   }
 
@@ -85,15 +83,11 @@ export class ToyMakerView extends bind(BaseView, {
     this.ui.blocker.active = false;
     this.ui.ball.node.active = false;
     this.ui.claw.y = REST;
-    this.showPrices();
+    this.ui.btn_common.cost = ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.triples;
+    this.ui.btn_special.cost = ToyMakerEntryLO.get(MachineType.Advanced)?.itemCosts.triples;
     this.updateCost();
     this.ui.gradeBar.init(0, 0);
     this.updateGrade();
-  }
-
-  private showPrices(): void {
-    this.ui.btn_common.cost = ToyMakerEntryLO.get(MachineType.Normal)?.itemCosts.entites.get(0);
-    this.ui.btn_special.cost = ToyMakerEntryLO.get(MachineType.Advanced)?.itemCosts.entites.get(0);
   }
 
   override onClose(): void {

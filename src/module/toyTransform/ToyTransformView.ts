@@ -21,7 +21,6 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
@@ -97,7 +96,6 @@ export class ToyTransformView extends bind(BaseView, {
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformUpLevel, this.onLevel);
     this.listen(MagicalModule.Ins, [TreasureEvent.MagicalTransformUpSection, TreasureEvent.MagicalTransformUpBigSection], this.onBreak);
     this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.follow);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.MagicalTransformMainViewArrow, btn_choose.node, { x: 40, y: 44 }));
     this.undo(() => void (blocker.active = false));
@@ -143,9 +141,7 @@ export class ToyTransformView extends bind(BaseView, {
     if (step === ReformStep.Section) return this.drawBreak(target);
     ui.lb_step.string = isStar ? i18n`阶段${NUMERALS[target.star]}突破` : target.title;
     ui.btn_up.string = isStar ? i18n("突 破") : i18n("改 造");
-    const [cost] = this.costs;
-    ui.btn_up.cost = cost && { type: cost[0], code: cost[1], num: cost[2] };
-    ui.btn_up.color = EntityDataLoader.Ins.checkEnough(this.costs) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    ui.btn_up.offer(this.costs, BTN_COLOR.YELLOW);
   }
 
   private drawTarget(): void {

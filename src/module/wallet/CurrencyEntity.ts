@@ -1,4 +1,5 @@
 import { PropertyColorLO } from "@/config/item";
+import { Undo } from "@/extension/basecore/Undo";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
@@ -28,6 +29,12 @@ export class CurrencyDataLoader extends PropertyDataLoader {
 
   get standIn(): number | undefined {
     return this.row?.re_code || undefined;
+  }
+
+  override follow(act: () => void): () => void {
+    const undo = new Undo();
+    undo.listen(this, WalletModule.Ins, [this.code, this.standIn ?? []].flat(), act);
+    return () => undo.run();
   }
 }
 

@@ -76,6 +76,10 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return this.hasNum;
   }
 
+  follow(_act: () => void): () => void {
+    return () => {};
+  }
+
   /** The hero whom it belongs to, if it does. */
   get heroCode(): number | undefined {
     return undefined;

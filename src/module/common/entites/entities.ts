@@ -21,6 +21,8 @@ export interface IEntityDataLoader {
   readonly heldNum: number;
   /** The code of what pays in its place where it is short. */
   readonly standIn?: number;
+  /** Calls back whenever that changes; the answer ends it. */
+  follow(act: () => void): () => void;
   /** How an item cell shows it. */
   getItemRenderData(itemType: BaseItemType): BaseItemRenderData;
   /** Opens its details beside an area of the screen. */
@@ -36,7 +38,7 @@ const bare = (entity: EntityLO): IEntityDataLoader => {
   const { type, code, num } = entity;
   const getItemRenderData = (): BaseItemRenderData => new BaseItemRenderData();
   const unknown = { name: "", desc: "", icon: "", color: 0, hasNum: 0, heldNum: 0 };
-  return { type, code, num, entity, ...unknown, getItemRenderData, showDetails: nothing, showGetWay: nothing };
+  return { type, code, num, entity, ...unknown, follow: () => nothing, getItemRenderData, showDetails: nothing, showGetWay: nothing };
 };
 
 /** What value lists ask of the game; tables are also read where there is no player. */

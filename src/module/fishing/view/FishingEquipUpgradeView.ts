@@ -27,15 +27,12 @@ import {
   EFishingEquipRefreshUseType_Fishing_Enum as PaidBy, type FishEquipInfo_Fishing_S2C as Equip,
   type FishEquipRefreshAttrInfo_Fishing_S2C as Roll,
 } from "@/proxy/proto/FishingProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { gearLevel } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
-import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { CommonModule } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import { WalletModule } from "../../wallet/WalletModule";
 import type { FishAttr } from "../component/FishAttrItemComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingEventType, FishingModule, GEAR_DOTS } from "../FishingModule";
@@ -86,8 +83,6 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     this.onPress(_btn_save_attr, this.save);
     this.listen(_toggle_cost.node, TOGGLE, this.updateCost);
     this.listen(FishingModule.Ins, FishingEventType.FishEquipInfoUpdate, this.updateLevel);
-    this.listen(WalletModule.Ins, Currency.EPropertyTypeFishGold, this.updateLevel);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateCost);
     this.undo(() => TimeMgr.Ins.remove(this.veil));
   }
 

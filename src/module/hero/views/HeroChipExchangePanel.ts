@@ -48,8 +48,7 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
     targetItem.loader = new SomeonesChips({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
-    btn_use.cost = priceOf(num);
-    btn_use.color = EntityDataLoader.Ins.checkEnough(priceOf(num)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_use.offer(priceOf(num), BTN_COLOR.YELLOW);
   }
 
   protected exchange(num: number): void {
