@@ -95,3 +95,18 @@ test("targets are taken one after the other, and begin anew after the last", asy
   }
   expect(taken).toEqual([1, 2, 3, 4, 5, 6, 1]);
 });
+
+test("all points are exchanged by one tap, and what they bring shows together once the last answer is there", async () => {
+  await until(() => CrystalTowerModule.Ins.info);
+  settle(game.demo, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
+  const { ui } = await turntable();
+  const open = vi.spyOn(UIMgr.Ins, "open");
+  const ask = vi.spyOn(CrystalTowerProxy.Ins, "ReceiveTargetRewardRequest");
+  click(ui.exchange_btn);
+  click(ui.exchange_btn);
+  await until(() => open.mock.calls.length);
+  const { need, have } = CrystalTowerModule.Ins.score;
+  expect(have).toBeLessThan(need);
+  expect(ask.mock.calls.length).toBeGreaterThan(1);
+  expect(open.mock.calls.length).toBe(ask.mock.calls.length);
+});

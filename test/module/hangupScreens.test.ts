@@ -7,6 +7,7 @@ import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
+import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import { HangupBattleResultView } from "@/module/hangup/result/HangupBattleResultView";
@@ -112,5 +113,14 @@ test("a chapter's picture waits until the boss's rewards have been seen", async 
   pass(1);
   expect(UIMgr.Ins.isOpenAndShowed(HangupSectionPassView)).toBe(false);
   result.close();
+  await onScreen(HangupSectionPassView);
+});
+
+test("it also waits until the player has read which features have opened", async () => {
+  const news = await open(ModuleOpenView);
+  HangUpModule.Ins["showPassed"](10);
+  pass(1);
+  expect(UIMgr.Ins.isOpen(HangupSectionPassView)).toBe(false);
+  news.close();
   await onScreen(HangupSectionPassView);
 });

@@ -23,14 +23,16 @@ import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
+import type { ReceiveTargetRewardR_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { BagModule } from "../bag/BagModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
-import { rewardPorts } from "../common/entites/EntityDataParser";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { GuideLockTypes, GuideModule } from "../guide/GuideModule";
 import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
 import { CrystalTurntableGridComp } from "./CrystalTurntableGridComp";
@@ -86,6 +88,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   private isSinking = false;
   /** What the crystals that break now have brought. */
   private won: RewardList | undefined;
+  private isExchanging = false;
   /** The score that the bar tells. */
   private shown = 0;
   private readonly flight = new ScoreFlight();
@@ -295,11 +298,24 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     difference_count_lb.string = isReached ? "" : i18n`还差${need - have}积分领取${prize?.name ?? ""}`;
   }
 
-  /** For all points, one target after the other. */
+  /** For all points, one target after the other; what they bring shows together. */
   private exchange(): void {
-    const { need, have, target } = CrystalTowerModule.Ins.score;
-    if (!target || have < need) return;
-    CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [() => this.showScore()])
-      .ended((outcome) => outcome === Outcome.Reply && this.exchange());
+    if (this.isExchanging) return;
+    this.isExchanging = true;
+    const won: ServerRewardList[] = [];
+    const take = ({ clientReward }: ReceiveTargetRewardR_CrystalTower_S2C): void => {
+      won.push(EntityDataParser.Ins.takeReward(clientReward));
+      this.showScore();
+    };
+    const next = (goesOn = true): void => {
+      const { need, have, target } = CrystalTowerModule.Ins.score;
+      if (goesOn && target && have >= need) {
+        CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [take]).ended((outcome) => next(outcome === Outcome.Reply));
+        return;
+      }
+      this.isExchanging = false;
+      for (const serverReward of won) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    };
+    next();
   }
 }

@@ -209,12 +209,10 @@ export abstract class IdleLoop extends BaseModule {
     };
     const cb = (): void => this.goPast();
     if (!this.pictureOf(sectionID)) return cb();
+    const show = (): void => openScreen("HangupSectionPassView", { sectionID, battleType, cb });
     // It follows what the player reads just now.
-    const show = (): unknown =>
-      UIMgr.Ins.isOpen("ModuleOpenView")
-        ? TimeMgr.Ins.callLater(PICTURE_DELAY, show)
-        : openScreen("HangupSectionPassView", { sectionID, battleType, cb });
-    TimeMgr.Ins.callLater(PICTURE_DELAY, show);
+    const read = "ModuleOpenView";
+    TimeMgr.Ins.callLater(PICTURE_DELAY, () => (UIMgr.Ins.isOpen(read) ? UIMgr.Ins.whenClosed(read, show) : show()));
   }
 
   private goPast(): void {
