@@ -17,13 +17,16 @@ const boxes = (): ActView346Box[] => UIMgr.Ins.getView("ActEntranceView")!.root.
 test("a group of pieces opens its box, and all boxes the prize, each once it has been claimed", async () => {
   const { demo, server: { world } } = game;
   const pieces = dataAt(puzzle, CODE, demo, world)!.tasks!;
-  pieces[0]!.key = 1;
+  for (const piece of pieces.slice(0, 2)) piece.key = 3;
   ActivityModule.Ins.askData();
   await until(() => data().tasks![0]!.key);
   ActivityModule.Ins.openViewByCode(CODE);
+  // One tap takes all that is due, also over a slow link.
+  world.faults.delay = 400;
   await touch("使用点金手1次", "领 取");
   await closeReward();
-  await until(() => data().tasks![0]!.gReward);
+  world.faults.delay = 0;
+  await until(() => data().tasks!.filter(({ gReward }) => gReward).length === 2 && !UIMgr.Ins.isOpen("ActView346TaskPanel"));
   for (const piece of pieces) piece.key = 100;
   ActivityModule.Ins.askData();
   await until(() => data().tasks!.every(({ key }) => key));

@@ -143,10 +143,12 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
 }) {
   static readonly demo = { activityCode: 346, id: 1001 };
   private id = 0;
+  private wasDue = false;
 
   override initRunData(data: typeof ActView346TaskPanel.demo): void {
     super.initRunData(data);
     this.id = data.id;
+    this.wasDue = false;
   }
 
   private get piece(): PuzzleRow | undefined {
@@ -155,17 +157,15 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
 
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.btn_ope, () => {
-      const { piece } = this;
-      this.tap(piece);
-      if (piece && isWaiting(piece)) this.close();
-    });
+    this.onPress(this.ui.btn_ope, () => this.tap(this.piece));
   }
 
   override draw(): void {
     const { lb_title, lb_desc, list_rewards, btn_ope } = this.ui;
     const { piece } = this;
-    if (!piece) return this.close();
+    // It goes once it has been taken, with all others that were due.
+    if (!piece || (this.wasDue && isTaken(piece))) return this.close();
+    this.wasDue = isWaiting(piece);
     const { title = "", key = 0, max = 0, rewards } = piece;
     lb_title.string = i18n(this.getLang(title));
     lb_desc.string = `${Math.min(key, max)}/${max}`;
