@@ -4,6 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { canPay } from "../common/entites/EntityDataLoader";
 import { ActivityModule, ActivityModuleEventType } from "./ActivityModule";
 
 export interface ActivityUseData {
@@ -70,11 +71,12 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
   }
 
   protected override buy(count: number): void {
-    const { activityCode, buyFun_Actview88UseView: act, showview } = this.record;
+    const { activityCode, buyFun_Actview88UseView: act, ext, showview } = this.record;
     if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
-    if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("道具不足"));
-    if (act) act(count);
+    const isShort = !this._canBuyMaxNum;
+    if (isShort || !showview) this.close();
+    if (isShort) canPay(ext);
+    else if (act) act(count);
     else ActivityModule.Ins.doCommonOperation({ code: activityCode, jsonArgs: JSON.stringify({ num: count }) });
-    if (!showview) this.close();
   }
 }

@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cardFlip, CARDS, type FlipData, keyOf, turnedOn } from "@/rules/activity/cardFlip";
 import { askFirst } from "../../common/CommonTipsDialog";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { purse } from "../exchange/purse";
@@ -57,14 +57,14 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
     return turnedOn(this.config, this.data, this.board);
   }
 
-  private canPay(showTip = false, board = this.board): boolean {
-    return EntityDataLoader.Ins.checkEnough(this.config[board]![1], showTip);
+  private canFlip(board = this.board): boolean {
+    return EntityDataLoader.Ins.checkEnough(this.config[board]![1]);
   }
 
   override draw(): void {
     const { ui, board, turned, cost: [[type, code, num]] } = this;
     ui.tabs.currentIndex = SHOWN.indexOf(board);
-    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text, isDue: this.canPay(false, SHOWN[index]) }));
+    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text, isDue: this.canFlip(SHOWN[index]) }));
     const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
     ui.Label_top_tips.string = i18n`每翻一次消耗${num}个${name}，获得物品奖励和积分`;
     ui.cardLayer.dataProvider = Array.from({ length: CARDS }, (_, i): Flower => {
@@ -80,7 +80,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private flip(key: number): void {
-    if (this.canPay(true)) this.operate(this.args(key), (reward) => this.turn(reward, key, () => reward.show()));
+    if (canPay(this.cost)) this.operate(this.args(key), (reward) => this.turn(reward, key, () => reward.show()));
   }
 
   private turn(reward: HeldReward, key: number, done: () => void, half?: number): void {
@@ -95,12 +95,12 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
     const question = isOpen ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？") : i18n("一键翻牌将直接翻开所有9张花牌，是否确认？");
     askFirst({ commonTips: question, cb: true, source: "actView1353_use_string" }, () => {
       if (isOpen) return this.deal();
-      if (!this.canPay(true)) return;
+      if (!canPay(this.cost)) return;
       const isDown = (key: number): boolean => !this.turned.some(([one]) => one === key);
       const keys = Array.from({ length: CARDS }, (_, i) => keyOf(this.board, i + 1)).filter(isDown);
       const next = (reward: HeldReward, key: number): void => this.turn(reward, key, () => {
         const [following] = keys;
-        if (following !== undefined && this.canPay()) return reward.operate(this.args(keys.shift()!), (more) => next(more, following));
+        if (following !== undefined && this.canFlip()) return reward.operate(this.args(keys.shift()!), (more) => next(more, following));
         PopMgr.Ins.show(following === undefined ? i18n("已经全部翻开，停止自动翻牌") : i18n("道具不足，停止自动翻牌"));
         reward.show();
       }, QUICK);

@@ -24,7 +24,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { cans, cansOn, type CansData, choiceOn, CHOSEN, FLOORS, isFound } from "@/rules/activity/cans";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
@@ -170,7 +170,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       }
       return false;
     }
-    return EntityDataLoader.Ins.checkEnough(this.config[6], showTip);
+    return showTip ? canPay(this.config[6]) : EntityDataLoader.Ins.checkEnough(this.config[6]);
   }
 
   private smash(place: number): void {
