@@ -45,7 +45,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await touch("领 取");
   await closeReward();
   expect(isInviting()).toBe(false);
-  await touch("购 买");
+  await touch("购 买", "兑换1次");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
   expect(diamonds() - before).toBe(10 + 10 - 70);

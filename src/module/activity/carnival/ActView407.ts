@@ -121,10 +121,9 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   }
 
   override onBtnTap(row: ActivityDataItem): void {
-    const { status, jumpId, costs } = row;
+    const { status, jumpId } = row;
     if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
     else if (status === Status.UNAVAILABLE && !jumpId) PopMgr.Ins.show(i18n("未达成"));
-    else if (status === Status.CANBUY && costs?.length) this.buy(row);
     else this.tap(row);
   }
 }

@@ -51,16 +51,20 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
 
   override addEvents(): void {
     super.addEvents();
-    this.onPick(this.ui.days, (row: Row) => isWaiting(row) && this.claim(row));
+    this.onPick(this.ui.days, (row: Row) => isWaiting(row) && this.claimEach(this.days.filter(isWaiting)));
   }
 
   getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {
     return recordOf(this.data.tasks, code);
   }
 
+  private get days(): Row[] {
+    return this.rows.filter(({ isHidden, id }) => isHidden && id <= this.config.days.length);
+  }
+
   override draw(): void {
     super.draw();
-    this.ui.days.dataProvider = this.rows.filter(({ isHidden, id }) => isHidden && id <= this.config.days.length);
+    this.ui.days.dataProvider = this.days;
   }
 }
 

@@ -67,7 +67,7 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
       this._chooseDay = day;
       this.draw();
     });
-    this.onPress(this.ui.prize, () => this.reward && isWaiting(this.reward) && this.claim(this.reward));
+    this.onPress(this.ui.prize, () => this.reward && isWaiting(this.reward) && this.tap(this.reward));
   }
 
   private get days(): PumpkinRow[] {

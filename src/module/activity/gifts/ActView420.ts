@@ -16,7 +16,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { isWaiting } from "@/rules/activity";
 import { isActive, openingOf, type PrivilegeRow, privileges } from "@/rules/activity/privileges";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -117,7 +116,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     const [active, day] = [this.judgeOpenReward(), this.getCurDayReward()];
     this.opened = this.openDays;
     const packs = rows.filter(({ of }) => of === "pack");
-    ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (pack) => this.get(pack) }));
+    ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (one) => this.tap(one) }));
     ui.particulars.string = active ? i18n("已激活七日特权") : i18n("领取全部礼包，激活7日福利特权");
     ui.particulars.node.color = active ? ON : OFF;
     ui.notActivated01.active = ui.notActivated02.active = !active;
@@ -144,15 +143,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   private take(day: number): void {
     if (!this.judgeOpenReward()) return PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
     const row = this.rowOf(day);
-    if (row && isWaiting(row)) this.claim(row);
-  }
-
-  private get(pack: PrivilegeRow): void {
-    const [[type = 0, code = 0, num = 0] = []] = pack.costs ?? [];
-    const held = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
-    if (num > held) PopMgr.Ins.show(i18n("点卷不足"));
-    else if (isWaiting(pack)) this.claim(pack);
-    else this.buy(pack);
+    if (row && isWaiting(row)) this.tap(row);
   }
 }
 
