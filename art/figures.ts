@@ -49,6 +49,11 @@ export const heroes: Record<string, Figure> = {
   1008: { coat: "#6b4a38", light: "#f0cfa0", dark: "#46302a", ears: "floppy", marks: "mask", tunic: "#ffc031", trim: "#b5730f", weapon: "wrench", hat: "goggles", fights: "smash" },
   1009: { coat: "#f7c95c", light: "#fff8e0", dark: "#e09a2b", ears: "long", tunic: "#4a66d8", trim: "#28378f", weapon: "lance", hat: "plume", cape: "#e64b4b", fights: "thrust" },
   1010: { coat: "#ffffff", light: "#ffffff", dark: "#c77b3e", ears: "floppy", marks: "patch", tunic: "#b5533c", trim: "#5b3a2a", weapon: "boomerang", hat: "cowboy", fights: "throw" },
+  1013: { coat: "#f2a04f", light: "#fffaf0", dark: "#f5b8a0", ears: "tufts", skull: "fox", marks: "blaze", tunic: "#8b94b8", trim: "#ffd24d", weapon: "sword", shield: "crest", hat: "visor", cape: "#3b82e8", build: "small" },
+  1014: { coat: "#d8c0a0", light: "#fff3dd", dark: "#5f4a40", ears: "pointed", skull: "wide", marks: "patch", snout: "tusks", tunic: "#3b82e8", trim: "#ffd24d", weapon: "glove", build: "stout", fights: "thrust" },
+  1015: { coat: "#f7d9e6", light: "#ffffff", dark: "#f2a8c8", hair: "#f2a8c8", ears: "long", crest: "curls", eyes: "#8a4fd0", tunic: "#a765f5", trim: "#ffd24d", weapon: "microphone", hat: "ribbon", build: "slim", fights: "cast" },
+  1016: { coat: "#33384f", light: "#ffffff", dark: "#23273a", ears: "tufts", marks: "mask", eyes: "#3ba2fb", tunic: "#b67c47", trim: "#6d4534", weapon: "magnifier", hat: "deerstalker", cape: "#8a5530", build: "slim", fights: "cast" },
+  1017: { coat: "#b5603a", light: "#ffffff", dark: "#5a3024", ears: "floppy", marks: "mask", skull: "wide", tunic: "#e8485a", trim: "#ffffff", weapon: "shovel", shield: "barrel", hat: "cap", build: "stout", fights: "smash" },
   // From the void.
   1011: { coat: "#4a4070", light: "#c9a8ff", dark: "#2f2650", ears: "tall", marks: "runes", eyes: "#ff5fd8", glowing: true, tunic: "#2f2650", trim: "#a765f5", weapon: "scythe", cape: "#6a34bd", build: "slim", fights: "slash" },
   1012: { coat: "#5a6be0", light: "#f4f6ff", dark: "#3a45b0", ears: "tufts", marks: "stars", mane: "fluff", eyes: "#fff3b0", glowing: true, tunic: "#2f3590", trim: "#ffd24d", weapon: "star", fights: "cast" },

@@ -114,6 +114,18 @@ export const weapons = {
   carrot: emoji("carrot", 96, 135, 0.3, -50),
   bomb: emoji("bomb", 84, 0, 0.22, 0),
   torch: thing(-18, -74, 18, 34, path("M-7 28L-12 -56H12L7 28Q0 34 -7 28z", wood, edge) + rect(-15, -68, 30, 20, 6, "#e8c88f", edge), { angle: -52 }),
+  sword: thing(
+    -28, -138, 28, 34,
+    path("M-10 -18V-108L0 -130L10 -108V-18z", steel, edge) + path("M-3 -22V-108", "none", line("#ffffff", 4)) + rect(-5, -14, 10, 40, 5, "#7a4526", edge) + rect(-22, -24, 44, 11, 5, gold, edge) + circle(0, 26, 6, "#fb5a5f", edge),
+    { angle: -40 },
+  ),
+  microphone: emoji("microphone", 92, -45, 0.28, -36),
+  magnifier: emoji("magnifying-glass-tilted-left", 100, 45, 0.34, -36),
+  shovel: thing(
+    -30, -140, 30, 46,
+    pole(-84, 32) + rect(-16, 26, 32, 12, 6, "#fb5a5f", edge) + path("M-24 -88V-120Q-24 -132 -12 -132H12Q24 -132 24 -120V-88Q0 -72 -24 -88z", "#fb5a5f", edge) + path("M-13 -92V-118", "none", line("#ffffff", 5)),
+    { angle: -38 },
+  ),
   broom: thing(-30, -130, 30, 50, pole(-90, 44) + path("M-8 -92H8L24 -122Q0 -132 -24 -122z", gold, edge), { angle: -22 }),
 } satisfies Record<string, Gear>;
 
@@ -150,6 +162,20 @@ export const hats = {
       path("M-66 -60C-62 -104 -34 -120 0 -120S62 -104 66 -60Q0 -94 -66 -60z", gold, edge) + path("M-38 -106L-30 -82M38 -106L30 -82M-14 -118V-88M14 -118V-88", "none", line("#2f6fd0", 8)) + circle(0, -96, 9, "#5ff0d8", line(ink, 4)),
   ),
   cupcake: hat("cupcake", 88, 0, 128),
+  visor: worn(
+    -78, -176, 78, -52,
+    path("M-6 -118C-34 -132 -40 -160 -14 -168C16 -174 42 -150 22 -114z", "#3ba2fb", edge) +
+      path("M-70 -58C-74 -106 -38 -126 0 -126S74 -106 70 -58Q0 -86 -70 -58z", steel, edge) + path("M-64 -74Q0 -102 64 -74", "none", line("#8b94b8", 5)) + path("M-30 -94L-26 -82M0 -100V-88M30 -94L26 -82", "none", line(ink, 6)) + path("M-46 -102Q-34 -114 -18 -117", "none", line("#ffffff", 5)),
+  ),
+  deerstalker: worn(
+    -84, -144, 84, -58,
+    path("M-62 -84C-60 -122 -32 -134 0 -134S60 -122 62 -84Q0 -104 -62 -84z", "#b67c47", edge) + path("M-34 -126Q-24 -106 -26 -94M34 -126Q24 -106 26 -94M-54 -108Q0 -126 54 -108", "none", line("#8a5530", 5)) +
+      path("M-62 -84Q0 -106 62 -84Q78 -74 70 -64Q0 -92 -70 -64Q-78 -74 -62 -84z", "#8a5530", edge) + circle(0, -134, 8, "#fb5a5f", edge),
+  ),
+  ribbon: worn(
+    24, -138, 108, -72,
+    path("M66 -104C48 -128 30 -126 30 -106S50 -80 66 -104C82 -128 102 -124 102 -104S82 -82 66 -104z", "#ff5f8f", edge) + circle(66, -104, 9, "#ffd24d", edge),
+  ),
   horns: worn(-92, -168, 92, -62, both(path("M42 -88C80 -98 88 -130 76 -160C64 -132 44 -122 26 -106z", "#fff0cf", edge))),
   antlers: worn(-100, -190, 100, -84, both(path("M28 -98C40 -120 62 -130 62 -178M60 -140Q84 -146 90 -168M48 -124Q36 -140 40 -160", "none", line(ink, 20)) + path("M28 -98C40 -120 62 -130 62 -178M60 -140Q84 -146 90 -168M48 -124Q36 -140 40 -160", "none", line("#c98d5b", 10)))),
   stem: worn(-46, -164, 60, -96, path("M-16 -104C-18 -130 -6 -146 18 -156L34 -138C18 -134 14 -120 18 -104z", "#57a04a", edge) + path("M18 -128Q44 -142 54 -120Q34 -106 18 -118z", "#7ccb58", edge)),
@@ -163,6 +189,8 @@ export const hats = {
 
 export const shields = {
   paw: thing(-46, -56, 46, 56, path("M0 -50Q20 -40 40 -42V0Q38 34 0 50Q-38 34 -40 0V-42Q-20 -40 0 -50z", "#3ba2fb", edge) + path("M0 -38Q16 -30 29 -31V0Q28 26 0 38z", "#7fc8ff") + draw("paw-prints", -24, -24, 48, 0, 'opacity=".9"')),
+  crest: thing(-44, -52, 44, 54, path("M-38 -44Q0 -34 38 -44V0Q36 34 0 48Q-36 34 -38 0z", "#fb5a5f", edge) + path("M0 -38V46M-37 -4H37", "none", line("#fff6da", 11)) + circle(0, -4, 11, gold, line(ink, 4))),
+  barrel: thing(-36, -32, 36, 32, rect(-30, -25, 60, 50, 15, "#b67c47", edge) + path("M-13 -24V24M13 -24V24", "none", line("#ffd24d", 7)) + draw("red-heart", -12, -11, 24, 2.5)),
   round: thing(-44, -44, 44, 44, circle(0, 0, 40, "#b67c47", edge) + circle(0, 0, 28, "none", line("#e3b27c", 6)) + circle(0, 0, 10, steel, edge)),
 } satisfies Record<string, Gear>;
 

@@ -58,6 +58,7 @@ const frontRow = whom(Side.Enemy, Who.FrontRow, 9);
 const backRow = whom(Side.Enemy, Who.BackRow, 9);
 const enemies = whom(Side.Enemy, -1);
 const friends = whom(Side.Friend, -1);
+const mostHurt = whom(Side.Friend, Who.LowestLifeRate, 2);
 const self = whom(Side.Self, -1);
 type Whom = typeof self;
 
@@ -225,6 +226,71 @@ const heroes: SkillBy[][] = [
     passive("流星愿望", "fireworks", () => ({
       desc: "开战时获得40点怒气。",
       tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength: 40 })],
+    })),
+  ],
+  [
+    plain("短腿突刺", "twin"),
+    fury("骑士誓约", "shield", (by) => ({
+      desc: `对前排敌人造成${by(120, 150)}%攻击的伤害，并使全体伙伴受到的伤害降低${by(20, 25)}%，持续两回合。`,
+      effects: [hit(by(120, 150), frontRow), give(friends, { type: Buff.FreeHurtAdd, strength: by(20, 25), turns: 2 })],
+    })),
+    gift("低重心", "shield", Attr.Defence, 15, 21),
+    gift("圆滚滚", "heart", Attr.Life, 15, 21),
+    passive("不退半步", "wall", (by) => ({
+      desc: `开战时获得护盾，可抵挡${by(15, 21)}%生命的伤害，持续两回合。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.Shield5, strength: by(15, 21), turns: 2 })],
+    })),
+  ],
+  [
+    plain("左直拳", "fist"),
+    fury("冠军组合拳", "fist", (by) => ({
+      desc: `对前方的敌人连打三拳，每拳造成${by(90, 112)}%攻击的伤害，有20%的几率使其眩晕一回合。`,
+      effects: [1, 2, 3].map(() => ({ ...hit(by(90, 112), first, { type: Buff.Benumb, turns: 1, chance: 20 }), type: Kind.ChenXia })),
+    })),
+    gift("铁下巴", "shield", Attr.CritHurtFree, 20, 28),
+    gift("沙袋训练", "flame", Attr.Atk, 10, 14),
+    passive("以牙还牙", "fang", (by) => ({
+      desc: `受到攻击时有30%的几率反击，造成${by(60, 85)}%攻击的伤害。`,
+      tiggerCondition: [[When.Damage], [When.PropEffect, 3000]], effects: [hit(by(60, 85), first)],
+    })),
+  ],
+  [
+    plain("高音", "roar", any()),
+    fury("安可金曲", "star", (by) => ({
+      desc: `为全体伙伴恢复${by(90, 115)}%攻击的生命，并恢复${by(15, 20)}点怒气。`,
+      effects: [heal(by(90, 115), friends, { type: Buff.AngerAdd, strength: by(15, 20) })],
+    })),
+    passive("全场大合唱", "trumpet", (by) => ({
+      desc: `全体伙伴的速度提高${by(5, 7)}%。`,
+      tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.SpeedAdd, strength: by(5, 7) })],
+    })),
+    gift("天籁之音", "flower", Attr.Crue, 15, 21),
+    gift("巨星气场", "crown", Attr.Life, 12, 17),
+  ],
+  [
+    plain("仔细端详", "eye", weakest),
+    fury("真相只有一个", "eye", (by) => ({
+      desc: `揭穿攻击最高的敌人，造成${by(250, 310)}%攻击的伤害，并使其防御降低30%，持续两回合。`,
+      effects: [hit(by(250, 310), strongest, { type: Buff.DefenceReducce, strength: 30, turns: 2 })],
+    })),
+    gift("蛛丝马迹", "paw", Attr.CritHurt, 20, 28),
+    gift("头号聪明犬", "book", Attr.Atk, 12, 17),
+    passive("早有准备", "clock", (by) => ({
+      desc: `开战时使攻击最高的敌人沉默一回合，并获得${by(20, 28)}点怒气。`,
+      tiggerCondition: [[When.BeginBattle]],
+      effects: [give(strongest, { type: Buff.Silence, turns: 1 }), give(self, { type: Buff.AngerAdd, strength: by(20, 28) })],
+    })),
+  ],
+  [
+    plain("雪铲", "snow"),
+    fury("雪山救援", "heal", (by) => ({
+      desc: `为生命最少的两名伙伴恢复${by(220, 275)}%攻击的生命，并加上护盾，可抵挡15%生命的伤害，持续两回合。`,
+      effects: [heal(by(220, 275), mostHurt, { type: Buff.Shield5, strength: 15, turns: 2 })],
+    })),
+    gift("厚厚的毛", "shield", Attr.Defence, 12, 17),
+    gift("大块头", "heart", Attr.Life, 15, 21),
+    passive("热可可", "meal", (by) => ({
+      desc: `每回合开始时为全体伙伴恢复${by(12, 17)}%攻击的生命。`, tiggerCondition: [[When.RoundNumEach, 1]], effects: [heal(by(12, 17), friends)],
     })),
   ],
 ];

@@ -10,11 +10,15 @@ interface Species {
   /** Attack, life, defence and speed at star 1 and level 1, in hundredths. */
   base: readonly [number, number, number, number];
   isVoid?: true;
+  /** Sign-ins and stages bring it, the pet shop doesn't. */
+  isGift?: true;
 }
 
 const species = (subType: number, name: string, race: number, profession: number, color: number, ...base: Species["base"]): Species => ({
   subType, name, race, profession, color, base,
 });
+
+const gift = (...terms: Parameters<typeof species>) => ({ ...species(...terms), isGift: true as const });
 
 const heroes = [
   species(1001, "柴犬忍者", 1, 3, 5, 18600, 104400, 5800, 12100),
@@ -29,6 +33,11 @@ const heroes = [
   species(1010, "杰克镖客", 4, 6, 4, 15700, 108000, 5900, 11100),
   { ...species(1011, "暗影灵缇", 0, 3, 6, 18200, 112000, 6000, 12600), isVoid: true as const },
   { ...species(1012, "星空萨摩", 0, 5, 6, 14200, 138000, 7600, 10400), isVoid: true as const },
+  gift(1013, "柯基骑士", 3, 2, 6, 11100, 184000, 11800, 9600),
+  gift(1014, "法斗拳王", 2, 1, 5, 15000, 138900, 8100, 10300),
+  gift(1015, "贵宾歌后", 4, 5, 6, 14200, 131000, 7100, 11000),
+  gift(1016, "边牧侦探", 1, 6, 6, 18000, 123000, 6600, 11500),
+  gift(1017, "伯纳队长", 3, 5, 5, 12400, 142000, 7800, 9800),
 ];
 
 export const MAX_STAR = 40;

@@ -72,4 +72,26 @@ export default {
   // Stars fall on enemies and shine on friends.
   12010120: ranged("star", "hit_magic", { Fall: 420, Duration: 0.34 }),
   12010121: fury(show("starfall", { At: At.Targets }), wait(0.2), help("galaxy"), wait(0.5)),
+
+  // The knight charges on short legs, and stands before his friends.
+  12010130: melee("thrust"),
+  "12010131 12010136": fury(
+    go({ Duration: 0.3 }), act("gongji2", 1.5), sound("Battle_Shield"), strike("slash", { HitBack: 40, Shake: 6 }), wait(0.16), help("shield", { HitSound: "" }), wait(0.4),
+  ),
+
+  // Each blow of the champion is shown by itself.
+  12010140: melee("punch", { HitBack: 18 }),
+  "12010141 12010146": [go({ Duration: 0.12 }), act("gongji", 2), wait(0.12), sound("Battle_Hit"), strike("punch", { HitBack: 24, Shake: 6 }), wait(0.1)],
+
+  // The diva sings; friends can't but join in.
+  12010150: ranged("notes", "hit_heart", { Height: 60, Duration: 0.36 }),
+  "12010151 12010156": fury(show("notes", { At: At.SourceBody }), wait(0.2), help("cheer"), wait(0.5)),
+
+  // Nothing escapes the lens.
+  12010160: ranged("spark", "hit_magic", { Duration: 0.22 }),
+  "12010161 12010166": fury(show("hypnosis", { At: At.Target }), sound("Battle_Magic"), wait(0.34), strike("hit_heavy", { HitBack: 30, Shake: 9 }), wait(0.16)),
+
+  // The rescuer digs out whoever is worst off.
+  12010170: melee("hit_ice", { HitBack: 20 }),
+  "12010171 12010176": fury(sound("Battle_Ice"), show("blizzard", { At: At.Source }), wait(0.2), help("heal"), wait(0.5)),
 } satisfies Skills;

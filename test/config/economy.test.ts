@@ -7,6 +7,7 @@ import { taskPass } from "@/rules/activity/taskPass";
 import { calendar, calledOn } from "../../data/activity/calendar";
 import { type Run, running } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
+import { pools } from "../../data/gacha/pools";
 import { passRewards, share, shares, STAGES } from "../../data/hangup/stages";
 import { runsFor } from "../../server/activity/activities";
 import type { Player } from "../../server/Player";
@@ -38,12 +39,13 @@ test("what stands in a window at the same time has different signs", () => {
   expect(alike).toEqual([]);
 });
 
-test("neither sign-ins nor stages bring a dog whom the others have brought", () => {
+test("after the first two dogs, sign-ins and stages bring those that nobody else does", () => {
   const signIns = runs.filter(({ code }) => [Act.SevenLoginDay, Act.DailySignIn].includes(code));
-  const gifts = JSON.stringify([signIns.map(({ config }) => config), Array.from({ length: STAGES }, (_, i) => passRewards(i + 1))]);
-  const dogs = [...gifts.matchAll(/\[4,(\d+),/g)].map(([, dog]) => dog);
-  expect(dogs).toHaveLength(6);
-  expect(new Set(dogs).size).toBe(6);
+  const dogsIn = (gifts: unknown): string[] => [...JSON.stringify(gifts).matchAll(/\b4,"?(?:code":)?(\d{8}),/g)].map(([, dog]) => dog!);
+  const dogs = dogsIn([Array.from({ length: STAGES }, (_, i) => passRewards(i + 1)), signIns.map(({ config }) => config)]);
+  const elsewhere = dogsIn([pools, runs.filter((run) => !signIns.includes(run)).map(({ config }) => config)]);
+  expect(new Set(dogs).size).toBe(7);
+  expect(dogs.slice(2).filter((dog, i, later) => elsewhere.includes(dog) || later.indexOf(dog) < i)).toEqual([]);
 });
 
 const [MEETING, MOST] = [28, { icons: 25, passes: 2, tabs: 7, percent: 90 }];

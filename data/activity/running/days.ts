@@ -19,7 +19,7 @@ function week(free: Till["free"], percent: number): Triple[] {
 }
 
 /** On the last day comes a friend. */
-const PRINCESS: Triple = [4, 41000601, 1];
+const KNIGHT: Triple = [4, 41001201, 1];
 
 const tasksOf = (rewards: readonly Triple[]): readonly Task[] => rewards.map((reward, i) => task(1001 + i, When.LoginDay, i + 1, [reward]));
 
@@ -27,7 +27,7 @@ export default [
   // Whenever a player begins, the week is whole.
   running(tasks)({
     code: Act.SevenLoginDay, after: 6, day: 1, until: 14, title: "七日签到", look: ["calendar", "orange"],
-    config: ({ free }) => [1, tasksOf(week((percent, times = 1, goods) => free(percent, times / WEEK, goods), 4).with(-1, PRINCESS))],
+    config: ({ free }) => [1, tasksOf(week((percent, times = 1, goods) => free(percent, times / WEEK, goods), 4).with(-1, KNIGHT))],
   }),
   running(hundredDays)({
     code: Act.HundredDaysLogin, entrance: 4, after: 9, day: 2, title: "百日千抽", banner: "每天十张招募券，百天就是一千抽", look: ["ticket", "gold"], config: [],

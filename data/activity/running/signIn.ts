@@ -4,8 +4,8 @@ import { SAUSAGE } from "../packs";
 import { HERO } from "../prizes";
 import { running } from "../running";
 
-/** Each week ends with one whom neither the first sign-in nor a stage has brought. */
-const DOGS = [41000801, 41000501];
+/** Each week ends with one whom nothing has brought before. */
+const DOGS = [41001401, 41001501];
 
 export default running(signIn)({
   code: Act.DailySignIn, entrance: 1, place: 1, after: 11, day: 15, days: 14, title: "签到", banner: "每天来看看，都有奖励",
