@@ -48,4 +48,8 @@ export class HeroEquipEntityParser extends BaseEntityParser<Equip> {
   override handleClientReward(): void {
     HeroEquipModule.Ins.update([this.record]);
   }
+
+  override handleClientCost(): void {
+    HeroEquipModule.Ins.remove(this.record.uuid);
+  }
 }

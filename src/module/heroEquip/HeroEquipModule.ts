@@ -69,6 +69,10 @@ export class HeroEquipModule extends BaseModule {
     this.dispatchEvent(EHeroEquipEventType.EquipListUpdate);
   }
 
+  remove(uuid = ""): void {
+    if (this.pieces.remove(uuid)) this.dispatchEvent(EHeroEquipEventType.EquipListUpdate);
+  }
+
   getEquipByUuid(uuid = ""): Equip | undefined {
     return this.pieces.getValue(uuid);
   }
