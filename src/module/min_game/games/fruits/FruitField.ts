@@ -70,6 +70,11 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
     for (let i = 0; i < FIRST; i++) this.add(i % DROPPED, (i - 1) * 150, FLOOR + 60);
   }
 
+  override pauseGame(): void {
+    super.pauseGame();
+    this.draw();
+  }
+
   private deal(): number {
     return Math.floor(Math.random() * DROPPED);
   }
@@ -160,7 +165,7 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
     const reach = WALL - radiusOf(this.kind);
     show(hanging, this.kind, 2 * radiusOf(this.kind));
     hanging.node.setPosition(Mathf.clamp(this.x, -reach, reach), HANGS);
-    hanging.node.active = guide.active = this.wait <= 0;
+    hanging.node.active = guide.active = this.isPlaying && this.wait <= 0;
     guide.x = hanging.node.x;
     show(next, this.following, 50);
   }
