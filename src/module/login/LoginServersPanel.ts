@@ -42,7 +42,8 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private build(): void {
     const { allServerData } = AgentMgr.Ins;
     this.data = this._2LayerList ? gatherAreas(allServerData) : allServerData;
-    if (this.selectAreaIndex === undefined) this.select(!this.data[0]?.list.length && this.data.length > 1 ? 1 : 0);
+    const filled = this.data.findIndex(({ list, areas }) => list.length || areas);
+    if (this.selectAreaIndex === undefined) this.select(Math.max(filled, 0));
     else this.show();
   }
 

@@ -266,13 +266,13 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   private onStage(): void {
     const stage = LoginMgr.Ins.loginStageType;
+    // An automatic login goes on by itself, unless it has been tried.
+    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.tried) return;
     this.updateProcessTip(stage);
     this.reached = STAGE_PROGRESS[stage] ?? this.reached;
     // Also when the road goes on to another server by itself.
     if (stage === LoginStageType.CollectLoginServer) this.showLoading();
     if (!WAITING.includes(stage)) return;
-    // An automatic login goes on by itself, unless it has been tried.
-    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.tried) return;
     this.reached = this._progress = 0;
     this.showLoginOptObjView();
   }

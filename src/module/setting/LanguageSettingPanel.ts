@@ -60,8 +60,11 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   }
 }
 
-const isCurrent = ({ lan, voice }: LanguagePair): boolean =>
-  lan === SettingModule.Ins.language && voice === SettingModule.Ins.languageVoice;
+function isCurrent({ lan, voice }: LanguagePair): boolean {
+  const { language, languageVoice } = SettingModule.Ins;
+  if (WRITTEN.includes(language)) return lan === language && voice === languageVoice;
+  return lan === LanguageType.English || lan === LanguageType.English_EN;
+}
 
 function change({ lan, voice }: LanguagePair): void {
   Object.assign(SettingModule.Ins, { language: lan, languageVoice: voice });
