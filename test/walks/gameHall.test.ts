@@ -96,6 +96,12 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);
   expect(passed(Game.MiniGamePipe)).toBe(0);
+  // Who stops a run isn't told of its end in the next one.
+  await until(() => hit("开闸"));
+  const stop = finger();
+  stop.down(n_touch.toWorld({ x: 0, y: 0 }));
+  stop.up(n_touch.toWorld({ x: 0, y: 0 }));
+  expect(n_touch.active).toBe(false);
   // Each piece is dragged to where it belongs.
   const tiles = view["tiles"];
   const wrong = () => tiles.find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
@@ -107,7 +113,7 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
     one.move(goal);
     one.up(goal);
   }
-  await touch("开闸");
+  expect(hit("开闸")).toBe(true);
   await until(() => passed(Game.MiniGamePipe) === 1);
 });
 

@@ -13,7 +13,6 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { flow, PipeType, placeOf } from "@/rules/pipes";
@@ -47,8 +46,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   isPlaying = false;
   protected tiles: WaterpipeItem[] = [];
   private usedAdd = false;
-  private isSolving = false;
-  private timer = 0;
+  /** What calls off the rest of a run, or of a hint. */
+  private due: (() => void)[] = [];
 
   protected override get isUnderWay(): boolean {
     return this.isPlaying;
@@ -62,7 +61,6 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.onPress(btn_start, this._startWaterTween);
     this.listen(n_touch, NodeEvent.TouchEnd, () => this._onLockTouches());
     this.listen(GameHallModule.Ins, Event.OnSavePipeShowTips, () => this._onAdvTips());
-    this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 
   override updateView(levelId: number): void {
@@ -77,7 +75,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   _initItems(): void {
     const { items } = this.ui;
-    Object.assign(this, { isPlaying: false, usedAdd: false, isSolving: false });
+    Object.assign(this, { isPlaying: false, usedAdd: false });
     this._onLockTouches();
     this.ui.btn_undo.color = BTN_COLOR.YELLOW;
     items.node.destroyAllChildren();
@@ -166,14 +164,18 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     for (const { pipe, at, seconds } of fills) {
       this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at * SLOW, seconds * SLOW);
     }
-    if (leaks.length) this.timer = TimeMgr.Ins.callLater(leaks[0]! * SLOW, () => void (this.ui.leak.active = true));
-    this.after(end * SLOW, () => n_touch.active && !this.isSolving && this.decide(isSolved));
+    if (leaks.length) this.soon(leaks[0]! * SLOW, () => void (this.ui.leak.active = true));
+    this.soon(end * SLOW, () => this.decide(isSolved));
+  }
+
+  private soon(seconds: number, act: () => void): void {
+    this.due.push(this.after(seconds, act));
   }
 
   private decide(isSolved: boolean): void {
     PopMgr.Ins.addMidMsg(i18n(isSolved ? "修复成功" : "修复失败"));
     AudioMgr.Ins.playSound(isSolved ? AudioConfig.UI_Reward_Get : AudioConfig.Close_View);
-    if (!isSolved) return void this.after(LOOK, () => this._onLockTouches());
+    if (!isSolved) return this.soon(LOOK, () => this._onLockTouches());
     for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
       tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
     }
@@ -182,8 +184,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   /** Stops the water, or the solving of a hint. */
   _onLockTouches(): void {
-    TimeMgr.Ins.remove(this.timer);
-    this.isSolving = false;
+    for (const callOff of this.due.splice(0)) callOff();
     this.ui.n_touch.active = this.ui.leak.active = false;
     for (const tile of this.tiles) tile.resetTweens();
   }
@@ -196,7 +197,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   _onAdvTips(): void {
     this._onLockTouches();
-    this.usedAdd = this.isSolving = this.ui.n_touch.active = true;
+    this.usedAdd = this.ui.n_touch.active = true;
     this.ui.btn_undo.color = BTN_COLOR.GRAY;
     this._correctLoad();
   }
@@ -211,7 +212,6 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   /** Brings one piece after the other to its place. */
   _correctLoad(): void {
     const { wrong } = this;
-    if (!this.isSolving) return;
     if (!wrong) return this._onLockTouches();
     const other = this.tiles.find(({ data }) => data.index === wrong.data.cfg.correctPos)!;
     this.swap(wrong, other);
@@ -219,7 +219,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       stopTweens(node);
       tween(node).to(SLIDE, placeOf(data.index, data.cfg.levelType)).start();
     }
-    this.after(SLIDE, () => this._correctLoad());
+    this.soon(SLIDE, () => this._correctLoad());
   }
 
   restart(): void {
