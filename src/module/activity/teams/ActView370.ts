@@ -158,6 +158,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     }
     const members = [...(TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.members ?? [])];
     const power = members.reduce((sum, { baseInfo }) => sum + (baseInfo?.fightCap ?? 0), 0);
+    lb_power.node.active = members.length > 0;
     lb_power.string = i18n("队伍战力:") + NumberFormatUtils.formatNumStyle1(power);
     const leads = TeamExpeditionModule.Ins.getSelfState(TYPE) === TeamPlayerState.captain;
     btn_challenge.string = isOver ? i18n("挑战完毕") : i18n("挑战");
