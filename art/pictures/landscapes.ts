@@ -27,6 +27,7 @@ import {
   tuft,
   woods,
 } from "../scenes";
+import { lit } from "../lights";
 
 const leaf: Shades = ["#3f9a4c", "#5fbf58", "#9fe27a"];
 const deep: Shades = ["#2f7d4f", "#48a060", "#85d188"];
@@ -279,12 +280,12 @@ const chapters: Picture[] = [
     [
       sky("#41204e", "#ff9a5c"), sun(360, 400, "#ffd36b", 90), smoke, mountain([60, 660, 1.1], ["#52294a", "#6b3654", "#8a4a60"]),
       mountain([660, 660, 1.1], ["#52294a", "#6b3654", "#8a4a60"]), volcano, hill(660, "M0 30C160 0 520 0 720 30", "#6b3a4a", "#4a2740"),
-      hill(704, "M0 14C180 0 520 0 720 16", "#7d4850", "#38203a"), pool([640, 776, 0.8], "#4c2a3c", "#f0562e", "#ffb347", "#ffe283"), rock([30, 810, 1], ash),
+      hill(704, "M0 14C180 0 520 0 720 16", "#7d4850", "#38203a"), pool([640, 776, 0.8], "#4c2a3c", "#f0562e", "#ffb347", "#ffe69a"), rock([30, 810, 1], ash),
     ],
     arena("#4c2a3c", ["#b07a68", "#94604f"], "#84544a"),
     [
       crack("M0 1130L70 1150L110 1134L170 1160"), crack("M470 1150L530 1170L580 1158L640 1190L720 1180"),
-      pool([620, 1270, 1.1], "#2c1830", "#f0562e", "#ffb347", "#ffe283"), rock([520, 1240, 0.7], ash), rock([700, 1340, 1.3], ash),
+      pool([620, 1270, 1.1], "#2c1830", "#f0562e", "#ffb347", "#ffe69a"), rock([520, 1240, 0.7], ash), rock([700, 1340, 1.3], ash),
       things(["bone", 250, 1190, 54]), rock([20, 1420, 1.7], ash), rock([430, 1560, 1.8], ash),
     ],
   ),
@@ -452,8 +453,17 @@ const card = ({ body }: Picture, i: number): Picture =>
     `<clipPath id="chapter-${i}">${rect(8, 8, 424, 230, 28, "#000")}</clipPath>${rect(2, 2, 436, 246, 34, ink)}${rect(5, 5, 430, 238, 31, "#ffd24d")}<g clip-path="url(#chapter-${i})"><g transform="translate(8 -168) scale(.59)">${flat(body)}</g></g>`,
   );
 
+/** By whose light later chapters come back to a place: morning, evening, night. */
+const LIGHTS = { m: "morning", e: "evening", n: "night" } as const;
+const returns = ["nnennnnenmne", "meemnmeemnem", "nmeemnemnemn", "enemnemmemne", "memnnemeneen", "nmemenen"].flatMap((round, turn) =>
+  [...round].map((light, place) => lit(chapters[place]!, LIGHTS[light as keyof typeof LIGHTS], turn % 2 === 0)),
+);
+const places = [...chapters, ...returns];
+
 export default {
-  "shuzhi/background/": Object.fromEntries(chapters.flatMap((picture, i) => [[`chapter_${i + 1}`, picture], [`chapter_${i + 1}_air`, air[i]!]])),
-  "shuzhi/chapter/": Object.fromEntries(chapters.map((picture, i) => [i + 1, card(picture, i)])),
+  "shuzhi/background/": Object.fromEntries(
+    places.flatMap((picture, i) => [[`chapter_${i + 1}`, picture], [`chapter_${i + 1}_air`, air[i % air.length]!]]),
+  ),
+  "shuzhi/chapter/": Object.fromEntries(places.map((picture, i) => [i + 1, card(picture, i)])),
   ...battlefields,
 } satisfies Pictures;
