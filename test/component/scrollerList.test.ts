@@ -268,6 +268,9 @@ test("a list can rest only at its entries, keep a chosen one in view, and draw t
   expect(rest()).toEqual([300, 3]);
   list.scrollerView.scrollToOffset({ y: 330 }, 0.1);
   expect(rest()).toEqual([400, 4]);
+  // Within a frame, past rows that were never drawn.
+  list.scrollerView.scrollToOffset({ y: 1200 }, 0.001);
+  expect(rest()).toEqual([1200, 12]);
   list.scrollerView.scrollToBottom(0.1);
   expect(rest()[0]).toBe(1600);
   // The middle of the view lies between two rows.

@@ -15,11 +15,10 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
     this.listen(this.list, ListEvent.ScrollEnd, this.snap);
   }
 
-  /** The entry at rest, or the nearest one. */
+  /** The entry at rest, or the nearest one: among all, for those drawn are the last frame's. */
   getIndex(): number {
-    const { beginShowIndex, endShowIndex } = this.list;
-    let nearest = Math.max(beginShowIndex, 0);
-    for (let i = nearest; i < endShowIndex; i++) if (Math.abs(this.away(i)) < Math.abs(this.away(nearest))) nearest = i;
+    let nearest = 0;
+    for (let i = 1; i < this.list.dataProvider.length; i++) if (Math.abs(this.away(i)) < Math.abs(this.away(nearest))) nearest = i;
     return nearest;
   }
 
