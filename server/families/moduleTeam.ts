@@ -3,12 +3,17 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
 import * as ModuleTeamProto from "@/proxy/proto/ModuleTeamProto";
 import { ModuleHeroListP_ModuleTeam_S2C, type ModuleTeam_ModuleTeam_S2C } from "@/proxy/proto/ModuleTeamProto";
+import { isLocked } from "@/rules/eliminationArena";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecord, ownHero } from "../hero/heroes";
 import { checkLine, type Line, lineOfMode, ofModes, powerOfTeam, putDown } from "../hero/lineUps";
 import { News } from "../News";
 import type { Player } from "../Player";
+import type { Session } from "../Session";
+import { gone } from "../tournament/season";
+
+const TOURNAMENT: number[] = [Feature.EliminationArena1, Feature.EliminationArena2, Feature.EliminationArena3];
 
 type Team = Fill<ModuleTeam_ModuleTeam_S2C>;
 
@@ -18,8 +23,9 @@ function teamOf(player: Player, moduleId: number): Team {
   return { moduleId, heroList: line.map(([pos, uuid]) => ({ uuid, pos })), fightCap: powerOfTeam(heroes) };
 }
 
-function stand(player: Player, moduleId: number, line: Line): Team {
+function stand({ player, world }: Session, moduleId: number, line: Line): Team {
   if (!Feature[moduleId]) refuse(ErrorCode.Missing);
+  if (TOURNAMENT.includes(moduleId) && isLocked(gone(world.now))) refuse(ErrorCode.NotReached);
   checkLine(player, line);
   ofModes(player).teams[moduleId] = Object.fromEntries(line);
   return teamOf(player, moduleId);
@@ -40,13 +46,14 @@ export default family(
       return { moduleTeams: moduleId ? [teamOf(session.player, moduleId)] : all(session.player) };
     },
 
-    ChangeModuleHeroList: ({ moduleId = 0, formation }, { player }) => ({ moduleTeam: stand(player, moduleId, new Map(formation)) }),
+    ChangeModuleHeroList: ({ moduleId = 0, formation }, session) => ({ moduleTeam: stand(session, moduleId, new Map(formation)) }),
 
-    HeroPutDown({ moduleId = 0, pos = 0, newUuid, type = PutDown.Normal }, { player }) {
+    HeroPutDown({ moduleId = 0, pos = 0, newUuid, type = PutDown.Normal }, session) {
+      const { player } = session;
       const before = lineOfMode(player, moduleId);
       const { line, clientReward } = putDown(player, before, pos, type, newUuid);
       const heroList = [before.get(pos)!, ...line.values()].map((uuid) => heroRecord(player, ownHero(player, uuid)));
-      return { clientReward, heroList, moduleTeam: stand(player, moduleId, line) };
+      return { clientReward, heroList, moduleTeam: stand(session, moduleId, line) };
     },
   },
   {

@@ -50,6 +50,10 @@ export function phaseAfter(gone: number): HighPVPTimeFlow | undefined {
   return today < 23 * HOUR ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
 }
 
+/** No team changes from two hours before the day's knockout matches until they are over. */
+export const isLocked = (gone: number): boolean =>
+  gone < FINAL_END && (phaseAfter(gone) ?? 0) >= HighPVPTimeFlow.EliminationLockAndGuess;
+
 /** So many seconds a match seems to last: two teams fight one after the other from the last sixteen on. */
 export const matchLength = (stage = 0): number => (stage >= Number(Stage.Elimination16) ? 540 : 180);
 

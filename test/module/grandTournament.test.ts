@@ -40,7 +40,9 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   };
   await touch("副本");
   await touchCard("武神大会");
-  await touch("进入大会", "竞猜对阵", "下注", "+10", "btn_buy");
+  await touch("进入大会", "布阵");
+  expect(game.notices.at(-1)).toBe("已锁阵");
+  await touch("竞猜对阵", "下注", "+10", "btn_buy");
   await until(() => stake() === 11);
   await touch("下注", "+10", "btn_buy");
   await until(() => stake() === 21);

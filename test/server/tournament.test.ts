@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Fill } from "@/extension/socket/fields";
-import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   BattleRecord_EliminationArena_S2C as Match, GetBattleScheduleListR_EliminationArena_S2C as Schedule,
   GetBetInfoR_EliminationArena_S2C as BetInfo, GetEliminationArenaInfoR_EliminationArena_S2C as Info,
@@ -10,7 +10,9 @@ import type {
 import { checkResult2, openTime } from "@/rules/eliminationArena";
 import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
+import { ErrorCode } from "../../server/errors";
 import family from "../../server/families/eliminationArena";
+import moduleTeam from "../../server/families/moduleTeam";
 import { mailbox } from "../../server/mails";
 import type { Session } from "../../server/Session";
 import { calendar } from "../../server/tournament/season";
@@ -121,4 +123,17 @@ test("a winner can be liked and gives a packet, once each", () => {
   expect(() => ask("ReceiveRedPacket", { playerId: giver })).toThrow("refused");
   go(5, 19);
   expect(packets()).toEqual([]);
+});
+
+test("teams are locked from six until the day's matches are over, and never in the weeks of selection", () => {
+  const team = (): unknown => {
+    const heroes = server.world.demo.holdings.heroes.slice(0, 1).map(({ uuid }, i) => [i + 1, uuid]);
+    const message = { moduleId: Feature.EliminationArena1, formation: new Map(heroes as [number, string][]) };
+    return moduleTeam.handlers.ChangeModuleHeroList!(message, { player: server.world.demo, world: server.world } as Session);
+  };
+  for (const [day, hour, isLocked] of [[2, 18.1, true], [2, 21, false], [9, 19, false]] as const) {
+    go(day, hour);
+    if (isLocked) expect(team).toThrow(`${ErrorCode.NotReached}`);
+    else expect(team()).toMatchObject({ moduleTeam: { heroList: [{ pos: 1 }] } });
+  }
 });

@@ -25,8 +25,8 @@ import type {
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
 import {
-  type Calendar, calendarOf, checkResult2, FINAL_END, type HighPVPTimeFlow, openingOf, openTime, phaseAfter,
-  stageAfter,
+  type Calendar, calendarOf, checkResult2, FINAL_END, type HighPVPTimeFlow, isLocked, openingOf, openTime,
+  phaseAfter, stageAfter,
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
 import { DAY, startOfServerDay, WEEK } from "@/rules/serverZone";
@@ -202,6 +202,10 @@ export class EliminationArenaModule extends BaseModule {
 
   getPVPPrecisionStageEnum(): HighPVPTimeFlow | undefined {
     return phaseAfter(this.since(this.now));
+  }
+
+  get isLocked(): boolean {
+    return isLocked(this.since(this.now));
   }
 
   /** The week of the cycle, from 1: the season's own. */

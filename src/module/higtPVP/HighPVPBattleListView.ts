@@ -97,8 +97,8 @@ export class HighPVPBattleListView extends bind(BaseView, {
   private showLock(): void {
     const now = TimerManager.Ins.getServerTime();
     const lock = startOfServerDay(now) + 18 * HOUR;
-    const isLocked = now > lock && now <= lock + 3 * HOUR;
-    const isOver = !isLocked && now - (this.arena.getPVPOpenTime() ?? now) > FINAL_END;
+    const { isLocked } = this.arena;
+    const isOver = now - (this.arena.getPVPOpenTime() ?? now) >= FINAL_END;
     this.lockDt = isLocked || isOver ? 0 : now <= lock ? lock : lock + DAY;
     this.ui.curPassLb.string = isLocked ? i18n("已锁阵") : "";
     this.countDown();

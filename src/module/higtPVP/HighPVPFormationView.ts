@@ -5,6 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FormationHost } from "../hero/FormationHost";
 import type { FormationCell } from "../hero/items/HeroFormationViewHeroItemComponent";
+import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPFormationSelecter } from "./HighPVPFormationSelecter";
 
 /** The team that fights in the tournament. */
@@ -13,6 +14,15 @@ export class HighPVPFormationView extends bind(FormationHost, { fightNum: GameLa
   override skinName = "highPVP/prefab/highPVPFormationView";
   override isOpaque = true;
   protected declare selecter: HighPVPFormationSelecter;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.every(1, () => {
+      if (!EliminationArenaModule.Ins.isLocked) return;
+      PopMgr.Ins.show(i18n("已锁阵"));
+      this.close();
+    });
+  }
 
   override updateView(): void {
     this.showTeam(new HighPVPFormationSelecter());

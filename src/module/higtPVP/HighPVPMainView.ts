@@ -1,5 +1,6 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -60,7 +61,7 @@ export class HighPVPMainView extends bind(BaseView, {
     this.onPress(btn_close, this.leave);
     this.onPress(hisGuessBtn, () => openScreen(HighPVPHisGuessView));
     this.onPress(hisBattleBtn, () => openScreen(HighPVPBattleRecordView, { playerId: PlayerModule.Ins.playerId }));
-    this.onPress(formationBtn, () => openScreen(HighPVPFormationView));
+    this.onPress(formationBtn, () => (this.arena.isLocked ? PopMgr.Ins.show(i18n("已锁阵")) : openScreen(HighPVPFormationView)));
     this.onPress(packetBtn, () => openScreen(HighPVPRedBagView));
     this.listen(this.arena, Event.jumpToSchduleView, (_event, [stage]) => this._jumpToView(stage));
     this.listen(this.arena, Event.DataUpdate, this._checkPVPIsOpen);
