@@ -113,6 +113,8 @@ export class HighPVPMainView extends bind(BaseView, {
   private _checkPVPIsOpen(): void {
     if (!this.arena.checkPVPIsOpen()) return this.leave();
     this.arena.showTopTreeView();
+    // After the final only the server still names a stage.
+    this.arena._requestRedBagData();
     this.showTabs(this._curIndex);
   }
 
