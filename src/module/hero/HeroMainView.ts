@@ -7,6 +7,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
+import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -48,6 +49,7 @@ export class HeroMainView extends bind(BaseView, {
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateFormationHeroList);
     this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.updateFormationHeroList);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.updateFormationHeroList);
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateFormationHeroList);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFormationHeroList);
   }
 

@@ -16,6 +16,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
+import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroTransformModule } from "../heroTransform/HeroTransformModule";
@@ -96,6 +97,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateRed);
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this._updateRed);
     this.onPress(btn_last, () => this.leaf(-1));
     this.onPress(btn_next, () => this.leaf(1));
     this.onPress(btn_talent, () => openScreen("HeroTransformSkillPanel", { heroUuid: this._curHero?.uuid }));

@@ -12,6 +12,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
+import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroModule } from "../hero/HeroModule";
@@ -54,6 +55,7 @@ export class HeroEquipModule extends BaseModule {
       [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
       [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
       [HorseModule.Ins, HorseEventType.horseUpdate],
+      [FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate],
       [WalletModule.Ins, Currency.EPropertyTypeGold],
     ];
     for (const [source, event] of changes) NoticeMgr.Ins.updateOn(NoticeType.Equip_Main, source, event);
@@ -107,7 +109,7 @@ export class HeroEquipModule extends BaseModule {
 
   /** Something that the hero wears can grow now, or be put on. */
   isHeroHaveEquipRed(heroUuid: string): boolean {
-    if (this.isToyWaiting(heroUuid)) return true;
+    if (this.isToyWaiting(heroUuid) || FishTankModule.Ins.checkFishTankRpByUuid(heroUuid)) return true;
     if (MagicalModule.Ins.canSlotChange(heroUuid) || HorseModule.Ins.canEquipHorse(heroUuid)) return true;
     return !!this.getHeroEquips(heroUuid)?.some((piece) => HeroEquipUtils.canRise(piece));
   }
