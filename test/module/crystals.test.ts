@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -9,6 +10,7 @@ import { CrystalTowerEventType, CrystalTowerModule } from "@/module/crystal_towe
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { hold } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
@@ -109,4 +111,16 @@ test("all points are exchanged by one tap, and what they bring shows together on
   expect(have).toBeLessThan(need);
   expect(ask.mock.calls.length).toBeGreaterThan(1);
   expect(open.mock.calls.length).toBe(ask.mock.calls.length);
+});
+
+test("once crystals of a colour have run out, those of the next one are chosen", async () => {
+  hold(game.demo, { items: { [GREEN]: 2, [GREEN + 1]: 3 } });
+  BagProxy.Ins.GetPlayerItemRequest();
+  await until(() => held() === 2);
+  const view = await turntable();
+  click(view.ui.btn_ope);
+  await onScreen("CommonRewardView");
+  expect(view.getSelectCrystalQuality).toBe(1);
+  UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => view.getSelectCrystalQuality === 2 && !view.isPlayingAnimation);
 });

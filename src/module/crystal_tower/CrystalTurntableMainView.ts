@@ -60,6 +60,8 @@ const FIRST: Readonly<Record<number, ReportType>> = {
 };
 const MODEL = "crystal_tower/spine/ui_baoxiang_dongxiao/ui_baoxiang_dongxiao";
 
+const boxOf = ({ data }: CrystalTurntableGridComp): IEntityDataLoader => data.rewardInfo.costs.entites.get(0)!;
+
 /** Crystals of five colours: break them open, up to ten at a time. */
 @RefClass
 export class CrystalTurntableMainView extends bind(BaseView, {
@@ -116,8 +118,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.onRewardsSeen);
     this.onPress(btn_ope, this.open);
     this.onPress(exchange_btn, this.exchange);
-    for (const { data } of this.grids) {
-      const { code } = data.rewardInfo.costs.entites.get(0)!;
+    for (const { code } of this.grids.map(boxOf)) {
       BagModule.Ins.addItemListen(code, this.showBoxes, this);
       this.undo(() => BagModule.Ins.removeItemListen(code, this.showBoxes, this));
     }
@@ -125,7 +126,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   override updateView(): void {
     AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
-    if (!this.box.hasNum) this.index = this.firstHeld;
+    if (!this.box.hasNum) this.index = this.firstHeld ?? 0;
     this.showBoxes();
     this.showScore();
     this.showBox();
@@ -163,13 +164,13 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   // The boxes
 
   /** The place of the plainest crystals that the player has. */
-  private get firstHeld(): number {
-    const held = this.grids.filter(({ data }) => data.rewardInfo.costs.entites.get(0)!.hasNum);
-    return held.sort((one, other) => one.data.quality - other.data.quality)[0]?.data.index ?? 0;
+  private get firstHeld(): number | undefined {
+    const held = this.grids.filter((grid) => boxOf(grid).hasNum);
+    return held.sort((one, other) => one.data.quality - other.data.quality)[0]?.data.index;
   }
 
   private get box(): IEntityDataLoader {
-    return this.grids[this.index]!.data.rewardInfo.costs.entites.get(0)!;
+    return boxOf(this.grids[this.index]!);
   }
 
   /** The pedestal sinks and brings what is chosen when it's down. */
@@ -197,11 +198,17 @@ export class CrystalTurntableMainView extends bind(BaseView, {
       .start();
   }
 
+  /** What has run out makes way for what there still is. */
+  private goOn(): void {
+    const { box, firstHeld } = this;
+    if (!box.hasNum && firstHeld !== undefined) this.choose(firstHeld);
+  }
+
   private showBoxes(): void {
     const { box_name, lb_box_info, btn_ope, box_num, help_btn } = this.ui;
     for (const grid of this.grids) {
       grid.isSelect = grid.data.index === this.index;
-      grid.boxNum = grid.data.rewardInfo.costs.entites.get(0)!.hasNum;
+      grid.boxNum = boxOf(grid).hasNum;
     }
     const { name, hasNum } = this.box;
     box_name.string = name;
@@ -273,6 +280,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   /** The points of the crystals that were seen to break fly to the bar. */
   private onRewardsSeen(): void {
+    this.goOn();
     const { waiting } = this.flight;
     if (!waiting) return this.showScore();
     const { need, have } = CrystalTowerModule.Ins.score;
