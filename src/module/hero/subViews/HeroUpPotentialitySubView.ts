@@ -16,7 +16,6 @@ import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { potentialOf } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
-import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
@@ -75,7 +74,6 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.updateHero);
     this.listen(HeroModule.Ins, EHeroEventType.HeroPotentialityUpdate, this.updateAtt);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateInfo);
-    this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.updateInfo);
     this.undo(() => this.forgetGains());
   }
 
