@@ -1,9 +1,12 @@
 import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ListPage } from "@/module/activity/base/ActListPage";
 import { ActView10 } from "@/module/activity/tasks/ActView10";
 import { ActView24 } from "@/module/activity/tasks/ActView24";
 import { ActView7010 } from "@/module/activity/tasks/ActView7010";
+import { BagModule } from "@/module/bag/BagModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Task, TaskData, tasks } from "@/rules/activity/tasks";
@@ -72,4 +75,15 @@ test("one button takes all days that are due", async () => {
   expect([isNoticed(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
   await touch("btn_get");
   expect(game.notices).toEqual(["暂无可领取奖励"]);
+});
+
+test("the line above the list follows what the player holds", async () => {
+  const BONE = 30000001;
+  listed(ActView7010, Act.LanternCommonTask, [1, six, [[3, BONE]]], {});
+  ActivityModule.Ins.openViewByCode(Act.LanternCommonTask);
+  await until(() => ActivityModule.Ins.isViewHasOpen(Act.LanternCommonTask));
+  const shown = (): string => UIMgr.Ins.getView("ActView7010")!.getElm("lb_cost_num")!.getComponent(GameLabel)!.string;
+  await until(() => shown() === String(BagModule.Ins.getItemNumByID(BONE)));
+  BagModule.Ins.addItem({ code: BONE, num: 7 });
+  expect(shown()).toBe(String(BagModule.Ins.getItemNumByID(BONE)));
 });

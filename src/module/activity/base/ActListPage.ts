@@ -12,6 +12,7 @@ import { bind, type Bound } from "@/extension/view/ResBase";
 import type { AnyRule, Row, RowOf } from "@/rules/activity";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule } from "../ActivityModule";
 import type { PageButton } from "../PageButtonItem";
 import type { ActivityPage } from "./ActivityPage";
 
@@ -119,7 +120,8 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
         const loader = held[i];
         icon.node.active = num.node.active = !!loader;
         icon.source = loader?.icon ?? "";
-        num.string = String(loader?.hasNum ?? "");
+        // Whoever asks this way hears of changes.
+        num.string = String((loader && ActivityModule.Ins.seen(this.code)?.held(loader.type, loader.code)) ?? "");
       }
     }
   }
