@@ -4,8 +4,11 @@ import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel
 import { type RankList, RankModule } from "@/module/rank/RankModule";
 import { RnakSubViewItem } from "@/module/rank/RnakSubViewItem";
 import { rangeText } from "@/module/rank/places";
+import { RankConfig } from "@/module/rank/RankConfig";
+import { CommonRankAndRewardPanelViewType as ViewType } from "@/module/rank/RankEnumType";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { RankingProxy } from "@/proxy/proxy/RankingProxy";
+import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -60,4 +63,9 @@ test("a board is asked for again once it's too old, each on its own; an error le
 test("places read as ranges; the last one has no end", () => {
   const ranges = [[4, 10], [51, 9999], [4, 4]].map(([rankUpper, rankLower]) => rangeText({ rankUpper: rankUpper!, rankLower: rankLower! }));
   expect(ranges).toEqual(["4-10", "51-", "4"]);
+});
+
+test("what an activity's board pays its places stands in a panel", () => {
+  const told = Object.values(RankConfig).flatMap((tabs = []) => tabs.flatMap((tab) => (tab.viewType === ViewType.REWARD ? tab.rankType : [])));
+  expect(runs.flatMap(({ boards = [] }) => boards).filter((type) => !told.includes(type))).toEqual([]);
 });

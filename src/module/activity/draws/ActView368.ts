@@ -80,4 +80,4 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   }
 }
 
-activity(sailing)([Act.NewNormalDraw2], { view: ActView368, bar: purse, ranks: ["ActView368Rank"] });
+activity(sailing)([Act.NewNormalDraw2], { view: ActView368, bar: purse, ranks: ["ActView368Rank", "ActView368Reward"] });
