@@ -42,11 +42,12 @@ test("tasks fill everybody's jar, whose chests open once for each player", async
   await closeReward();
   await until(() => data(TASKS).centerScore >= before + 10);
   ActivityModule.Ins.openViewByCode(JAR);
+  // One tap opens both that are due.
   await touch("clickNode");
   await closeReward();
-  await until(() => data(TASKS).centerRwd === 1);
+  await until(() => data(TASKS).centerRwd === 3);
   await isTold();
-  expect(data(TASKS).centerRwd).toBe(1);
+  expect(data(TASKS).centerRwd).toBe(3);
 });
 
 test("players give as many cakes as they hold, whole ones", async () => {

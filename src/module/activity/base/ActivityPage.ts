@@ -217,8 +217,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     /** Those of the same kind that wait, too; rows that are taken together count once. */
     #dueWith(row: Row): Row[] {
-      if (row.activity || row.isAd) return [row];
-      const isAlike = (one: Row): boolean => isWaiting(one) && !one.isHidden && !one.isAd && !one.isTry && one.of === row.of;
+      if (row.isAd) return [row];
+      const isAlike = (one: Row): boolean =>
+        isWaiting(one) && !one.isHidden && !one.isAd && !one.isTry && one.of === row.of && one.activity === row.activity;
       const due = [row, ...(this.rows as Row[]).filter(isAlike)];
       return [...new Map(due.map((one) => [JSON.stringify(argsOf(one)), one])).values()];
     }
@@ -265,7 +266,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const request = { code: of, jsonArgs: JSON.stringify(args) };
       const answered = (reply: Operated): void => {
         this.#request = undefined;
-        if (then && this.#isShown && this.code === code) this.#hold(reply, then, isClaim);
+        if (then && this.#isShown && this.code === code) this.#hold(reply, then, isClaim, of);
       };
       const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
@@ -276,9 +277,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return asked;
     }
 
-    #hold(reply: Operated, then: (reward: HeldReward) => void, isClaim: boolean): void {
+    #hold(reply: Operated, then: (reward: HeldReward) => void, isClaim: boolean, of: number): void {
       this.#held ??= new HeldReward(
-        (args, after) => void (this.#request ?? this.#send(args, after, isClaim)),
+        (args, after) => void (this.#request ?? this.#send(args, after, isClaim, of)),
         (seen = () => {}) => {
           this.#held = undefined;
           this.#block(false);
