@@ -17,3 +17,13 @@ test("a countdown that comes back into view tells the present time", () => {
   step();
   expect(node.getComponent(GameLabel)!.string).toBe("00:00:30");
 });
+
+test("a countdown whose end begins it anew within its last second ends again a second later", () => {
+  const ended = vi.fn(() => timer.setLeftTime(0, ended));
+  const timer = show({ children: { time: { GameLabel: {}, TimerComponent: {} } } }).find("time")!.getComponent(TimerComponent)!;
+  step();
+  ended();
+  expect(ended).toHaveBeenCalledTimes(2);
+  step(1.1);
+  expect(ended).toHaveBeenCalledTimes(3);
+});

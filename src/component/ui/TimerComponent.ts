@@ -23,6 +23,7 @@ export class TimerComponent extends Component {
   private end = 0;
   private style = 0;
   private onEnd: (() => void) | undefined;
+  private isEnding = false;
 
   /** Starts anew; calls back once when the time is up. */
   setLeftTime(seconds: number, onEnd?: () => void, owner?: object, style = 0): void {
@@ -55,10 +56,16 @@ export class TimerComponent extends Component {
     return left;
   }
 
+  /** What begins anew as it ends, with nothing left, ends a second later: the last second is still part of most times. */
   private readonly tick = (): void => {
-    if (this.write()) return;
+    if (this.write() || this.isEnding) return;
     const { onEnd } = this;
     this.onEnd = undefined;
-    onEnd?.();
+    this.isEnding = true;
+    try {
+      onEnd?.();
+    } finally {
+      this.isEnding = false;
+    }
   };
 }

@@ -93,7 +93,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     lb_tip.string = this.tipOf(row);
     worth.active = !!row.worth;
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
-    // Its last second still counts: drawn within it, the countdown would end at once, over and over.
+    // Its last second still counts.
     lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, STYLE);
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
