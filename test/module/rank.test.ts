@@ -66,6 +66,7 @@ test("places read as ranges; the last one has no end", () => {
 });
 
 test("what an activity's board pays its places stands in a panel", () => {
-  const told = Object.values(RankConfig).flatMap((tabs = []) => tabs.flatMap((tab) => (tab.viewType === ViewType.REWARD ? tab.rankType : [])));
+  const tabs = Object.values(RankConfig).flatMap((panel = []) => panel);
+  const told = tabs.flatMap(({ viewType, rankType }) => (viewType === ViewType.REWARD ? rankType : []));
   expect(runs.flatMap(({ boards = [] }) => boards).filter((type) => !told.includes(type))).toEqual([]);
 });
