@@ -126,7 +126,8 @@ export class HeroEquipMainView extends bind(BaseView, {
 
   override init(): void {
     const [code = 0] = EquipLO.store.getKeys().getArray();
-    const costs = new Map(HeroEquipUtils.getEquipLevelCfgCost(code, 2).map(([type, cost]) => [cost, type]));
+    const steps = [...HeroEquipUtils.getEquipLevelCfgCost(code, 2), ...HeroEquipUtils.getUpSectionCost(code)];
+    const costs = new Map(steps.map(([type, cost]) => [cost, type]));
     const data = [...costs].sort(([a], [b]) => a - b).map(([cost, type]) => [type, cost, true] as const);
     this.ui.resourceBar.setData({ data });
   }
