@@ -33,6 +33,7 @@ import { ownRows } from "@/rules/rows";
 import { CommonModule } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import type { FishAttr } from "../component/FishAttrItemComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingEventType, FishingModule, GEAR_DOTS } from "../FishingModule";
@@ -44,6 +45,10 @@ const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
   const { poolId = 0 } = FishingAttrPoolLO.get(code) ?? {};
   return { type, value, toFixed: 2, valueTxtColor: COLOR_2_FONT_COLOR[poolId], typeTxtColor: COLOR_2_FONT_COLOR[poolId] };
 };
+
+/** Of new attributes: shells, or else whetstones. */
+const priceOf = (isMoney: boolean): readonly Triple[] =>
+  ConfigMgr.getConstJson<Triple[]>(`FishingRefreshAttr${isMoney ? "Money" : "Item"}`) ?? [];
 
 /** Rod, hook, line and float: their levels, and the attributes that can be rolled anew. */
 @RefClass
@@ -64,6 +69,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   _refresh_effect_2: GameSpine,
   _refresh_effect_3: GameSpine,
   lb_notice: GameLabel,
+  resourceBar: ResourceBarComponent,
   _toggle_cost: Toggle,
   _btn_refresh_attr: ColorCostBtnComponent,
   _btn_save_attr: CommonButtonComponent,
@@ -87,6 +93,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   }
 
   override updateView(): void {
+    this.ui.resourceBar.setData({ data: [true, false].flatMap(priceOf).map(([type, code]) => [type, code]) });
     this.ui.tabs.data = FishEquipLO.rows.map(({ code, name }, i) => ({ index: code, text: name, notice: GEAR_DOTS[i] }));
     this.ui.tabs.setIndex(this.code);
   }
@@ -137,7 +144,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   // The roll
 
   private get price(): readonly Triple[] {
-    return ConfigMgr.getConstJson<Triple[]>(this.ui._toggle_cost.isChecked ? "FishingRefreshAttrMoney" : "FishingRefreshAttrItem") ?? [];
+    return priceOf(this.ui._toggle_cost.isChecked);
   }
 
   private updateCost(): void {
