@@ -24,7 +24,10 @@ beforeEach(() => {
   UserCacheMgr.Ins.login(1);
   vi.spyOn(ActivityProxy.Ins, "GetCommonActivityInfoListRequest").mockReturnValue(new Asked());
   vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now);
-  vi.spyOn(EntityDataLoader.Ins, "getDataLoaderByTypeCode").mockImplementation((_type, code) => ({ heldNum: held[code] ?? 0 }) as never);
+  vi.spyOn(EntityDataLoader.Ins, "getDataLoaderByTypeCode").mockImplementation((_type, code) => {
+    const follow = (act: () => void): void => BagModule.Ins.addItemListen(code, act);
+    return { heldNum: held[code] ?? 0, follow } as never;
+  });
   fillTable(ActivityElementLO, [{ id: 377, element: "376" }, { id: 343, element: String(SHOP) }, { id: 249, element: String(SHOP) }]);
   fillTable(NewMagpieEventLO, [1, 8].map((chapterId) => ({ id: chapterId, type: Cell.Chapter, chapterId })));
   fillTable(NewMagpieLayerLO, [1, 2].map((layerId) => ({ id: layerId, chapterId: 8, layerId })));
