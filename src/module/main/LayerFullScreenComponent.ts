@@ -60,10 +60,11 @@ export class LayerFullScreenComponent extends BaseComponent {
     place(view, x);
     for (const one of this.placed) one.culled = false;
     this.halt();
-    const sign = waitSign();
-    UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
+    // Before the first one the login has its bar.
+    const sign = before && waitSign();
+    if (sign) UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
     const stop = whenWhole([view], () => {
-      sign.destroy();
+      sign?.destroy();
       this.announce();
       tween<LayerFullScreenComponent>(this)
         .to(SLIDE_TIME, { offset: -x })
@@ -72,7 +73,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     });
     this.stopWaiting = () => {
       stop();
-      sign.destroy();
+      sign?.destroy();
     };
   }
 
