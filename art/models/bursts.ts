@@ -47,25 +47,28 @@ const kinds: Record<Kind, Motion> = {
   },
 };
 
+/** When a part is gone again, if it is. */
+const endOf = (kind: Kind): [number, null][] => (kind === "burst" || kind === "leave" ? [[kinds[kind].seconds, null]] : []);
+
 /** One tone a model; its animations by name. */
 export function effect(tone: Tone, animations: Record<string, Kind>): Model {
   const own = parts(tone);
-  const shown = (ends: boolean, seconds: number): Motion["show"] => Object.fromEntries(Object.keys(own).map((part) => [part, ends ? [[0, part], [seconds, null]] : [[0, part]]]));
+  const shown = (kind: Kind): Motion["show"] => Object.fromEntries(Object.keys(own).map((part) => [part, [[0, part], ...endOf(kind)]]));
   return {
     parts: own,
-    motions: Object.fromEntries(Object.entries(animations).map(([name, kind]) => [name, { ...kinds[kind], show: shown(kind === "burst" || kind === "leave", kinds[kind].seconds) }])),
+    motions: Object.fromEntries(Object.entries(animations).map(([name, kind]) => [name, { ...kinds[kind], show: shown(kind) }])),
   };
 }
 /** A model whose only animation bears its name. */
 export const single = (path: string, tone: Tone, kind: Kind): [string, Model] => [path, effect(tone, { [path.split("/").at(-1)!]: kind })];
 
-/** A burst in several tones, with an animation each. */
-export function bursts(colours: Record<string, Tone>): Model {
+/** A kind in several tones, with an animation each. */
+export function bursts(colours: Record<string, Tone>, kind: Kind = "burst"): Model {
   const own = Object.entries(colours).map(([name, tone]) => [name, parts(tone)] as const);
   const names = Object.keys(own[0]![1]);
   return {
     parts: Object.fromEntries(names.map((part) => [part, { hidden: true, shows: Object.fromEntries(own.map(([name, pictures]) => [`${part}_${name}`, pictures[part]!.shows as Picture])) }])),
-    motions: Object.fromEntries(own.map(([name]) => [name, { ...kinds.burst, show: Object.fromEntries(names.map((part) => [part, [[0, `${part}_${name}`], [kinds.burst.seconds, null]]])) }])),
+    motions: Object.fromEntries(own.map(([name]) => [name, { ...kinds[kind], show: Object.fromEntries(names.map((part) => [part, [[0, `${part}_${name}`], ...endOf(kind)]])) }])),
   };
 }
 const rolled: Record<string, Tone> = {
