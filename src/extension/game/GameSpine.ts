@@ -89,6 +89,7 @@ export class GameSpine extends Skeleton {
     if (waits) return null;
     if (!this.hasAnimation(name)) {
       this.log(`模型${this.path}找不到对应动画${name}`);
+      missingPictures.value.add(`${this.path}: ${name}`);
       return null;
     }
     if (mix > 0 && before) this.setMix(before, name, mix);
