@@ -41,6 +41,8 @@ const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
 /** Seconds that the player sees what a can held, and before and on the way up. */
 const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
 const TOLD = 3;
+/** Days alone above one. */
+const STYLE = 1;
 /** The colours of prizes that are still to be found, and of those that aren't. */
 const [LEFT, GONE] = ["#84e1ff", "#ff666c"];
 /** Of a floor. */
@@ -115,7 +117,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
     ui._ButtonGift.node.active = isSold;
     const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
-    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw());
+    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw(), undefined, STYLE);
     ui._btn_one_tap.cost = config[6];
   }
 
