@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView337EndView } from "@/module/activity/games/ActView337EndView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cans, CHOSEN } from "@/rules/activity/cans";
 import { isSolved, lanternRiddle, lanternsOf, type RiddleData } from "@/rules/activity/lanternRiddle";
@@ -101,7 +102,8 @@ test("lanterns that all shine pay once, and the next board comes", async () => {
   for (const i of moves) expect(await ask(LANTERNS, { id: 1, pos: [Math.floor(i / 5) + 1, (i % 5) + 1] })).toBe(Outcome.Reply);
   const before = game.demo.holdings.money[1]!;
   tap(page().getElm("lanternLayer")!.children[last]!);
-  await onScreen("ActView337EndView");
+  await onScreen(ActView337EndView);
+  expect(UIMgr.Ins.getView(ActView337EndView)!.ui._lb_unit.string).toBe("恭喜您，成功通关第1层");
   UIMgr.Ins.close("ActView337EndView", true);
   await until(() => diamonds() === game.demo.holdings.money[1]);
   expect([own().level, game.demo.holdings.money[1]! > before]).toEqual([2, true]);

@@ -93,13 +93,13 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
 
   /** The board stays lit until the player has seen what it brings; then the next one comes. */
   private celebrate(reward: HeldReward): void {
-    const { getRewardSpine1, refreshSpine } = this.ui;
+    const { ui: { getRewardSpine1, refreshSpine }, level: { id } } = this;
     const isLast = this.data.level >= this.config.t_level.length;
     const next = (): void => reward.count();
     this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => {
       this.showReward(true);
       openScreen(ActView337EndView, {
-        reward: reward.loaders, unit: i18n`恭喜您，成功通关第${this.level.id}层`,
+        reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`,
         seen: () => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next))),
       });
     }));
