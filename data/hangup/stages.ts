@@ -61,8 +61,8 @@ export function share(feature: number, percent: number, { times = 1, goods }: { 
   return all.filter(([, , count]) => count);
 }
 
-/** Who joins the player after a stage: at first, in the first week and in the second. */
-const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1], 56: [4, 41001301, 1], 91: [4, 41001601, 1] };
+/** Who joins the player after a stage: at first, in the first week and in the second. The later, the more stars. */
+const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1], 56: [4, 41001303, 1], 91: [4, 41001604, 1] };
 
 /** With which players try what opens then: the claw machine, runes, treasures, vehicles. */
 const SAMPLES: Record<number, Triple[]> = {

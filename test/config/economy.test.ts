@@ -41,7 +41,7 @@ test("what stands in a window at the same time has different signs", () => {
 
 test("after the first two dogs, sign-ins and stages bring those that nobody else does", () => {
   const signIns = runs.filter(({ code }) => [Act.SevenLoginDay, Act.DailySignIn].includes(code));
-  const dogsIn = (gifts: unknown): string[] => [...JSON.stringify(gifts).matchAll(/\b4,"?(?:code":)?(\d{8}),/g)].map(([, dog]) => dog!);
+  const dogsIn = (gifts: unknown): string[] => [...JSON.stringify(gifts).matchAll(/\b4,"?(?:code":)?(\d{6})\d\d,/g)].map(([, dog]) => dog!);
   const dogs = dogsIn([Array.from({ length: STAGES }, (_, i) => passRewards(i + 1)), signIns.map(({ config }) => config)]);
   const elsewhere = dogsIn([pools, runs.filter((run) => !signIns.includes(run)).map(({ config }) => config)]);
   expect(new Set(dogs).size).toBe(7);

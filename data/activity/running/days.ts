@@ -19,7 +19,7 @@ function week(free: Till["free"], percent: number): Triple[] {
 }
 
 /** On the last day comes a friend. */
-const KNIGHT: Triple = [4, 41001201, 1];
+const KNIGHT: Triple = [4, 41001204, 1];
 
 const tasksOf = (rewards: readonly Triple[]): readonly Task[] => rewards.map((reward, i) => task(1001 + i, When.LoginDay, i + 1, [reward]));
 

@@ -5,7 +5,7 @@ import { HERO } from "../prizes";
 import { running } from "../running";
 
 /** Each week ends with one whom nothing has brought before. */
-const DOGS = [41001401, 41001501];
+const DOGS = [41001405, 41001506];
 
 export default running(signIn)({
   code: Act.DailySignIn, entrance: 1, place: 1, after: 11, day: 15, days: 14, title: "签到", banner: "每天来看看，都有奖励",
