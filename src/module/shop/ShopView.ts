@@ -11,6 +11,9 @@ export interface ShopViewData {
   shopType: Type;
 }
 
+/** How small more than two kinds of money are told. */
+const MANY = 0.72;
+
 /** The goods of a shop, and what they are paid with. */
 export abstract class ShopView extends bind(BaseView, { list_items: ScrollerListComponent, resourceBar: ResourceBarComponent }) {
   protected curShopType = Type.ShopTypeRefresh;
@@ -50,5 +53,6 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
     const currencies = this.collect.flatMap(({ data }) => data.costs.triples.slice(0, 1));
     const seen = new Map(currencies.map(([type, code]) => [`${type}/${code}`, [type, code, false] as const]));
     resourceBar.setData({ data: [...seen.values()] });
+    resourceBar.node.scale = seen.size > 2 ? MANY : 1;
   }
 }
