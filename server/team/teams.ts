@@ -20,10 +20,9 @@ export interface Team {
   id: number;
   type: Type;
   serverId: number;
-  /** It has their name. */
   founder: number;
-  /** The captain is one of them. */
   members: number[];
+  /** One of them, after whom it's named. */
   leader: number;
   /** The stage that members have reached; 0 for none. */
   stage: number;
@@ -98,7 +97,7 @@ export function teamInfo(type: Type, team: Team | undefined, world: World): Fill
   const { id, serverId, leader, stage, takesAll } = team;
   return {
     teamType: type,
-    team: { id, name: world.findPlayer(team.founder).name, leader, members, serverId, isAutoAgree: takesAll, hangUpSectionId: stage },
+    team: { id, name: world.findPlayer(leader).name, leader, members, serverId, isAutoAgree: takesAll, hangUpSectionId: stage },
     sectionId: event?.sectionOf?.(team, world) ?? 0,
   };
 }

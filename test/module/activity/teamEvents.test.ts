@@ -37,6 +37,7 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   UIMgr.Ins.close("ActView370RewardView", true);
   await touch("转让");
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
+  expect(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.name).toBe(member.name);
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
   await touch("挑战");
   expect([passed(), notices]).toEqual([1, []]);
