@@ -44,6 +44,10 @@ describe("on the first morning", () => {
     await forward(180);
     await touch("回 放");
     await onScreen("BattleReplayView");
+    UIMgr.Ins.close("BattleReplayView", true);
+    // The next round is told ten minutes before.
+    await forward(1.8 * HOUR);
+    await until(() => hit("上一轮次:6:00开始"));
   });
 });
 

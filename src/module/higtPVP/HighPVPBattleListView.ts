@@ -11,6 +11,7 @@ import { FINAL_END } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import type { BattleRow } from "./battleRows";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
 
@@ -30,6 +31,8 @@ export class HighPVPBattleListView extends bind(BaseView, {
 }) {
   override skinName = "highPVP/prefab/highPVPBattleListView";
   private _passNum = 0;
+  private battles: Battles | undefined;
+  private rowCount = 0;
   /** Whose ranking it has asked for. */
   private group: number | undefined;
   private lockDt = 0;
@@ -45,7 +48,11 @@ export class HighPVPBattleListView extends bind(BaseView, {
     });
     this.listen(this.arena, Event.getRankInfo, (_event, [ranks, groupId]) => void (groupId === this.group && this.showRank(ranks)));
     this.listen(this.arena, [Event.hideTeam, Event.DataUpdate], () => this.updateView());
-    this.every(1, () => this.countDown());
+    this.every(1, () => {
+      this.countDown();
+      // A group's next round appears some minutes before its start.
+      if (this.rowsOf(this.battles).length > this.rowCount) this.show(this.battles);
+    });
   }
 
   override updateView(): void {
@@ -63,9 +70,15 @@ export class HighPVPBattleListView extends bind(BaseView, {
     return this.arena.getPVPCurStage() === Stage.GroupStage;
   }
 
+  private rowsOf(battles: Battles | undefined): BattleRow[] {
+    return battles ? this.arena.dealBattleInfo(battles.battleInfo, PlayerModule.Ins.playerId) : [];
+  }
+
   private show(battles: Battles | undefined): void {
     const { ui, isGroup } = this;
-    const rows = battles ? this.arena.dealBattleInfo(battles.battleInfo, PlayerModule.Ins.playerId) : [];
+    const rows = this.rowsOf(battles);
+    this.battles = battles;
+    this.rowCount = rows.length;
     rows.sort((a, b) => a.battleDt - b.battleDt);
     const [last, before] = [rows.at(-1), isGroup ? rows.at(-2) : undefined];
     for (const label of [ui.curPassLb, ui.remainLb, ui.rankAndScoreLb]) label.string = "";

@@ -95,6 +95,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
 
   override updateView(): void {
     this.isTelling = false;
+    stopTweens(this.ui.broadcastMsg.node);
     this.ui.broadcastMsgBg.active = false;
     kinds().forEach((one) => this.draw(one));
     this.tellNext();
