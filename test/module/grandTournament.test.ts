@@ -9,7 +9,7 @@ import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule"
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
-import { DAY } from "@/rules/serverZone";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch, touchCard } from "../support/game";
@@ -92,4 +92,14 @@ test("a like marks whom the answer names, also if two are tapped at once", async
   expect(places.map(({ data }) => (data as unknown as { isAdd: boolean }).isAdd)).toEqual([true, true, false]);
   click(hall.getElm("btn_close")!.getComponent(GameButton)!);
   await onScreen("HighPVPEntranceView");
+});
+
+test("whoever sleeps through an evening's bets and matches finds the next stage", async () => {
+  const now = (): number => TimerManager.Ins.getServerTime();
+  const isRight = (): boolean => arena().getPVPCurStage() === arena()._getCurStageByTime(now());
+  await forward(startOfServerDay(now()) + DAY + 17 * HOUR - now());
+  await until(isRight);
+  await answered();
+  await forward(5 * HOUR);
+  await until(isRight);
 });

@@ -140,7 +140,8 @@ export class EliminationArenaModule extends BaseModule {
     const today = startOfServerDay(this.now);
     const time = [6, 18, 21, 30].map((hour) => today + hour * HOUR).find((mark) => mark + GRACE > this.now)!;
     this.stopWaiting = TimerManager.Ins.at(time + GRACE, () => {
-      if (time === today + 18 * HOUR) {
+      // A device can wake only after the day's matches.
+      if (time === today + 18 * HOUR && this.now < today + 21 * HOUR) {
         this._requestRedBagData();
         this._setHighMainTimer();
       } else if (this.checkPVPIsOpen()) this.askData();
