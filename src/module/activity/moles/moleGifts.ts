@@ -59,9 +59,12 @@ export const openGifts = (code: number, data?: object): void => openScreen(`Act$
 /** Once the finger rests and nothing lies over the field. Where gifts are looked at already it's one more of them. */
 function present(code: number, giftCode: number): void {
   if (!ActivityModule.Ins.isViewHasOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
-  const isCovered = UIMgr.Ins.getTopView(UILayerType.View)?.name !== "ActEntranceView" || !!UIMgr.Ins.getTopView(UILayerType.Tooltip);
-  const rest = untilCalm() || Number(isCovered);
-  if (rest) TimeMgr.Ins.callLater(rest, () => present(code, giftCode));
+  const layers = [UILayerType.Tooltip, UILayerType.View].map((layer) => UIMgr.Ins.getTopView(layer));
+  const over = layers.find((view) => view && view.name !== "ActEntranceView");
+  const again = (): void => present(code, giftCode);
+  const rest = untilCalm();
+  if (over) UIMgr.Ins.whenClosed(over.name, again);
+  else if (rest) TimeMgr.Ins.callLater(rest, again);
   else openGifts(code, { giftCode, autoClose: STAY });
 }
 
