@@ -235,6 +235,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     choose(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
+      if (!canPay(costs)) return;
       if (shown.length > 1) return askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
