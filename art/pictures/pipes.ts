@@ -20,16 +20,18 @@ const along = (way: string, color: string, width: number): string =>
 const pipe = (type: PipeType): Picture => {
   const way = route(SIDES[type]!);
   const tube = along(way, ink, 40) + along(way, "#8b93b8", 31) + along(way, "#c9cfe8", 19);
-  const tap = circle(60, 60, 34, ink) + circle(60, 60, 29, "#3b93ea") + draw("droplet", 38, 36, 44, 2);
-  const tub = circle(60, 64, 36, ink) + circle(60, 64, 31, "#f0a83b") + draw("bathtub", 34, 38, 52, 2);
-  return picture(120, 120, tube + (type === PipeType.Start ? tap : type === PipeType.End ? tub : ""));
+  return picture(120, 120, tube);
 };
 const water = (type: PipeType): Picture => {
   const way = route(SIDES[type]!);
-  const washed = circle(60, 64, 31, "#57c94f", 'opacity=".85"') + draw("dog-face", 34, 36, 52, 2);
-  const open = circle(60, 60, 29, "#8fe0ff", 'opacity=".5"');
-  const end = type === PipeType.End ? washed : type === PipeType.Start ? open : "";
-  return picture(120, 120, along(way, "#2f8fe8", 20) + along(way, "#8fe0ff", 7) + end);
+  return picture(120, 120, along(way, "#2f8fe8", 20) + along(way, "#8fe0ff", 7));
+};
+/** What stands at the ends stays upright, however its piece is turned. */
+const ends = {
+  [`end_${PipeType.Start}`]: circle(60, 60, 34, ink) + circle(60, 60, 29, "#3b93ea") + draw("droplet", 38, 36, 44, 2),
+  [`end_${PipeType.End}`]: circle(60, 60, 36, ink) + circle(60, 60, 31, "#f0a83b") + draw("bathtub", 34, 34, 52, 2),
+  [`reached_${PipeType.Start}`]: circle(60, 60, 29, "#8fe0ff", 'opacity=".5"'),
+  [`reached_${PipeType.End}`]: circle(60, 60, 31, "#57c94f", 'opacity=".85"') + draw("dog-face", 34, 32, 52, 2),
 };
 const all = [1, 2, 3, 4, 5, 6, 7, 8, 9];
 const hexagon = (x: number, y: number, size: number, fill: string): string => {
@@ -41,6 +43,7 @@ export default {
   "miniGameWaterPipe/bg/": { jsg_bg_bg1: backdrop("#2f7dc8", "#1f3f86") },
   "miniGameWaterPipe/ui/": {
     ...Object.fromEntries(all.flatMap((type) => [[`pipe_${type}`, pipe(type)], [`water_${type}`, water(type)]])),
+    ...Object.fromEntries(Object.entries(ends).map(([name, end]) => [name, picture(120, 120, end)])),
     hexagon: picture(122, 108, hexagon(61, 54, 59, ink) + hexagon(61, 54, 54, "#3b4a94") + hexagon(61, 51, 50, "#5566b8")),
     lock: picture(26, 26, rect(4, 10, 18, 14, 4, "#ffd65c", line(ink, 2)) + path("M8 11V8a5 5 0 0 1 10 0V11", "none", line(ink, 3))),
     leak: "sweat-droplets",

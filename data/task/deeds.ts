@@ -5,7 +5,7 @@ const [IDLE, SHOP, RECRUIT, CRYSTALS, HEROES, TOWER, TOY_SHOP] = [10830, 3001, 1
 /** What players can be asked to do, so many times or up to so much, and the feature in which they do it. */
 const deeds: Partial<Record<When, readonly [title: string, feature?: number]>> = {
   [When.LoginDay]: ["登录{0}天"],
-  [When.LevelUpRole]: ["训练师达到{0}级", IDLE],
+  [When.LevelUpRole]: ["玩家达到{0}级", IDLE],
   [When.HangUpSystemSection]: ["通关第{0}关", IDLE],
   [When.HangUpChallengeTimes]: ["在冒险中获胜{0}次", IDLE],
   [When.ReceiveHangUpRewardTimes]: ["领取挂机奖励{0}次", 10831],

@@ -77,6 +77,8 @@ export const textMeasure = {
 
 const CLOSING = /[，。、！？；：）》】」』”’…,.!?:;)%]*/u.source;
 
+const HANGS = new RegExp(`^${CLOSING}$`, "u");
+
 /** What can't be parted at the end of a line: a word, or one of the characters that stand alone, with the punctuation behind it. */
 const pieces = (alone: string): RegExp => new RegExp(`(?:[^\\s${alone}]+|[${alone}])${CLOSING}\\s*|\\s+`, "gu");
 
@@ -129,7 +131,9 @@ export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, a
       parted = true;
       for (const { segment } of letters) place(span, segment);
     } else {
-      if (used && used + visible > maxWidth) breakLine();
+      // No line begins with a comma, not even behind a picture.
+      const hangs = used <= maxWidth && HANGS.test(text.trimEnd());
+      if (used && used + visible > maxWidth && !hangs) breakLine();
       put({ ...span, text }, width);
     }
   };

@@ -74,6 +74,9 @@ it("parts a word that is too long for a line between its letters, however narrow
   expect(lines("a🐶ที่", 5)).toEqual(["a", "🐶", "ที่"]);
   // Nor does a full stop stand alone behind a number.
   expect(lines("提高8%。", 70)).toEqual(["提高", "8%。"]);
+  const style = { size: 20 };
+  const price = [{ text: "", style, picture: { src: "", width: 30, height: 30 } }, { text: "x2", style: { size: 20, bold: true } }];
+  expect(layOut([...price, { text: "，继续", style }], { maxWidth: 60 }).runs.map((run) => run.text)).toEqual(["", "x2", "，", "继续"]);
 });
 
 it("tells of taps on a link, and lets other touches through", () => {

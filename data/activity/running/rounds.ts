@@ -80,7 +80,7 @@ export default [
     ]),
   }),
   running(tasks)({
-    code: Act.LevelReward, entrance: 11, after: 24, day: 4, until: 14, title: "等级奖励", banner: "训练师升级，奖励跟上", look: ["chart-increasing", "green"],
+    code: Act.LevelReward, entrance: 11, after: 24, day: 4, until: 14, title: "等级奖励", banner: "玩家升级，奖励跟上", look: ["chart-increasing", "green"],
     config({ free }) {
       const rewards = free(0.5, 4 / 14);
       return [1, [25, 50, 75, 100].map((level, i) => task(1001 + i, When.LevelUpRole, level, rewards))];

@@ -109,7 +109,7 @@ export class CommunityWelfareGameFB extends CommunityPage {
   protected get words(): Words {
     const name = setting(PerformType.GameName);
     return FANS_OF[area()] ?? {
-      ...FANS, ...(name && { title: i18n`关注《${name}》公众号` }), text: linesOf(PerformType.WelfareGameDescPublic) || FANS.text,
+      ...FANS, ...(name && { title: i18n`关注《${name}》公众号` }), text: linesOf(PerformType.WelfareGameDescPublic) || FORUM.text,
     };
   }
 

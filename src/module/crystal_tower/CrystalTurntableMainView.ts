@@ -233,8 +233,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     this.breakOpen();
   }
 
-  private breakOpen(): void {
-    const { code, hasNum } = this.box;
+  private breakOpen({ code, hasNum } = this.box): void {
     const num = Math.min(hasNum, MOST);
     const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code, num);
     BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
@@ -264,14 +263,16 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   private showRewards(entityList: RewardList): void {
-    const { hasNum } = this.box;
+    // The pop-up may outlast the page.
+    const { box } = this;
+    const { hasNum } = box;
     const again = hasNum > MOST ? i18n`再开${MOST}次` : hasNum ? i18n`再开${hasNum}次` : "";
     rewardPorts.show({
       entityList,
       mulConfig: {
         getTip1: () => i18n("确定"),
         getTip2: () => again,
-        confirmHandle: (count) => (count > 1 ? this.breakOpen() : UIMgr.Ins.close("CommonRewardView")),
+        confirmHandle: (count) => (count > 1 ? this.breakOpen(box) : UIMgr.Ins.close("CommonRewardView")),
       },
     });
   }

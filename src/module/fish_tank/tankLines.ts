@@ -14,7 +14,7 @@ export function tankLines(now: FishingBoxUpgradeLO, next: FishingBoxUpgradeLO | 
   const lines = [
     line(i18n("当前"), now.level, next?.level, i18n("级")),
     ...slots,
-    ...(bonus ? [line(i18n("鱼缸内生物全属性+"), now.attributeBonuses / 100, next ? next.attributeBonuses / 100 : undefined, "%")] : []),
+    ...(bonus ? [line(i18n("鱼儿属性"), now.attributeBonuses / 100, next ? next.attributeBonuses / 100 : undefined, "%")] : []),
   ];
   return lines.map((one, i) => ({ ...one, showBackground: i % 2 === 0 }));
 }

@@ -4,6 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { textStyles } from "@/extension/game/textStyles";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
@@ -30,6 +31,7 @@ export class DishBadge extends bind(BaseComponent<Dish | undefined>, {
     tip_bg_01.source = CanBgMap[row?.color ?? 0]!;
     can_icon.source = dishPicture(dish?.level);
     can_name_lb.string = i18n(row?.name ?? "暂无料理");
+    status_tip_lb.node.color = textStyles[isMine ? "good" : "bad"].color;
     status_tip_lb.string = state !== DishState.Occupied ? "" : isMine ? i18n("我占领了") : i18n("他人占领");
   }
 }

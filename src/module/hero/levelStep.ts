@@ -45,7 +45,7 @@ export function takeLevelStep(hero: Hero, over: Node): void {
   }
   const { uuid = "", level = 1 } = hero;
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
-  if (!upLevel) return PopMgr.Ins.show(i18n`训练师达到${level - LEAD + 1}级后可继续升级`);
+  if (!upLevel) return PopMgr.Ins.show(i18n`玩家达到${level - LEAD + 1}级后可继续升级`);
   if (!isHeld(cost, true)) return;
   HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel }, [() => showGains(hero, HeroModule.Ins.getHero(uuid), over)]);
 }

@@ -188,7 +188,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const oldHero = this.hero!;
     const { code } = oldHero;
     const level = HeroUtils.getHeroUpStarNeedPlayerLevel(code);
-    if ((PlayerModule.Ins.playerInfo?.level ?? 0) < level) return PopMgr.Ins.show(i18n`训练师达到${level}级后可升星`);
+    if ((PlayerModule.Ins.playerInfo?.level ?? 0) < level) return PopMgr.Ins.show(i18n`玩家达到${level}级后可升星`);
     if (HeroUtils.canCompleteChips(code)) return openScreen(HeroUpStarAutoExchangePanel, { heroCode: code });
     if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpStarCost(code), true)) return;
     HeroProxy.Ins.HeroUpStarRequest({ uuid }, [

@@ -5,7 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { type PipeType, placeOf, turnOf } from "@/rules/pipes";
+import { PipeType, placeOf, turnOf } from "@/rules/pipes";
 
 const ART = "miniGameWaterPipe/ui/";
 
@@ -20,14 +20,21 @@ export interface WaterpipeData {
 
 /** A hexagon with a piece of pipe. */
 @RefClass
-export class WaterpipeItem extends bind(BaseComponent<WaterpipeData>, { img_icon: GameSprite, img_water: GameSprite, img_lock: Node }) {
+export class WaterpipeItem extends bind(BaseComponent<WaterpipeData>, {
+  img_icon: GameSprite, img_end: GameSprite, img_water: GameSprite, img_reached: GameSprite, img_lock: Node,
+}) {
   override setData(data: WaterpipeData): void {
     super.setData(data);
-    const { img_icon, img_water, img_lock } = this.ui;
+    const { img_icon, img_end, img_water, img_reached, img_lock } = this.ui;
     const { type, angle, islock, levelType } = data.cfg;
     img_icon.source = type ? `${ART}pipe_${type}` : "";
     img_water.source = type ? `${ART}water_${type}` : "";
-    img_icon.node.angle = img_water.node.angle = turnOf({ type: type as PipeType, angle, index: 0 }, levelType);
+    const isEnd = type === PipeType.Start || type === PipeType.End;
+    img_end.source = isEnd ? `${ART}end_${type}` : "";
+    img_reached.source = isEnd ? `${ART}reached_${type}` : "";
+    const turn = turnOf({ type: type as PipeType, angle, index: 0 }, levelType);
+    img_icon.node.angle = img_water.node.angle = turn;
+    img_end.node.angle = img_reached.node.angle = -turn;
     img_lock.active = !!islock;
     this.settle();
     this.resetTweens();
