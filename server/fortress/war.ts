@@ -12,7 +12,7 @@ import * as Orders from "@/rules/guildFortress/orders";
 import { Fault } from "@/rules/guildFortress/orders";
 import { DAY } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
-import { allGuilds, findGuild, guildDetail, guildOf, membersOf, weekDevotes } from "../guild/guilds";
+import { allGuilds, findGuild, guildDetail, guildOf, isLedByResident, membersOf, weekDevotes } from "../guild/guilds";
 import type { Guild } from "../guild/Guild";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { duel, type Party, teamOf } from "../modes/fight";
@@ -81,18 +81,16 @@ export const war = shared(
 
 // Who takes part
 
-const isOfResidents = (guild: Guild, world: World): boolean => membersOf(guild, world).every((member) => world.isResident(member));
-
 export function meetsConditions(guild: Guild, world: World): boolean {
   const { fightCap = 0, num = 0 } = guildDetail(guild, world);
   const [members, power, signs] = ["MemberCount", "Capability", "Sign"].map((name) => constant(`GuildFortressEntryLimit${name}`));
   return num >= members! && fightCap >= power! && weekDevotes(guild, world) >= signs!;
 }
 
-/** Guilds of residents always fight; in the monthly war all do that have fought since Monday. */
+/** Guilds that residents lead always fight; in the monthly war all do that have fought since Monday. */
 export function isEnrolled(guild: Guild, world: World, gameId: number): boolean {
   const { enrolled, auto, past } = war(world);
-  if (isOfResidents(guild, world) || (enrolled.gameId === gameId && enrolled.guilds.includes(guild.id))) return true;
+  if (isLedByResident(guild, world) || (enrolled.gameId === gameId && enrolled.guilds.includes(guild.id))) return true;
   if (isMonthly(gameId)) return past.some(
     (round) => round.gameId > gameId - 7 && round.fields.some(({ guilds }) => guilds.some(({ id }) => id === guild.id)),
   );

@@ -10,13 +10,12 @@ import type { World } from "../World";
 import { type Guild, guildRecord } from "./Guild";
 import { hunt } from "./guildBoss";
 import { tellGuild } from "./guildNews";
-import { admit, allGuilds, devote, dismiss, guildOf, isFull, leaderOf, membersOf } from "./guilds";
+import { admit, allGuilds, devote, dismiss, guildOf, isFull, isLedByResident, membersOf } from "./guilds";
 
 /** Seconds until a resident decides about an applicant. */
 const PATIENCE = 8;
 
 const guildsOn = (world: World, serverId: number): Guild[] => allGuilds(world).filter((guild) => guild.serverId === serverId);
-const isLedByResident = (guild: Guild, world: World): boolean => world.isResident(world.findPlayer(leaderOf(guild)));
 
 /** Where a resident leads, applicants soon hear. */
 every(4, (world, serverId) => {

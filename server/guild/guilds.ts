@@ -30,6 +30,8 @@ export const isFull = ({ posts, level }: Guild): boolean => Object.keys(posts).l
 export const leaderOf = ({ posts }: Guild): number =>
   Number(Object.keys(posts).find((id) => posts[Number(id)] === Post.EGuildPositionTypePresident));
 
+export const isLedByResident = (guild: Guild, world: World): boolean => world.isResident(world.findPlayer(leaderOf(guild)));
+
 /** What everybody sees of a player's guild. */
 export const guildInfo = ({ id, name, level, notice, icon, avatar, serverId }: Guild): Fill<GuildBaseInfo_GameDef_S2C> => ({
   id, name, level, notice, icon, avatar, serverId, originalServerId: serverId,

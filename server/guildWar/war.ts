@@ -7,7 +7,7 @@ import {
 } from "@/rules/guildWar";
 import { duel, type Party } from "../modes/fight";
 import type { Guild } from "../guild/Guild";
-import { allGuilds, guildDetail, leaderOf, membersOf, weekDevotes } from "../guild/guilds";
+import { allGuilds, guildDetail, isLedByResident, membersOf, weekDevotes } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
@@ -50,7 +50,6 @@ export const war = shared("GuildWar", () => ({
 export type War = ReturnType<typeof war>;
 
 const isPlayed = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
-const isLedByResident = (guild: Guild, world: World): boolean => world.isResident(world.findPlayer(leaderOf(guild)));
 
 function meets(guild: Guild, world: World, conditions: number): boolean {
   const { num = 0, fightCap = 0 } = guildDetail(guild, world);

@@ -7,8 +7,9 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { type GameServer, startServer } from "../../server";
 import { buildingsOf } from "../../server/fortress/field";
 import { fieldsNow } from "../../server/fortress/life";
-import { fieldIdOf, march, setGuildsAField, takePlace } from "../../server/fortress/war";
-import { allGuilds, guildOf } from "../../server/guild/guilds";
+import { gameOf } from "../../server/fortress/rounds";
+import { fieldIdOf, isEnrolled, march, setGuildsAField, takePlace } from "../../server/fortress/war";
+import { admit, allGuilds, guildOf, isLedByResident } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
 const [WEDNESDAY, SUNDAY] = [3, 7];
@@ -57,6 +58,14 @@ test.each([
   world.skip(1800);
   expect(fieldIdOf(guild.id, fieldsNow(world)) > 0).toBe(!isAlone);
   expect(mailbox(demo).mails.map(({ key }) => key)).toContain(letter);
+});
+
+test("a player whose guild a resident leads fights as well", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 9 });
+  const { world } = server;
+  const guild = allGuilds(world).find((one) => isLedByResident(one, world))!;
+  admit(guild, world.demo, world);
+  expect(isEnrolled(guild, world, gameOf(world.now))).toBe(true);
 });
 
 test.each([

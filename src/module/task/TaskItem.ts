@@ -24,6 +24,8 @@ export interface TaskItemData {
   taskVo: TaskVO;
   /** The first reward is an icon, otherwise a text. */
   isShowBaseItem: boolean;
+  /** A tap takes the rewards of all tasks of its kind, where no button does. */
+  takesAll?: boolean;
 }
 
 /** A task: what it asks, how far it is, and the way to it or to its reward. */
@@ -77,9 +79,10 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
   }
 
   private go(): void {
-    const { config, isDone } = this.data.taskVo;
+    const { taskVo: { config, isDone }, takesAll } = this.data;
     const { type, code, subType, jumpModule, jumpModuleParams } = config;
-    if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
+    if (isDone && takesAll) TaskProxy.Ins.GetTaskAllRewardRequest({ type });
+    else if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
     else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.share({ type: "FriendShare" });
     else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
       for (const screen of HOSTS) UIMgr.Ins.close(screen);
