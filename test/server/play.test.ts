@@ -1,4 +1,5 @@
 import { get } from "node:http";
+import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -65,6 +66,8 @@ test("client and server agree on what the player holds, from the login through c
   const { level } = demo.holdings;
   TestProxy.Ins.ModifyPlayerLevelRequest({ level: level + 2 });
   await until(() => PlayerModule.Ins.playerInfo!.level === level + 2);
+  // The team fights on meanwhile, and may have won something.
+  await until(() => isDeepStrictEqual(...bothHoldings(demo)), 5).catch(() => {});
   expectSameHoldings();
 });
 
