@@ -5,7 +5,6 @@ import { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -41,7 +40,7 @@ export class CanyonBattleResultView extends bind(BasePanel, {
   override skinName = "canyon/prefabs/view/canyon_battle_result_view";
 
   override addEvents(): void {
-    this.listen(this.ui.confirm_btn, BtnEventType.OnTouchEnd, () => this.close());
+    this.onPress(this.ui.confirm_btn, () => this.close());
   }
 
   override updateView(record: CanyonBattleResultViewVo): void {

@@ -3,7 +3,6 @@ import { DailyFortressChapterLO, DailyFortressStageLO } from "@/config/pve";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -42,10 +41,10 @@ export class DailyFortressMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { back_btn, btn_add, go_shop_btn, tab_list, _btn_order } = this.ui;
-    this.listen(back_btn, BtnEventType.OnTouchEnd, () => this.close());
-    this.listen(btn_add, BtnEventType.OnTouchEnd, () => DailyFortressModule.Ins.openBuyTimeView());
-    this.listen(go_shop_btn, BtnEventType.OnTouchEnd, () => ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeRefresh }));
-    this.listen(_btn_order, BtnEventType.OnTouchEnd, () => ActivityModule.Ins.openViewByCode(ORDER));
+    this.onPress(back_btn, () => this.close());
+    this.onPress(btn_add, () => DailyFortressModule.Ins.openBuyTimeView());
+    this.onPress(go_shop_btn, () => ShopMgr.Ins.openByType({ shopType: Shop.ShopTypeRefresh }));
+    this.onPress(_btn_order, () => ActivityModule.Ins.openViewByCode(ORDER));
     this.onPick(tab_list, (_tab, index) => this.choose(index));
     this.listen(DailyFortressModule.Ins, Event.NewDayInfoUpdate, () => this.initRunData());
     this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, this._updateBattleTime);

@@ -2,7 +2,6 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -32,7 +31,7 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
 
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.go_home_btn, BtnEventType.OnTouchEnd, () => visit(this.owner, ListType.Homeland));
+    this.onPress(this.ui.go_home_btn, () => visit(this.owner, ListType.Homeland));
   }
 
   override setData(data: { canAndFrindInfo: HomeDish }): void {
@@ -63,7 +62,7 @@ export interface HomelandRankRow extends RankRowData {
 export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishBadge, go_home_btn: GameButton }) {
   override onEnable(): void {
     super.onEnable();
-    this.listen(this.ui.go_home_btn, BtnEventType.OnTouchEnd, () => visit(this.owner, ListType.Rank));
+    this.onPress(this.ui.go_home_btn, () => visit(this.owner, ListType.Rank));
     this.listen(FriendModule.Ins, FriendEventType.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {
       if (petCanInfo?.playerId && petCanInfo.playerId === this.owner?.playerId) this.showDish(petCanInfo);
     });

@@ -4,7 +4,6 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -37,7 +36,7 @@ export class FriendHomelandListView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(this.ui.btn_goto, BtnEventType.OnTouchEnd, () => {
+    this.onPress(this.ui.btn_goto, () => {
       this.close();
       openScreen("FriendView", { viewIndex: FriendViewType.Recommend });
     });

@@ -7,7 +7,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -62,9 +61,9 @@ export class FriendHomelandMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { back_btn, neighbour_btn, go_home_btn, btn_gamehall } = this.ui;
-    this.listen(back_btn, BtnEventType.OnTouchEnd, () => this.close());
-    this.listen(neighbour_btn, BtnEventType.OnTouchEnd, () => openScreen("FriendHomelandListView"));
-    this.listen(go_home_btn, BtnEventType.OnTouchEnd, () => {
+    this.onPress(back_btn, () => this.close());
+    this.onPress(neighbour_btn, () => openScreen("FriendHomelandListView"));
+    this.onPress(go_home_btn, () => {
       const playerId = PlayerModule.Ins.playerId;
       openScreen("FriendHomelandMainView", { ...this.params, playerId, openWay: Way.R2L });
     });

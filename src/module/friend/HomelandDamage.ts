@@ -7,7 +7,6 @@ import { escapeRichText } from "@/engine/richText";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { playOnce } from "@/extension/game/playOnce";
@@ -58,8 +57,8 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   override onEnable(): void {
     const { trouble_btn, touch_to_clean, left_btn, right_btn } = this.ui;
     const { Ins } = FriendModule;
-    this.listen(trouble_btn, BtnEventType.OnTouchEnd, this.disturb);
-    this.listen(touch_to_clean, BtnEventType.OnTouchEnd, this.clean);
+    this.onPress(trouble_btn, this.disturb);
+    this.onPress(touch_to_clean, this.clean);
     [left_btn, right_btn].forEach((button, i) => this.onPress(button, () => this.goOn(i)));
     NoticeMgr.Ins.addNoticeListener(NoticeType.Friend_DisturbTimes, trouble_btn.node, { x: 30, y: 30, scale: 0.6 });
     this.listen(Ins, Event.DisturbInfoUpdate, (_event, [owner]) => {

@@ -5,7 +5,6 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -66,11 +65,11 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   override onEnable(): void {
     const { mail_box, master_playerHead_mask } = this.ui;
     const { Ins } = FriendPetModule;
-    this.listen(mail_box, BtnEventType.OnTouchEnd, () => {
+    this.onPress(mail_box, () => {
       if (this.isOwn) openScreen("FriendPetMailMainPanel");
       else PopMgr.Ins.show(i18n("无法查看他人的信件"));
     });
-    this.listen(master_playerHead_mask, BtnEventType.OnTouchEnd, this.openHousehold);
+    this.onPress(master_playerHead_mask, this.openHousehold);
     for (const pet of MODELS.map((model) => this.ui[model])) {
       this.onPress(pet, () => this.tapPet(pet.data));
     }

@@ -4,7 +4,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -33,7 +32,7 @@ export class TrialBossChallSuccView extends bind(BasePanel, {
   override skinName = "trial_boss/prefabs/view/trial_boss_chall_succ_view";
 
   override addEvents(): void {
-    this.listen(this.ui.sure_btn, BtnEventType.OnTouchEnd, () => this.close());
+    this.onPress(this.ui.sure_btn, () => this.close());
     this.undo(() => stopTweens(this.ui.pro_bar));
   }
 

@@ -6,7 +6,6 @@ import { openPage } from "@/core/utils/openPage";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -33,7 +32,7 @@ const site = (): string | undefined => {
 export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: ListView, goto_btn: GameButton }) {
   override addEvents(): void {
     super.addEvents();
-    this.listen(this.ui.goto_btn, BtnEventType.OnTouchEnd, this._gotoUrlBtnTouchEndHandler);
+    this.onPress(this.ui.goto_btn, this._gotoUrlBtnTouchEndHandler);
   }
 
   override draw(): void {

@@ -8,7 +8,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -49,7 +48,7 @@ export class FishingLevelView extends bind(BasePanel, {
   override skinName = "fishing/prefabs/fishingLevelView";
 
   override addEvents(): void {
-    this.listen(this.ui._btn_upgrade, BtnEventType.OnTouchEnd, this._doUpgrade);
+    this.onPress(this.ui._btn_upgrade, this._doUpgrade);
     this.onPress(this.ui.btn_attrs, () => openScreen("FishingAttrDetailView"));
     this.listen(FishingModule.Ins, FishingEventType.FishingExpInfoUpdate, this.updateView);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateView);
