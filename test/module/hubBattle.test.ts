@@ -62,8 +62,14 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   whenHome(offer);
   await until(() => report.mock.calls.length);
   expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
+  // On the way to a dialog the main screen is seen for a moment only.
   tap({ x: 0, y: 5000 });
   CommonModule.Ins.switchMainState(Feature.Risk);
+  await until(() => !UIMgr.Ins.isOpen("HeroMainView"));
+  UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
+  UIMgr.Ins.close(CommonRewardView, true);
   await onScreen("HangupBattleResultView");
   expect(offer).not.toHaveBeenCalled();
   await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));

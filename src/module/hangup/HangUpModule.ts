@@ -27,7 +27,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, whenHome } from "../common/homecoming";
+import { Comes, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -75,6 +75,7 @@ export class HangUpModule extends IdleFaces {
   private isHeld = false;
   /** The celebration of a chapter that was passed behind another screen. */
   private missed?: () => void;
+  private look = 0;
 
   protected get requests(): HangUpSystemProxy {
     return HangUpSystemProxy.Ins;
@@ -224,10 +225,16 @@ export class HangUpModule extends IdleFaces {
     reportLater();
   }
 
-  /** The player may be back before the battle. */
+  /** The player may be back before the battle, or only pass by on the way to another screen. */
   private lookAgain(): void {
+    if (!this.missed || !isWatched()) return;
+    const rest = untilCalm();
+    if (rest) {
+      TimeMgr.Ins.remove(this.look);
+      this.look = TimeMgr.Ins.callLater(rest, () => this.lookAgain());
+      return;
+    }
     const { missed } = this;
-    if (!missed || !isWatched()) return;
     this.missed = undefined;
     missed();
   }
