@@ -9,4 +9,4 @@ export function leaders(stage: number, isBoss = false): object[] {
 }
 
 /** The strength that passes such a stage without help. */
-export const recommended = (stage: number): number => 100 * Math.round(13 * 1.08 ** stage);
+export const recommended = (stage: number): number => 100 * Math.round(15 * 1.069 ** stage);
