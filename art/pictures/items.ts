@@ -23,7 +23,7 @@ export default {
     soul: "glowing-star",
     crystal: "diamond-with-a-dot",
     coin_bone: medal("bone", "gold"),
-    fair_ticket: "balloon",
+    fair_ticket: picture(128, 128, draw("ticket", 8, 12, 104, 3.4) + draw("party-popper", 62, 58, 62, 3)),
     moon_cake: "moon-cake",
     dumpling: "cooked-rice",
     fish_coin: "spiral-shell",

@@ -173,6 +173,7 @@ export class EndlessTowerView extends bind(BaseView, {
 
   private _openChallengeView({ id, creep, fightCapacity }: StaircaseTowerLO): void {
     openScreen("CommonStageInfoView", {
+      title: i18n`第${id}层`,
       creeps: (creep ?? []).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
       rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(item),
       fightCapacity,

@@ -41,7 +41,8 @@ export class HeroUpSectionView extends bind(BasePanel, {
     const { code, sectionLevel = 0 } = hero;
     const next = previewOf(hero, { sectionLevel: sectionLevel + 1 });
     const cap = { name: i18n("等级上限："), leftAttr: HeroUtils.getHeroMaxLevel(hero), rightAttr: HeroUtils.getHeroMaxLevel(next) };
-    rows.dataProvider = [{ ...cap, showBackground: true }, ...attrChanges(hero, next)];
+    const gains = attrChanges(hero, next).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr);
+    rows.dataProvider = [cap, ...gains].map((row, i) => ({ ...row, showBackground: i % 2 === 0 }));
     const brought = HeroUtils.getHeroActiveSkillBySecLevel(code, sectionLevel + 1);
     skillGroup.active = !!brought;
     skill.data = { code: brought };
