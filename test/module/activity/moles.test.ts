@@ -29,9 +29,8 @@ async function open(): Promise<void> {
 test("moles fall one after the other, without a wait; a run by itself fells the queen, and waits behind her gift", async () => {
   await open();
   const before = tickets();
+  // The second is struck once the first is answered. A strike may fell its whole row or column.
   tap(part("holes").children[0]!);
-  await until(() => data().strikes === 1);
-  // A strike may fell its whole row or column.
   tap(part("holes").children[COLUMNS + 1]!);
   await until(() => data().strikes === 2);
   expect(before - tickets()).toBe(2);

@@ -67,6 +67,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   protected readonly queue = new MoleQueue(this);
   private _isOneTap = false;
   private _curTapIndex = 0;
+  /** Where the player has tapped while a strike was under way. */
+  private wanted = 0;
   /** What a run by itself has brought. */
   private found: Triple[] = [];
 
@@ -101,6 +103,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
       this.stop();
     });
     ui.node_black.node.active = false;
+    this.wanted = 0;
   }
 
   private get market(): number {
@@ -155,7 +158,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const isCovered = !!special && COVERED.includes(hole);
     if (!isCovered && isEmpty(data, hole)) return;
     if (special && !isCovered) return PopMgr.Ins.show(this.protects(this.nameOf(special)));
-    if (canPay(config.t_const.cost)) this.operate({ pos: hole }, (reward) => this.play(hole, reward));
+    if (canPay(config.t_const.cost)) this.wanted = this.operate({ pos: hole }, (reward) => this.play(hole, reward)) ? 0 : hole;
   }
 
   private play(struck: number, reward: HeldReward): void {
@@ -165,7 +168,9 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     reward.count();
     // The next strike goes by what this one has left.
     ActivityModule.Ins.setData(this.code, reward.info);
-    if (!this._isOneTap) return;
+    const { wanted } = this;
+    this.wanted = 0;
+    if (!this._isOneTap) return void (wanted && this._clickIndex(wanted));
     this.found.push(...found);
     this.after(PAUSE + rest, () => this._tapNext());
   }
