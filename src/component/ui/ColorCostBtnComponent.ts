@@ -102,17 +102,18 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (Number.isFinite(stage)) this.showNeed(i18n`${stage}关解锁`);
   }
 
-  /** The same for whatever else has to come first. */
-  showNeed(text: string): void {
-    const { costNode, costNum, costBg, label } = this;
-    if (!costNode || !costNum) return;
+  /** The same for whatever else has to come first, or for what the action brings. */
+  showNeed(text: string, icon = ""): void {
+    const { costNode, costIcon, costNum, costBg, label } = this;
+    if (!costNode || !costIcon || !costNum) return;
     this.prices = [];
     this.paidColor = BTN_COLOR.NONE;
     this.watching.run();
     costNode.active = true;
     if (costBg) costBg.node.active = true;
     if (label && !this.fixStyle) label.node.y = -6;
-    for (const node of costNode.children) node.active = node === costNum.node;
+    for (const node of costNode.children) node.active = node === costNum.node || (!!icon && node === costIcon.node);
+    costIcon.source = icon;
     costNum.string = text;
     costNum.node.color = 0xffffff;
     this.fitStrip();

@@ -4,8 +4,5 @@ import { FriendPetModule } from "./FriendPetModule";
 
 /** What energy a button takes, by hand: its `cost` compares with the bag, where none is. */
 export function showEnergyCost(button: ColorCostBtnComponent, cost = FriendPetModule.Ins.arrestPowerCost): void {
-  const { costIcon } = button;
-  button.showNeed(`x${cost}`);
-  costIcon!.node.active = true;
-  costIcon!.source = EntityDataLoader.Ins.getDataLoader(FriendPetModule.Ins.powerItem)?.icon ?? "";
+  button.showNeed(`x${cost}`, EntityDataLoader.Ins.getDataLoader(FriendPetModule.Ins.powerItem)?.icon);
 }

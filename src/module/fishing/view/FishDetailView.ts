@@ -1,3 +1,4 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { FishColorLO, FishLO } from "@/config/fishing";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -11,6 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { FishIconItemComponent } from "../component/FishIconItemComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
@@ -28,7 +30,7 @@ export class FishDetailView extends bind(BasePanel, {
   lb_news: GameLabel,
   card: FishIconItemComponent,
   btn_keep: CommonButtonComponent,
-  btn_sell: CommonButtonComponent,
+  btn_sell: ColorCostBtnComponent,
 }) {
   static override readonly demo: Fish = { code: 205, size: 30 };
 
@@ -53,7 +55,9 @@ export class FishDetailView extends bind(BasePanel, {
     const { num = 0, size: largest = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
     news.active = num === 1 || size >= largest;
     lb_news.string = num === 1 ? i18n("新发现") : i18n("新纪录");
-    btn_sell.node.active = !!basePrice?.length;
+    const [[type = 0, brings = 0, worth = 0] = []] = basePrice ?? [];
+    btn_sell.node.active = worth > 0;
+    btn_sell.showNeed(`+${worth}`, EntityDataLoader.Ins.getDataLoaderByTypeCode(type, brings)?.icon);
     this.loadComplete();
   }
 
