@@ -74,8 +74,9 @@ export default async function look(options: string[]): Promise<void> {
     const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
     const skills = names.filter((name) => SKILL.test(name));
     const films = names.filter((name) => name.includes("/"));
-    const found = [screens, sheets, skills, films].some(({ length }) => length);
-    if (!found) throw new Advice(`no screen or sheet is named ${names.join(" or ")}`);
+    const known = [...screens.map(({ name }) => name), ...sheets, ...skills, ...films];
+    const unknown = names.filter((name) => !known.includes(name));
+    if (unknown.length) throw new Advice(`no screen or sheet is named ${unknown.join(" or ")}`);
     const left = screens.map(({ name }) => name).filter((name) => name !== "LoginView");
     const sheetsLeft = [...sheets];
     const work = async (visit: Visit): Promise<void> => {
