@@ -41,8 +41,8 @@ export const agentPorts = {
   /** The game runs and takes every message. */
   playing: port(() => false),
   webLoginDone: port(() => {}),
-  /** With the account server's reason, if it gave one. */
-  webLoginFailed: port((_reason: string) => {}),
+  /** With the account server's reason, if it gave one; with nothing, where the player is asked what to do. */
+  webLoginFailed: port((_reason?: string) => {}),
   addAccountRecord: port((_account: string) => {}),
   lastAccount: port(() => ""),
   restart: port(() => {}),
@@ -387,7 +387,7 @@ export class AgentMgr extends Listener {
       if (answer !== LoginAnswer.Welcome) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
         if (reply) this.passwords.delete(account);
-        agentPorts.webLoginFailed(reply?.msg ?? "");
+        agentPorts.webLoginFailed(answer === LoginAnswer.NoAccount && !useThirdSystem ? undefined : (reply?.msg ?? ""));
         return this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
       }
       // Whoever was about to enter was the account before.

@@ -179,8 +179,8 @@ export class LoginMgr extends Listener {
     this.awaited ||= !this.isEntering;
   }
 
-  phpLoginFailHandler(reason: string): void {
-    this.giveUp(i18n(reason || "登录失败，请检查网络后重试"));
+  phpLoginFailHandler(reason?: string): void {
+    this.giveUp(reason === undefined ? "" : i18n(reason || "登录失败，请检查网络后重试"));
   }
 
   _getAllServerListSuccessHandler(): void {

@@ -76,7 +76,10 @@ export class BindPhonePanel extends bind(BasePanel, {
     lastSendDt.value = TimerManager.Ins.getServerTime();
     this.showWait();
     SDKMgr.Ins.sdk.cmd({ type: CmdType.SendPhoneCode, phone }, ({ result }) => {
-      PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("验证码已发送") : i18n("验证码发送失败"));
+      const isSent = result === CMD_RESULT.Success;
+      // Who got none can try again at once.
+      if (!isSent) lastSendDt.value = 0;
+      PopMgr.Ins.show(isSent ? i18n("验证码已发送") : i18n("验证码发送失败"));
     });
   }
 
