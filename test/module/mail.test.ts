@@ -48,13 +48,16 @@ test("unread mails come before read ones, and the newest first, whatever they br
   expect(list.dataProvider.map(({ uuid }) => uuid)).toEqual(["news", "gift", "read", "old"]);
 });
 
-test("a new mail arrives while the player plays, and goes when its time is over", async () => {
+test("a new mail arrives while the player plays, and goes when its time is over, also from the screen", async () => {
   // The new day may bring others.
-  const hasCome = (): boolean => [...MailModule.Ins.getMailList].some((mail) => ownText(mail) === "hello");
+  const hasCome = () => [...MailModule.Ins.getMailList].find((mail) => ownText(mail) === "hello");
   sendMail(game.server.world, game.demo, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
   await until(hasCome);
+  UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: hasCome()!.uuid });
+  await onScreen("MailDetailPanel");
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
   await until(() => !hasCome());
+  await until(() => !UIMgr.Ins.isOpen("MailDetailPanel"));
 });
 
 test("a letter is written by answering one, and answered in its turn", async () => {

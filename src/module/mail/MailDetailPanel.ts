@@ -40,7 +40,8 @@ export class MailDetailPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { UpdateEmailList, ReadMailSuccess } = EmailEventType;
-    this.listen(MailModule.Ins, [UpdateEmailList, ReadMailSuccess], () => this.updateView());
+    // Its time may be over while it's read.
+    this.listen(MailModule.Ins, [UpdateEmailList, ReadMailSuccess], () => (this.mail.uuid ? this.updateView() : this.close()));
     this.onPress(this.ui.btn_ope, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
     this.onPress(this.ui.btn_reply, () => openScreen("MailPrivateSendPanel", this.sender));
     this.onPress(this.ui.btn_jubao, () => report(CHAT_JUBAO_TYPE.Mail, this.mail, this.sender, ownText(this.mail)));
