@@ -25,10 +25,13 @@ const TRIES = 10;
 export function fieldsNow(world: World): WarField[] {
   const state = war(world);
   const today = gameOf(world.now);
-  if (state.gameId !== today && world.now >= stagesOf(today)[1]!.startDt) {
-    // Nobody has looked since.
+  const last = world.now >= stagesOf(today)[1]!.startDt ? today : today - 1;
+  // Nobody has looked since: rounds that a player's guild has entered are fought all the same, as is the last one.
+  while (state.gameId < last) {
     goOnTo(world);
-    match(world);
+    let next = state.gameId + 1;
+    while (next < last && !state.entries[next]) next++;
+    match(world, next);
   }
   return goOnTo(world);
 }

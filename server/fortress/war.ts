@@ -54,12 +54,12 @@ export interface Past {
 
 export const war = shared(
   "GuildFortress",
-  () => ({
-    /** Of the fields. */
-    gameId: 0,
+  (world) => ({
+    /** Of the fields; at first the round before the world began. */
+    gameId: gameOf(world.now) - 1,
     fields: [] as FieldRecord[],
-    /** Guilds that are enrolled, and for which round. */
-    enrolled: { gameId: 0, guilds: [] as number[] },
+    /** Guilds that are enrolled, by round. */
+    entries: {} as Record<number, number[]>,
     /** Those that are enrolled by themselves. */
     auto: [] as number[],
     past: [] as Past[],
@@ -89,8 +89,8 @@ export function meetsConditions(guild: Guild, world: World): boolean {
 
 /** Guilds that residents lead always fight; in the monthly war all do that have fought since Monday. */
 export function isEnrolled(guild: Guild, world: World, gameId: number): boolean {
-  const { enrolled, auto, past } = war(world);
-  if (isLedByResident(guild, world) || (enrolled.gameId === gameId && enrolled.guilds.includes(guild.id))) return true;
+  const { entries, auto, past } = war(world);
+  if (isLedByResident(guild, world) || entries[gameId]?.includes(guild.id)) return true;
   if (isMonthly(gameId)) return past.some(
     (round) => round.gameId > gameId - 7 && round.fields.some(({ guilds }) => guilds.some(({ id }) => id === guild.id)),
   );
@@ -98,24 +98,23 @@ export function isEnrolled(guild: Guild, world: World, gameId: number): boolean 
 }
 
 export function enrol(guild: Guild, world: World, gameId: number): void {
-  const state = war(world);
-  const before = state.enrolled.gameId === gameId ? state.enrolled.guilds : [];
-  state.enrolled = { gameId, guilds: [...new Set([...before, guild.id])] };
+  const { entries } = war(world);
+  entries[gameId] = [...new Set([...(entries[gameId] ?? []), guild.id])];
 }
 
 export const enrolledGuilds = (world: World, gameId: number): Fill<GuildBaseInfo_GameDef_S2C>[] =>
   allGuilds(world).filter((guild) => isEnrolled(guild, world, gameId)).map((guild) => guildDetail(guild, world));
 
 /** The round's guilds are known: the strongest fight on the first field. */
-export function match(world: World): void {
+export function match(world: World, gameId: number): void {
   const state = war(world);
-  const gameId = gameOf(world.now);
   const strongest = enrolledGuilds(world, gameId).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
   const size = state.guildsAField;
   const groups = Array.from({ length: Math.ceil(strongest.length / size) }, (_, i) =>
     strongest.slice(i * size, (i + 1) * size).map(({ id }) => findGuild(id, world)),
   );
   state.gameId = gameId;
+  for (const id of Object.keys(state.entries).map(Number)) if (id < gameId) delete state.entries[id];
   state.fields = groups.filter(isHeld).map((guilds) => newField(world, gameId, guilds));
   state.lived = stagesOf(gameId)[2]!.startDt;
   if (world.now < fightEnd(gameId)) groups.forEach((guilds, i) => tellMatch(world, gameId, guilds, i + 1));

@@ -4,11 +4,12 @@ import { join } from "node:path";
 import { afterEach, expect, test } from "vitest";
 import { EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing } from "@/proxy/proto/GuildFortressProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { buildingsOf } from "../../server/fortress/field";
 import { fieldsNow } from "../../server/fortress/life";
 import { gameOf } from "../../server/fortress/rounds";
-import { fieldIdOf, isEnrolled, march, setGuildsAField, takePlace } from "../../server/fortress/war";
+import { fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
 import { admit, allGuilds, guildOf, isLedByResident } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
@@ -81,4 +82,13 @@ test.each([
   fieldsNow(world);
   const paid = mailbox(demo).mails.filter(({ key }) => letters.includes(key));
   expect(paid.map(({ key }) => key).sort()).toEqual(letters.sort());
+});
+
+test("rounds that nobody was there for are fought as well: the one entered, and the last", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 8 });
+  const { world } = server;
+  const round = gameOf(world.now);
+  world.skip(6 * DAY);
+  expect(war(world).past.map(({ gameId }) => gameId - round)).toEqual([0, 5]);
+  expect(mailbox(world.demo).mails.map(({ key }) => key)).toContain(Letter.EMailTypeGuildFortressRankReward);
 });
