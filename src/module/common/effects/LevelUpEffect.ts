@@ -1,4 +1,5 @@
 import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -6,6 +7,9 @@ import { bind } from "@/extension/view/ResBase";
 import type { RewardList } from "../entites/RewardList";
 import { PrefabEffectBase } from "./PrefabEffectBase";
 import { SpinningDigits } from "./SpinningDigits";
+
+/** Seconds. */
+const [FADE, STAY] = [0.16, 1.1];
 
 export interface LevelNews {
   level: number;
@@ -15,13 +19,18 @@ export interface LevelNews {
 /** Celebrates a new level, over whatever the player does. */
 @RefClass
 export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
-  all: Node, spine: GameSpine, levelUpNum: SpinningDigits, lb_rewards: GameLabel,
+  words: Node, spine: GameSpine, levelUpNum: SpinningDigits, lb_rewards: GameLabel,
 }) {
   override playEffect({ level, rewards }: LevelNews, done: () => void): void {
-    const { all, spine, levelUpNum, lb_rewards } = this.ui;
-    // Its words wait for the ribbon.
-    all.opacity = spine.isLoaded ? 255 : 0;
-    spine.setLoadCompletedHandle(() => (all.opacity = 255));
+    const { words, spine, levelUpNum, lb_rewards } = this.ui;
+    // They come and go with the ribbon.
+    const tell = (): void => {
+      tween(words).delay(FADE).to(FADE, { opacity: 255 }).delay(STAY).to(FADE, { opacity: 0 }).start();
+    };
+    stopTweens(words);
+    words.opacity = 0;
+    if (spine.isLoaded) tell();
+    spine.setLoadCompletedHandle(tell);
     this.place();
     levelUpNum.data = level;
     lb_rewards.string = rewards.cloneJsList().map(({ name, num }) => `${name} +${num}`).join("  ");
