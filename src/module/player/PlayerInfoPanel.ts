@@ -9,6 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { AnnouncementPanelType } from "../common/announcements";
 import { CommonModule } from "../common/CommonModule";
 import { askFirst } from "../common/CommonTipsDialog";
@@ -79,6 +80,8 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
       [LIVE_STEAM_ENTRANCE, this.ui.btn_live],
     ] as const;
     for (const [key, { node }] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 80, y: 22 }));
+    const gift = NoticeType.makeActivityType(Act.VipPrivilege);
+    this.undo(NoticeMgr.Ins.addNoticeListener(gift, this.ui.btn_vip.node, { x: 48, y: 18, scale: 0.8 }));
   }
 
   override updateView(): void {
