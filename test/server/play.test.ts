@@ -52,23 +52,23 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-function expectSameHoldings(): void {
-  const [client, held] = bothHoldings(demo);
-  expect(client).toEqual(held);
+/** The team fights on, and may win something at any moment. */
+async function expectSameHoldings(): Promise<void> {
+  let both = bothHoldings(demo);
+  await until(() => isDeepStrictEqual(...(both = bothHoldings(demo))), 5).catch(() => {});
+  expect(both[0]).toEqual(both[1]);
 }
 
 test("client and server agree on what the player holds, from the login through costs, rewards and new levels", async () => {
   expect(demo.holdings.items[GIFT_BOX]).toBe(1);
-  expectSameHoldings();
+  await expectSameHoldings();
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
   await closeReward();
-  expectSameHoldings();
+  await expectSameHoldings();
   const { level } = demo.holdings;
   TestProxy.Ins.ModifyPlayerLevelRequest({ level: level + 2 });
   await until(() => PlayerModule.Ins.playerInfo!.level === level + 2);
-  // The team fights on meanwhile, and may have won something.
-  await until(() => isDeepStrictEqual(...bothHoldings(demo)), 5).catch(() => {});
-  expectSameHoldings();
+  await expectSameHoldings();
 });
 
 test("what the server refuses or can't do yet is told in words, and the game goes on", async () => {

@@ -32,5 +32,6 @@ export function bothHoldings(player: Player): [client: object, server: object] {
     heroes: heroes(HeroModule.Ins.heroList),
     power: playerInfo?.fightCap,
   };
-  return [client, { playerId, name, level, exp, money, items, heroes: heroes(heroRecords(player)), power: powerOf(player) }];
+  const held = { money: { ...money }, items: { ...items }, heroes: heroes(heroRecords(player)), power: powerOf(player) };
+  return [client, { playerId, name, level, exp, ...held }];
 }
