@@ -54,8 +54,8 @@ test("the next battle waits until the rewards that lie over it have been seen", 
 });
 
 test("a chapter passed behind another screen counts at once; it's celebrated, and offers come, when the player is back", async () => {
-  CommonModule.Ins.switchMainState(Feature.Hero);
-  await until(() => UIMgr.Ins.isOpenAndShowed("HeroMainView"));
+  // The other screen may still load.
+  CommonModule.Ins.state = Number(Feature.Hero);
   const [report, offer] = [vi.fn(), vi.fn()];
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   HangUpModule.Ins["celebrate"](900, { round: 1, uuid: "", battleVo }, report);

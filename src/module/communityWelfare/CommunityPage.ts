@@ -8,6 +8,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -50,10 +51,11 @@ export class CommunityWayItem extends BaseComponent<Way> {
 
 /** Leads outside, which brings a gift by letter. */
 export abstract class CommunityPage extends bind(BaseView, {
-  lb_title: GameLabel, lb_small_title1: GameLabel, lb_small_title2: GameLabel, lb_desc: GameLabel, list_rewards: ListView,
-  ways: ListView,
+  img_title: GameSprite, lb_title: GameLabel, lb_small_title1: GameLabel, lb_small_title2: GameLabel, lb_desc: GameLabel,
+  list_rewards: ListView, ways: ListView,
 }) {
   override skinName = "communityWelfare/prefabs/page";
+  protected abstract readonly picture: string;
   protected abstract readonly letter: Letter;
   protected abstract readonly rewards: readonly Triple[];
   protected abstract readonly words: Words;
@@ -67,8 +69,9 @@ export abstract class CommunityPage extends bind(BaseView, {
   }
 
   override updateView(): void {
-    const { lb_title, lb_small_title1, lb_small_title2, lb_desc, list_rewards, ways } = this.ui;
+    const { img_title, lb_title, lb_small_title1, lb_small_title2, lb_desc, list_rewards, ways } = this.ui;
     const { title, subtitle, text, gifts = "福利奖励" } = this.words;
+    img_title.source = this.picture;
     lb_title.string = i18n(title);
     lb_small_title1.string = i18n(subtitle);
     lb_small_title2.string = i18n(gifts);

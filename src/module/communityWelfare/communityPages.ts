@@ -20,11 +20,19 @@ import { CommunityPage, giftsFor, type Way, type Words } from "./CommunityPage";
 
 type Page = keyof NonNullable<NonNullable<typeof AgentConfig.Ins.agent>["pages"]>;
 
+const PICTURES = "communityWelfare/new_ui/";
 const area = (): ZoneType => ZoneUtils.Ins.area;
 const isRussian = (): boolean => playerLanguage() === LanguageType.Russian;
 const setting = (type: PerformType): string => SDKMgr.Ins.getPerformConfig<string>(type, "");
 /** A text of several lines in a switch, whose first part is something else. */
 const linesOf = (type: PerformType): string => setting(type).split("|").slice(1).join("\n");
+
+/** The page's picture, unless the switch names others: a folder and one for each page. */
+function pictureOf(page: "forum" | "fans"): string {
+  const [folder, forum, fans] = setting(PerformType.WelfareGameTitleImg).split("|");
+  const named = { forum, fans }[page];
+  return named ? `${folder}/${named}` : PICTURES + page;
+}
 
 type ByRegion<T> = Readonly<Partial<Record<ZoneType, T>>>;
 
@@ -70,6 +78,7 @@ const FANS_OF: ByRegion<Words> = {
 /** The players' forum. */
 @RefClass
 export class CommunityWelfareGameForum extends CommunityPage {
+  protected readonly picture = pictureOf("forum");
   protected readonly letter = Letter.EMailTypeCommunityWelfare1;
   protected readonly rewards = giftsFor(0);
   protected readonly buttons: readonly Way[] = [{
@@ -103,6 +112,7 @@ const CHANNELS: ByRegion<() => readonly [caption: string, page: Page, color?: BT
 /** The game's pages in the region's networks. */
 @RefClass
 export class CommunityWelfareGameFB extends CommunityPage {
+  protected readonly picture = pictureOf("fans");
   protected readonly letter = Letter.EMailTypeCommunityWelfare2;
   protected readonly rewards = giftsFor(1);
 
@@ -155,6 +165,7 @@ const SHARED: ByRegion<() => Shared> = {
 /** Sharing the game, once a week for a gift. */
 @RefClass
 export class CommunityWelfareSharePolitely extends CommunityPage {
+  protected readonly picture = `${PICTURES}share`;
   protected readonly letter = Letter.EMailTypeCommunityWelfare3;
   protected readonly rewards = ConfigMgr.getConstJson<Triple[]>("CommunityWelfareReward3") ?? [];
   private readonly isJapanese = area() === ZoneType.JA;

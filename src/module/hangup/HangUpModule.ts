@@ -50,8 +50,9 @@ const FIRST_FIGHTS = 3;
 const areRewardsOver = (section: number): boolean =>
   isInFront() && (UIMgr.Ins.isOpen("CommonRewardView") || (section <= FIRST_FIGHTS && UIMgr.Ins.isOpen("PlayerLevelUpPanel")));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
-/** Nothing lies over it either. */
-const isWatched = (): boolean => isInFront() && !UIMgr.Ins.getTopView(UILayerType.View);
+/** Nothing lies over it either, and no other screen is on its way, as when a mode gives way to the list of modes. */
+const isWatched = (): boolean =>
+  isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !UIMgr.Ins.getTopView(UILayerType.View);
 
 const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");

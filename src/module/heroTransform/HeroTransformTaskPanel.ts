@@ -10,7 +10,7 @@ import { TaskModule, TaskModuleEventType, type TaskVO } from "../task/TaskModule
 /** Today's and this week's tasks that bring what transformations take. */
 export function transformTasks(): TaskVO[] {
   const codes = new Set(HeroTransformLO.rows.flatMap(({ task }) => task ?? []));
-  return [Type.Daily, Type.Week].flatMap((type) => TaskModule.Ins.tasksOf(type)).filter(({ config }) => codes.has(config.code));
+  return TaskModule.Ins.tasksOf(Type.Daily, Type.Week).filter(({ config }) => codes.has(config.code));
 }
 
 @RefClass

@@ -161,9 +161,10 @@ export class TaskModule extends BaseModule {
   }
 
   /** Open ones first, then those without a reward to take, then the taken ones. */
-  tasksOf(type: Type): TaskVO[] {
+  tasksOf(...types: Type[]): TaskVO[] {
     const rank = ({ isDone, isTarget }: TaskVO): number => (isTarget ? 2 : isDone ? 0 : 1);
-    return [...(this.taskAllInfo.getValue(type)?.getValues() ?? [])].sort((a, b) => rank(a) - rank(b) || a.config.code - b.config.code);
+    const all = types.flatMap((type) => [...(this.taskAllInfo.getValue(type)?.getValues() ?? [])]);
+    return all.sort((a, b) => rank(a) - rank(b) || a.config.code - b.config.code);
   }
 
   get dailyTask(): DailyTask_Task_S2C | undefined {
