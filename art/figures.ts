@@ -103,8 +103,7 @@ export const crowds: Record<string, Figure> = {
   XG_12: { ...small, coat: "#7a4fc0", light: "#d9a8ff", dark: "#3f2478", ears: "fins", marks: "runes", snout: "grin", eyes: "#ff7fe0", glowing: true, tunic: "#2f2260", trim: "#a765f5", weapon: "scythe" },
 };
 
-/** Those at the end of chapters. */
-export const bosses: Record<string, Figure> = {
+const usualBosses = {
   2201: { coat: "#6a6f8c", light: "#e4e8f7", dark: "#3f4560", ears: "tufts", marks: "mask", snout: "tusks", fierce: true, eyes: "#ffd24d", tunic: "#8c2036", trim: "#ffd24d", weapon: "axe", hat: "king", cape: "#8c2036", build: "huge", fights: "smash" },
   2202: { coat: "#ff9a3c", light: "#ffe27a", dark: "#3f7a35", ears: "none", snout: "grin", skull: "wide", fierce: true, glowing: true, eyes: "#fff3b0", tailless: true, tunic: "#4a3560", trim: "#ff8a35", weapon: "scythe", hat: "stem", cape: "#3a2f50", build: "stout", fights: "slash" },
   2203: { coat: "#e8f4ff", light: "#a9d6f2", dark: "#6fa8d8", ears: "round", mane: "fluff", snout: "grin", skull: "wide", fierce: true, eyes: "#3ba2fb", tailless: true, tunic: "#bcdcf2", trim: "#5a8fc0", weapon: "club", hat: "horns", build: "huge", fights: "smash" },
@@ -118,7 +117,26 @@ export const bosses: Record<string, Figure> = {
   2212: { coat: "#8f9ac4", light: "#ff5f8f", dark: "#4a5284", ears: "antenna", skull: "square", snout: "grille", fierce: true, eyes: "#ff5f8f", glowing: true, tailless: true, tunic: "#5b6494", trim: "#5ff0e8", weapon: "hammer", build: "huge", fights: "smash" },
   2213: { coat: "#e8405a", light: "#ffd24d", dark: "#8c2036", ears: "fins", mane: "mane", snout: "dragon", skull: "wide", fierce: true, glowing: true, eyes: "#fff3b0", tunic: "#ffbd2b", trim: "#b92c4a", weapon: "club", hat: "horns", build: "huge", fights: "smash" },
   2207: { coat: "#7a2f6a", light: "#ffb0e8", dark: "#3f1a4a", ears: "fins", snout: "dragon", skull: "wide", fierce: true, glowing: true, eyes: "#ff5f8f", tunic: "#2f2650", trim: "#ff5fd8", weapon: "scythe", hat: "horns", cape: "#5a1f5a", build: "huge", fights: "slash" },
-};
+} satisfies Record<string, Figure>;
+
+/** Who has taken over a place when the player comes back to it. */
+const heirs = {
+  2221: { ...usualBosses[2201], coat: "#f4f8ff", light: "#ffffff", dark: "#9ab8e0", eyes: "#3ba2fb", tunic: "#2f69a8", trim: "#bfe8ff", cape: "#7fc8ff" },
+  2222: { ...usualBosses[2202], coat: "#c9f0d8", light: "#f4fff8", dark: "#6fb89a", eyes: "#57f0b0", tunic: "#2f4f58", trim: "#8ff5d0", cape: "#4a7f80" },
+  2223: { ...usualBosses[2203], coat: "#7fe8d0", light: "#c9a8ff", dark: "#4a9fb0", eyes: "#ff7fe0", tunic: "#a8f0e0", trim: "#8a5fd8" },
+  2224: { ...usualBosses[2204], coat: "#4a3f8a", light: "#7ff0ff", dark: "#2f2660", eyes: "#d8fbff", tunic: "#3a3078", trim: "#5fd8ff", hat: "antlers" },
+  2225: { ...usualBosses[2205], coat: "#4a4560", light: "#c9b8a8", dark: "#23203a", eyes: "#ffbd2b", tunic: "#a8324a", trim: "#ffd24d", cape: "#2c2452" },
+  2226: { ...usualBosses[2206], coat: "#f2a8c8", light: "#ffe4f0", dark: "#b8608f", eyes: "#fff0f8", tunic: "#8a5f6a", trim: "#ffd0e4", cape: "#ff8fb8" },
+  2227: { ...usualBosses[2207], coat: "#2f4a9a", light: "#9ae0ff", dark: "#1a2660", marks: "stars", eyes: "#fff3b0", tunic: "#1f2a68", trim: "#ffd24d", cape: "#3a2f8a" },
+  2228: { ...usualBosses[2208], coat: "#3a4580", light: "#ffd24d", dark: "#8a9ae0", eyes: "#ffd24d", tunic: "#2c3568", trim: "#ffd24d", cape: "#6a34bd" },
+  2229: { ...usualBosses[2209], coat: "#6d4030", light: "#ffd0e4", dark: "#4a2a20", eyes: "#ff8fc0", tunic: "#6d4030", trim: "#ffd0e4", cape: "#57c2b0" },
+  2230: { ...usualBosses[2210], coat: "#a8e0d8", light: "#f0fffa", dark: "#5fa8a8", eyes: "#ff5f5f", glowing: true, tunic: "#2f4a50", trim: "#c9fff0", cape: "#3f7a7a" },
+  2231: { ...usualBosses[2211], coat: "#fb5a3c", light: "#ffd24d", dark: "#a8242a", eyes: "#fff3b0", tunic: "#7a2028", trim: "#ffbd2b", hat: "flames", cape: "#ffbd2b" },
+  2232: { ...usualBosses[2212], coat: "#ffd24d", light: "#5ff0ff", dark: "#b5801f", eyes: "#5ff0ff", tunic: "#d89a28", trim: "#ffffff" },
+} satisfies Record<string, Figure>;
+
+/** Those at the end of chapters. */
+export const bosses: Record<string, Figure> = { ...usualBosses, ...heirs };
 
 const trainer: Figure = { coat: "#ffd2a0", light: "#8c5a3c", dark: "#6d4534", ears: "human", snout: "human", crest: "fringe", hair: "#7a4526", tailless: true, tunic: "#3b82e8", trim: "#1f4f9e", weapon: "torch", hat: "cap", fights: "throw" };
 /** The player's own figure. */

@@ -32,6 +32,10 @@ export const enemies: Enemy[] = [
     ["虚空魔龙", "2207", 7, 7], ["沙漠法老", "2208", 3, 3], ["姜饼巨人", "2209", 6, 6], ["鲨鱼船长", "2210", 2, 2], ["雷霆雄鹰", "2211", 7, 1], ["机甲霸王", "2212", 4, 6],
     ["年兽", "2213", 6, 7],
   ]),
+  ...group(2221, 78, 4, [
+    ["雪狼王", "2221", 2, 5], ["幽灵南瓜", "2222", 3, 1], ["极光雪怪", "2223", 6, 6], ["水晶巨兽", "2224", 7, 4], ["黑狮王", "2225", 4, 0], ["樱花之灵", "2226", 5, 3],
+    ["银河魔龙", "2227", 7, 1], ["星夜法老", "2228", 3, 7], ["巧克力巨人", "2229", 6, 2], ["幽灵船长", "2230", 2, 3], ["烈焰雄鹰", "2231", 7, 7], ["黄金机甲", "2232", 4, 4],
+  ]),
   ...group(2301, 62, 3, [["宝箱", "chest_1"]]),
 ];
 
@@ -39,8 +43,13 @@ export const heroCode = (avatar: number): number => 41002000 + avatar;
 export const creepCode = (avatar: number): number => 9000000 + avatar;
 export const skillsOf = ({ skills: [first, second] }: Enemy): [number, number] => [first === undefined ? 0 : plain(first), second === undefined ? 0 : anger(second)];
 
-/** Who awaits the player in each chapter: a kind that comes in crowds, their leader and the boss. */
-export const casts: [small: number, leader: number, boss: number][] = [
+const places: [small: number, leader: number, boss: number][] = [
   [2101, 2001, 2201], [2102, 2009, 2205], [2103, 2003, 2202], [2104, 2011, 2206], [2105, 2012, 2203], [2106, 2008, 2204],
   [2107, 2002, 2208], [2108, 2010, 2209], [2109, 2004, 2210], [2110, 2006, 2211], [2111, 2005, 2212], [2112, 2007, 2207],
 ];
+
+/** Who awaits the player in a chapter: a kind that comes in crowds, their leader, and the boss, every other time another one. */
+export function castOf(chapter: number): [small: number, leader: number, boss: number] {
+  const [small, leader, boss] = places[(chapter - 1) % places.length]!;
+  return [small, leader, Math.ceil(chapter / places.length) % 2 ? boss : boss + 20];
+}

@@ -1,6 +1,6 @@
 import { EQUIP_STONE } from "../equip/pieces";
 import { MEDAL } from "../summoner/items";
-import { casts, creepCode } from "./enemies";
+import { castOf, creepCode } from "./enemies";
 
 /** The stages' figures, from which their rows follow. */
 export const STAGES = 400;
@@ -104,7 +104,7 @@ export function roundsOf(section: number, level = levelOf(section), usual = roun
   const k = crowd(level);
   const count = isBoss(section) ? 1 : usual;
   const chapter = Math.ceil(section / 5);
-  const [own, leader, boss] = casts[(chapter - 1) % casts.length]!.map(creepCode) as [number, number, number];
+  const [own, leader, boss] = castOf(chapter).map(creepCode) as [number, number, number];
   const crowds = [own, MICE[chapter % 2]!];
   const guards = crowds.slice(0, level < 4 ? 0 : level < 6 ? 1 : 2);
   const percent = (share: number): number => Math.round(100 * share);

@@ -1,9 +1,9 @@
-import { casts, creepCode } from "../hangup/enemies";
+import { castOf, creepCode } from "../hangup/enemies";
 
 /** A leader and two guards, as strong as the leader's round of an idle stage; a boss may stand in. */
 export function leaders(stage: number, isBoss = false): object[] {
   const level = Math.floor(stage);
-  const [small, leader, boss] = casts[level % casts.length]!.map(creepCode);
+  const [small, leader, boss] = castOf(level + 1).map(creepCode);
   const guard = { code: small, level };
   return [{ code: isBoss ? boss : leader, level, life: 6, atk: 3.5, isBoss }, guard, guard];
 }
