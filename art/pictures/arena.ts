@@ -1,9 +1,11 @@
 import type { Picture } from "../../tools/art/atlas";
-import { backdrop, icon, medal, move, picture, type Pictures } from "../kit";
+import { backdrop, down, icon, medal, move, picture, type Pictures, rect } from "../kit";
 import { stadium } from "../scenes";
 
+/** Its lower edge fades into the page. */
+const fade = `<mask id="fade">${rect(0, 0, 720, 301, 0, "#ffffff")}${rect(0, 300, 720, 100, 0, down("#ffffff", "#000000"))}</mask>`;
 /** The part of a stadium in which two teams meet. */
-const stage = ({ body }: Picture): Picture => picture(720, 400, move(0, -540, body));
+const stage = ({ body }: Picture): Picture => picture(720, 400, `${fade}<g mask="url(#fade)">${move(0, -540, body)}</g>`);
 
 export default {
   "season_arena/new_ui/": {
