@@ -11,7 +11,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
-import { GuildWarBattleStatus as Status, LANES, roundAt, spanOf } from "@/rules/guildWar";
+import { GuildWarBattleStatus as Status, LANES, ROUND, roundAt, ROUNDS, spanOf } from "@/rules/guildWar";
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
@@ -106,3 +106,10 @@ test("who leaves the guild leaves the war", async () => {
   expect([war().isGameStart, war().canEnrol]).toEqual([false, false]);
 });
 
+
+test("a device that has slept past the season learns the next timetable", async () => {
+  const seconds = 2 * ROUNDS * ROUND;
+  game.server.world.skip(seconds);
+  TimerManager.Ins.shift(seconds);
+  await until(() => war().getCurPhaseInfo());
+});

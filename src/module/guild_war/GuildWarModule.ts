@@ -130,8 +130,8 @@ export class GuildWarModule extends BaseModule {
     this.stopWaiting = TimerManager.Ins.at(phase.endDt, () => {
       // What is known is of the last battle.
       if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.setBattle({});
-      // The next season's timetable comes with its first round.
-      if (this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
+      // The next season's timetable comes with its first round, or later to a device that has slept.
+      if (!this.getCurPhaseInfo() || this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
       else {
         this.waitForPhase();
         this.askWar();
