@@ -81,8 +81,6 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.costs.dataProvider = GeneralConfig.convertRewardList(row.isTrade ? row.costs : []);
     ui.arrow.active = !!row.isTrade;
     ui.rewards.dataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
-    ui.goods.scale = introduce ? 0.82 : 1;
-    ui.goods.y = introduce ? -8 : -20;
     ui.rewardDesc.string = introduce ? describe(row) : "";
     this.updateBtn();
   }
