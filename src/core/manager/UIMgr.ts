@@ -353,9 +353,10 @@ export class UIMgr extends BaseUIMgr {
     this.getLayer(layer).addChild(box);
     if (view.isBlockInputEvents || view instanceof BasePanel) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
-    // Before the first screen stands the page has its own sign, and before the hub the login. Nobody waits for what comes by itself.
+    // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
-    if (!cache.turn && (before === layer || (before !== undefined && layer === UILayerType.View))) {
+    const isHere = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
+    if (!isHere && (before === layer || (before !== undefined && layer === UILayerType.View))) {
       this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     }
     if (view instanceof ComingView) withScreens(() => this.views.get(view.name) === cache && this.arrive(cache));

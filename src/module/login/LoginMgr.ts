@@ -95,6 +95,7 @@ export class LoginMgr extends Listener {
 
   set loginStageType(stage: LoginStageType) {
     this.stage = stage;
+    if (stage === LoginStageType.CollectLoginServer) UIMgr.Ins.ready(LoginEmptyView);
     this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
     // The language comes after the configuration, but why there is none the player is to read now.
     if (stage === LoginStageType.ServerAway && AgentConfig.Ins.agent) {
@@ -308,7 +309,6 @@ export class LoginMgr extends Listener {
     this.loginStageType = LoginStageType.GetGameData;
     SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, 15);
     this._getLoginGameCommonInfoRetryTime = TRIES;
-    UIMgr.Ins.ready(LoginEmptyView);
     this.askCommonInfo();
   }
 
