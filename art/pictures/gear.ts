@@ -62,6 +62,14 @@ const ride = (i: number): string => {
 };
 
 const toys = [["teddy-bear", "pink"], ["tennis", "green"], ["duck", "yellow"], ["yo-yo", "red"], ["soccer-ball", "blue"], ["nesting-dolls", "purple"]] as const;
+/** One for the bath is yellow all over, but for its beak. */
+const PLUMAGE: Readonly<Record<string, string>> = {
+  "#44911b": "#ffdc5e", "#d3d3d3": "#ffdc5e", "#a56953": "#ffc93c", "#9b9b9b": "#f2a92c", "#f9c23c": "#ff8a3c",
+};
+const toy = (sign: string, at: number, size: number, line: number): string => {
+  const drawing = draw(sign, at, at, size, line);
+  return sign === "duck" ? drawing.replace(/#[0-9a-f]{6}/g, (colour) => PLUMAGE[colour] ?? colour) : drawing;
+};
 const treasures = [["diya-lamp", "yellow"], ["crystal-ball", "purple"], ["nazar-amulet", "blue"], ["hourglass-done", "orange"], ["bellhop-bell", "gold"], ["compass", "red"], ["trophy", "yellow"], ["prayer-beads", "green"]] as const;
 
 /** A ring around an avatar, with something in its corners. */
@@ -105,8 +113,8 @@ export default {
     ticket: square(draw("ticket", 8, 12, 104, 3.4) + corner("crystal-ball", 64, 58)),
   },
   "shuzhi/toy/": {
-    ...numbered(toys, ([sign]) => square(draw(sign, 10, 10, 108, 3.6))),
-    ...numbered(toys, ([sign, tone]) => picture(280, 280, circle(140, 140, 128, tones[tone][0], 'opacity=".4"') + circle(140, 140, 100, tones[tone][0], 'opacity=".5"') + draw(sign, 42, 42, 196, 6)), "_big"),
+    ...numbered(toys, ([sign]) => square(toy(sign, 10, 108, 3.6))),
+    ...numbered(toys, ([sign, tone]) => picture(280, 280, circle(140, 140, 128, tones[tone][0], 'opacity=".4"') + circle(140, 140, 100, tones[tone][0], 'opacity=".5"') + toy(sign, 42, 196, 6)), "_big"),
     cotton: square([[42, 74, 30], [84, 76, 32], [62, 48, 34]].map(([x, y, r]) => circle(x!, y!, r!, "#ffffff", edge)).join("") + path("M40 70Q62 40 86 72Q64 92 40 70z", "#ffffff", line("#fff", 16)) + path("M50 58Q62 46 72 58M48 82Q60 74 70 84", "none", line("#c9d3f2", 5))),
     screw: square(draw("nut-and-bolt", 10, 10, 108)),
     coin: square(circle(64, 66, 52, ink) + circle(64, 64, 49, down("#e4ebff", "#93a0cf")) + circle(64, 64, 37, "#b3bedf", line("#8390bf", 4)) + draw("paw-prints", 36, 34, 56, 0)),
