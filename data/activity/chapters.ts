@@ -2,8 +2,8 @@ import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "./running/exchange";
 
-/** Of the maps to explore. */
-export const [CHAPTERS, LAYERS] = [3, 10];
+/** Of the maps to explore: more than a run's tickets reach. */
+export const [CHAPTERS, LAYERS] = [10, 10];
 
 const coins = (num: number): Triple => [3, BONE_COIN, num];
 
@@ -35,6 +35,6 @@ export const events: readonly Found[] = [
   ...finds.map(([, found]) => found),
   { id: 10, type: Event.Shop, image: "shop" },
   ...Array.from({ length: CHAPTERS }, (_, i): Found => ({
-    id: 101 + i, type: Event.Chapter, image: "prize", chapterId: i + 1, rewards: [[1, 1, 6 + 4 * i], coins(3)],
+    id: 101 + i, type: Event.Chapter, image: "prize", chapterId: i + 1, rewards: [[1, 1, Math.min(6 + 4 * i, 14)], coins(3)],
   })),
 ];

@@ -31,6 +31,10 @@ function layerAfter([events]: ExploringConfig, chapter: number, layer: number): 
 const begin = (config: ExploringConfig, chapter: number): ExploringData =>
   ({ chapter, layer: 0, curLayer: {}, nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
 
+/** The next chapter begins where the last one ends. */
+const goOn = (config: ExploringConfig, data: ExploringData): void =>
+  void Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, begin(config, data.chapter + 1));
+
 /** What is found there. */
 function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
   const { type, rewards, gifts, buff } = event;
@@ -45,7 +49,11 @@ function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEven
 
 export default operations(exploring)({
   begin: ({ config }) => ({ ...begin(config, 1), shop: {}, steps: 0 }),
-  ranked: { by: ({ steps }) => steps, perStage: 1 },
+  ranked: { by: ({ steps }) => steps, perStage: 0.6 },
+  /** Who had reached the end finds new chapters. */
+  refresh({ config, data }) {
+    if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) goOn(config, data);
+  },
   took: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop?.[id] ?? 0) + num }),
   operate({ config, data, player, rows: [step] }, args) {
     if (args.id !== 0) return undefined;
@@ -64,7 +72,7 @@ export default operations(exploring)({
       const nextLayer = layerAfter(config, data.chapter, layer);
       Object.assign(data, { layer, grid, curLayer: next, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 });
     } else if (data.chapter < chaptersOf(rows).at(-1)!.chapterId) {
-      Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, begin(config, data.chapter + 1));
+      goOn(config, data);
     } else {
       const [preLayer3, preLayer2, preLayer1] = behind;
       Object.assign(data, { layer, grid: 1, curLayer: next, nextLayer: {}, preLayer1, preLayer2, preLayer3, preLayer4: next });

@@ -7,6 +7,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView348ItemComp } from "@/module/activity/map/ActView348ItemComp";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cellBeside, exploring, type ExploringData, type MapCell, rowAt } from "@/rules/activity/exploring";
+import { CHAPTERS, LAYERS } from "../../../data/activity/chapters";
 import type { GameServer } from "../../../server";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
@@ -99,8 +100,10 @@ test("who has no ticket left is led to the tasks that bring some", async () => {
   await until(() => UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")?.curActCode === Act.DailyCommonTask2);
 });
 
-test("the last chapter's end is the end", async () => {
-  Object.assign(own(), { chapter: 3, layer: 9, curLayer: ahead(BOX), nextLayer: [[1, 103]], grid: 2 });
+test("who stood at the end finds the chapters that came later; the last one's end is the end", async () => {
+  Object.assign(own(), { chapter: CHAPTERS - 1, layer: LAYERS, nextLayer: {} });
+  expect(own()).toMatchObject({ chapter: CHAPTERS, layer: 0 });
+  Object.assign(own(), { layer: 9, curLayer: ahead(BOX), nextLayer: [[1, 100 + CHAPTERS]], grid: 2 });
   expect(await ask({ id: 0, num: 1 })).toBe(Outcome.Reply);
   expect(await ask({ id: 0, num: 1 })).toBe(Outcome.Refused);
   await until(() => data().layer === 10);
