@@ -26,6 +26,7 @@ import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpButtons, MainButtonPrefabs } from "@/module/hangup/HangUpButtons";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
+import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -180,6 +181,9 @@ test("however many offers and events there are, four stand in the row: the other
   expect([card.active, dot()]).toEqual([true, false]);
   tap(scene.find("more_shade")!);
   expect([card.active, dot()]).toEqual([false, true]);
+  tap(more);
+  CommonModule.Ins.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);
+  expect(card.active).toBe(false);
   NoticeMgr.Ins.removeCB(waiting);
   expect(dot()).toBe(false);
 });

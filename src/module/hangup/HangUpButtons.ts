@@ -10,6 +10,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { comeHome } from "../common/homecoming";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
@@ -49,6 +50,8 @@ export class HangUpButtons extends bind(SubView, {
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
     for (const button of [right3Btn, more_shade]) this.onPress(button, this._right3BtnClick);
+    // Who is led to the battle wants to see it.
+    this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, () => this.unfolded && this._right3BtnClick());
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
     // On coming back the battle is to be seen.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
