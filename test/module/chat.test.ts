@@ -171,6 +171,14 @@ test("what residents win passes over the home screen, once for each", async () =
   expect(told.map(({ textFlow }) => textFlow)).toEqual([shown()]);
   const strip = view<HangUpView>("HangUpView").root.find("chat_mini_list")!.getComponent(ListView)!;
   expect(strip.dataProvider.map(({ textFlow }: { textFlow: string }) => textFlow)).not.toContain(shown());
+
+  // Nor do they drive away what players have said.
+  const { length } = strip.dataProvider;
+  for (let i = 0; i < 10; i++) {
+    const news = { msgId: 3e12 + i, channelType: Channel.SameServer, fromPlayer: { playerId: 107 }, broadcastId: 1, content: "[]" };
+    ChatModule.Ins.AddNewMsg(news as never);
+  }
+  expect([length > 0, strip.dataProvider.length]).toEqual([true, length]);
 });
 
 test("what the player reads in the guild's chat isn't news on the home screen", async () => {

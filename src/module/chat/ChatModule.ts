@@ -150,10 +150,9 @@ export class ChatModule extends BaseModule {
     return this.lists[channel]!;
   }
 
-  /** What the player wants to read of the last messages, which is nothing from who is blocked. */
-  heard(channel: Channel, last = Infinity): ChatMsgEntry[] {
-    const isWanted = ({ info }: ChatMsgEntry): boolean => !MailModule.Ins.isInBlackList(info.fromPlayer?.playerId ?? 0);
-    return [...this.GetMessageList(channel)].slice(-last).filter(isWanted);
+  /** What the player wants to read, which is nothing from who is blocked. */
+  heard(channel: Channel): ChatMsgEntry[] {
+    return [...this.GetMessageList(channel)].filter(({ info }) => !MailModule.Ins.isInBlackList(info.fromPlayer?.playerId ?? 0));
   }
 
   GetPrivatePlayerList(): List<ChatListInfo_Chat_S2C> {

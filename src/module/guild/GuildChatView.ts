@@ -62,7 +62,7 @@ export class GuildChatView extends bind(SubView, {
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel, MOST).filter(({ info }) => !info.broadcastId);
+    chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !info.broadcastId).slice(-MOST);
     chat_mini_list.content.updateLayout();
     chat_mini_scr.scrollToBottom();
   }
