@@ -161,7 +161,7 @@ export class GuildWarBattleMgr {
   init(root: Node): void {
     const [ground, upper] = ["tower_layer", "model_layer"].map((name) => root.find(name)!) as [Node, Node];
     this._curPhaseInfo = this._module.getCurPhaseInfo();
-    const isOver = this._curPhaseInfo?.status === Phase.Battle && !this.isFighting;
+    const isOver = (this._curPhaseInfo?.status ?? 0) >= Phase.Battle && !this.isFighting;
     const outcome = isOver ? (this._module.getMyGuildBattleInfo()?.result as Result | undefined) : undefined;
     this.towers.set(0, SIDES.map((side) => {
       const crystal = new Building(ground, `crystal_${"lr"[side]}`, GuildWarCrystalPos[side], BUILDINGS.crystal[side], 0.62);
