@@ -244,10 +244,10 @@ export class GuildFortressModule extends BaseModule {
   }
 
   private enterPhase(state: GuildFortressState, before: GuildFortressState): void {
-    const { MatchWatch } = GuildFortressState;
-    // A device that slept may have missed that phase.
+    const { MatchWatch, FightWatch } = GuildFortressState;
+    // A device that slept may have missed these phases.
     if (before < MatchWatch && state >= MatchWatch) this.getCurGameCheckInInfo();
-    if (state === GuildFortressState.FightWatch) this.askField();
+    if (before < FightWatch && state >= FightWatch) this.askField();
     if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
     if (state === GuildFortressState.FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
   }

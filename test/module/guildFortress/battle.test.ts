@@ -206,4 +206,11 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   expect(module.isGuildRegister).toBe(false);
   await touch("报名");
   await until(() => module.isGuildRegister);
+
+  // The device sleeps from the matching until the battle has long begun.
+  goTo(9.7);
+  await until(() => module.gameStateInfo.state === Phase.MatchWatch && module.warFieldId);
+  goTo(11);
+  await until(() => module.gameStateInfo.state === Phase.FightNormal);
+  await doing(State.Init);
 });

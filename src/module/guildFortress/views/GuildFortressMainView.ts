@@ -77,6 +77,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private isListOpen = true;
   private state: State | undefined;
   private stopBanner = (): void => {};
+  private stopWaiting = (): void => {};
 
   override init(): void {
     this.talk.init(this.ui.chatViewGp);
@@ -241,6 +242,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.startTipsGp.active = state === Phase.FightWatch && left > 0;
     if (ui.startTipsGp.active) ui.startTime.startCountDown(left);
     this.drawDeath();
+    this.stopWaiting();
+    // Who is dead already is told of the end, too.
+    if (state === Phase.FightNormal && left >= LAST) this.stopWaiting = this.after(left - LAST + 1, this.drawDeath);
   }
 
   /** The next attack, and what the player does. */
