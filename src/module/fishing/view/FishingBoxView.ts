@@ -1,9 +1,11 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { FishLO } from "@/config/fishing";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
+import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishTankFishSwimCmp } from "../../fish_tank/components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule } from "../../fish_tank/FishTankModule";
 import { openScreen } from "../../common/openScreen";
@@ -42,8 +44,8 @@ export class FishingBoxView extends bind(BaseView, {
     const { water, lb_capacity } = this.ui;
     lb_capacity.string = `${boxFish.length}/${boxSize}`;
     water.FishNum = SHOWN;
-    // Each for itself, so that one of every kind comes first no more than chance has it.
-    const one = boxFish.map((fish, i): [number, typeof fish] => [i, fish]);
-    water.data = { showFish: Dictionary.of([[0, Dictionary.of(one)]]), fishScale: 0.6 };
+    const colorOf = ({ code = 0 }: Fish): number => FishLO.get(code)?.color ?? 0;
+    const finest = boxFish.sort((a, b) => colorOf(b) - colorOf(a)).slice(0, SHOWN);
+    water.data = { showFish: Dictionary.of([[0, Dictionary.of(finest.map((fish, i) => [i, fish]))]]), fishScale: 0.6 };
   }
 }
