@@ -6,6 +6,8 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { CanyonEventType, CanyonModule } from "../canyon/CanyonModule";
 import { weekday } from "../entrance/PveEntranceConfig";
+import { NoticeMgr } from "../notice/NoticeMgr";
+import { NoticeType } from "../notice/NoticeType";
 import { TournamentModule, TournamentModuleEventType } from "../Tournament/TournamentModule";
 
 const SUNDAY = 7;
@@ -25,6 +27,9 @@ export class ModeShortcuts extends bind(SubView, {
     this.listen(TournamentModule.Ins, TournamentModuleEventType.StageInfoUpdate, this.changeEntranceBtn);
     this.onPress(this.ui.btn_canyon, () => CanyonModule.Ins.openCanyonMainView());
     this.onPress(this.ui.btn_tournament, () => TournamentModule.Ins.jumpToTournamentView());
+    for (const [key, { node }] of [[NoticeType.Canyon, this.ui.btn_canyon], [NoticeType.Tournament, this.ui.btn_tournament]] as const) {
+      this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 40, y: 48 }));
+    }
     const timer = TimeMgr.Ins.callInterval(TURN, () => {
       this.turn++;
       this.changeEntranceBtn();
