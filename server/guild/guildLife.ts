@@ -45,7 +45,7 @@ every(30, (world, serverId) => {
 });
 
 /** Now and then somebody leaves a guild that residents lead, and takes the next free place elsewhere. */
-every(900, (world, serverId) => {
+every(3600, (world, serverId) => {
   const led = guildsOn(world, serverId).filter((guild) => isLedByResident(guild, world));
   const free = world.residentsOf(serverId).filter((one) => !guildOf(one, world));
   const open = led.filter((guild) => !isFull(guild) && !guild.isClosed);

@@ -202,7 +202,7 @@ test("now and then a resident leaves a guild that residents lead, and joins anot
   world.enter(world.demo, { push() {}, tellChanges() {} } as unknown as Session);
   const logged = new Set<number>();
   for (let i = 0; i < 30; i++) {
-    world.skip(900);
+    world.skip(3600);
     for (const { log } of allGuilds(world)) for (const { logType } of log) logged.add(logType!);
   }
   expect([...logged].sort()).toEqual([1, 2, 4]);
