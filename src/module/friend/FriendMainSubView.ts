@@ -128,7 +128,8 @@ export class FriendMainSubView extends bind(BaseView, {
     const { requestList, friendList } = FriendModule.Ins;
     ui._btn_agreeAll.node.active = ui._btn_regectAll.node.active = type === FriendViewType.Request && requestList.length > 0;
     ui._btn_giftAll.node.active = type === FriendViewType.Friend && friendList.length > 0;
-    ui._gp_num.active = ui.power.active = type === FriendViewType.Friend;
+    ui._gp_num.active = type === FriendViewType.Friend;
+    ui.power.active = type !== FriendViewType.WxGame;
     ui._lb_friendNum1.string = String(friendList.length);
     ui._lb_friendNum2.string = `/${VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.friendMaxNum ?? 0}`;
     this.updateCans();
@@ -141,7 +142,7 @@ export class FriendMainSubView extends bind(BaseView, {
 
   /** The dishes that the player waits for. */
   private updateCans(): void {
-    this.ui._gp_cans.active = this._curViewType === FriendViewType.Friend && UnlockMgr.Ins.checkPass(Feature.FriendHome).allow;
+    this.ui._gp_cans.active = this._curViewType !== FriendViewType.WxGame && UnlockMgr.Ins.checkPass(Feature.FriendHome).allow;
     this.slots.forEach((slot, i) => (slot.data = FriendModule.Ins.selfCans[i]?.canInfo));
   }
 
