@@ -12,8 +12,8 @@ export default [
   giftRun({
     ...shelf, code: 6, days: 1, title: "特惠礼包", banner: "每天一份免费礼物，好价天天有", look: ["wrapped-gift", "red"],
     packs: [
-      { title: "每日心意", free: 0.5 },
-      { title: "看看再拿", free: 0.5, limit: 2, look: [BY_AD] },
+      { title: "每日心意", free: 0.8 },
+      { title: "看看再拿", free: 0.8, look: [BY_AD] },
       { title: "一元惊喜", price: 1, rewards: packFor(1.25, DIAMOND, SAUSAGE), look: [SPECIAL, "5折"] },
       { title: "火把补给", price: 6, rewards: packFor(6, DIAMOND, SAUSAGE, FEAST), limit: 2 },
       { title: "招募好时光", price: 12, rewards: packFor(12, DIAMOND, TICKET), limit: 2 },
