@@ -65,7 +65,8 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
     lock.active = !isGet;
     used.active = isUsed;
     chosen.active = tile.isChosen;
-    red_dot.active = !!isCanAct;
+    // It would lie on the tick.
+    red_dot.active = !!isCanAct && !tile.isChosen;
   }
 
   private get showsUpload(): boolean {
