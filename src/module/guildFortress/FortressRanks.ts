@@ -18,9 +18,12 @@ const GUILDS = [
 
 /** The own place before the server has told it, and the names of who has none. */
 function own(isGuild: boolean): RankItem {
-  const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
+  if (isGuild) {
+    const { id, name, avatar, icon, serverId, fightCap } = GuildModule.Ins.playerGuildDetail?.guild ?? {};
+    return { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } };
+  }
   const { playerId, name, avatar, fightCap, frame } = PlayerModule.Ins.playerInfo ?? {};
-  return isGuild ? { guildBaseInfo: guild } : { playerBaseInfo: { playerId, name, avatar, fightCap, frame } };
+  return { playerBaseInfo: { playerId, name, avatar, fightCap, frame } };
 }
 
 /** A leaderboard of the war as those of the whole game are. */
