@@ -1,8 +1,9 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { MapEditorEntry } from "@/mapEditor";
 import { MapEditorModule } from "@/mapEditor/MapEditorModule";
 import { MapEditorCreateView, MapEditorLoadView } from "@/mapEditor/views/MapEditorInputViews";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
@@ -99,11 +100,14 @@ test.each(["-3", "2.5", "100000", "", "wide"])("a map isn't %s tiles wide", asyn
   expect([UIMgr.Ins.isOpen(MapEditorCreateView), map().mapVo!.mapName]).toEqual([true, "drawn"]);
 });
 
-test("a path without a map leaves the present one; the right button lays the brush down", async () => {
+test("the path that is offered has a map, another one leaves it there; the right button lays the brush down", async () => {
   UIMgr.Ins.open(MapEditorLoadView, UILayerType.View);
   await until(() => hit("加载"));
-  await until(() => !UIMgr.Ins.isOpen(MapEditorLoadView));
-  expect(map().mapVo!.mapName).toBe("drawn");
+  await until(isReady("map_01"));
+  const told = vi.spyOn(PopMgr.Ins, "show");
+  editor().loadMap("guildFortress/maps/none");
+  await until(() => told.mock.calls.length);
+  expect(map().mapVo!.mapName).toBe("map_01");
   choose("tile_02");
   TouchDispatcher.Ins.mouse!(screenOf(1, 0), 2);
   TouchDispatcher.Ins.mouse!(screenOf(1, 0), 0);

@@ -151,7 +151,7 @@ export default {
       200, 160, ellipse(100, 138, 90, 16, ink, 'opacity=".2"') + draw("mountain", 10, 0, 130, 2) + draw("rock", 100, 60, 80, 2),
     ),
   },
-  "guildFortress/maps/": { week_shore: shore("week"), month_shore: shore("month") },
+  "guildFortress/maps/": { map_01_shore: shore("map_01"), map_02_shore: shore("map_02") },
   "guildFortress/new_ui/": {
     blz_img_land: land(
       620, 270, [0, 0, "#ff4e4e"], [0, 1, "#ff4e4e"], [1, -1], [1, 0, "#ff4e4e", home], [1, 1, "#ff4e4e"], [2, 0], [2, 1, "#ff4e4e", pair("crossed-swords", "dog-face")],

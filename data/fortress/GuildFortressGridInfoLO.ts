@@ -1,3 +1,3 @@
 import { buildingsOf } from "./buildings";
 
-export default buildingsOf("week");
+export default buildingsOf("map_01");

@@ -1,3 +1,3 @@
 import { buildingsOf } from "./buildings";
 
-export default buildingsOf("month");
+export default buildingsOf("map_02");

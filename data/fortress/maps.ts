@@ -25,7 +25,7 @@ interface Drawing {
 }
 
 export const drawings = {
-  week: {
+  map_01: {
     grounds: { ".": "tile_01", ",": "tile_02", ":": "tile_03" },
     rows: [
       "        :::  ",
@@ -50,7 +50,7 @@ export const drawings = {
       "  :H:        ",
     ],
   },
-  month: {
+  map_02: {
     grounds: { ".": "tile_04", ",": "tile_05", ":": "tile_06" },
     rows: [
       "  :::        ",

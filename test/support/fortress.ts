@@ -34,7 +34,7 @@ export async function startWar(state = GuildFortressState.FightNormal): Promise<
   const module = GuildFortressModule.Ins;
   module.curFightType = GuildFortressFightType.Week;
   module.gameStateInfo = { state, serverStartDt: 0, serverEndDt: 0 };
-  const war = madeUpWar(mapOf("week"), TimerManager.Ins.getServerTime());
+  const war = madeUpWar(mapOf("map_01"), TimerManager.Ins.getServerTime());
   module.checkInInfoDic.set(module.curFightType, { info: List.of(war.guilds) });
   GuildFortressBattleMgr.Ins.init(1, module.mapPath, war.field, module.curFightType);
   await until(() => GuildFortressBattleMgr.Ins.getCubePos(0)[0] === 0, 15);
