@@ -44,7 +44,7 @@ const machine = layers(
 const card = (name: string) => picture(
   220, 260,
   rect(2, 2, 216, 256, 34, ink) + rect(7, 7, 206, 246, 30, down("#ffe9a8", "#ff9fb8")) +
-    `<clipPath id="card-${name}">${rect(9, 9, 202, 242, 28, "#000")}</clipPath><g clip-path="url(#card-${name})"><g transform="translate(110 246) scale(.92)">${still(heroes[name]!)}</g></g>`,
+    `<clipPath id="card-${name}">${rect(9, 9, 202, 242, 28, "#000")}</clipPath><g clip-path="url(#card-${name})"><g transform="translate(110 246) scale(.8)">${still(heroes[name]!)}</g></g>`,
 );
 
 export default {

@@ -188,6 +188,8 @@ export class FishingMainView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateBreakthrough);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingNewBait, btn_bait.node, { x: 44, y: 61 }));
+    // The way in is lit by it, too.
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingPowerFull, btn_fishing.node, { x: 156, y: 48 }));
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
     this.undo(() => this.stopBite());
