@@ -368,6 +368,8 @@ export class GuildFortressModule extends BaseModule {
     const { guildId = 0 } = GuildModule.Ins.playerGuild ?? {};
     if (guildId === this.guildId) return;
     this.guildId = guildId;
+    this.warFieldId = 0;
+    GuildFortressBattleMgr.Ins.clear();
     if (GuildFortressUtil.isUnlock()) this.askData();
   }
 

@@ -7,7 +7,9 @@ import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle
 import { Outcome } from "@/extension/socket/Asked";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
-import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { operate } from "@/module/guild/operate";
+import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -213,4 +215,12 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   goTo(11);
   await until(() => module.gameStateInfo.state === Phase.FightNormal);
   await doing(State.Init);
+});
+
+test("who leaves the guild leaves its battle", async () => {
+  const { demo, server: { world } } = game;
+  guildOf(demo, world)!.posts[demo.playerId] = Post.EGuildPositionTypeOridinary;
+  operate(Deed.Quit);
+  await until(() => !GuildModule.Ins.isJoinGuild);
+  expect([war().myPlayerInfo, GuildFortressModule.Ins.warFieldId]).toEqual([undefined, 0]);
 });
