@@ -23,7 +23,7 @@ import type { World } from "../World";
 const TICKET: Triple = [3, 30000102, 1];
 const RED = 6;
 /** Draws that bring a new player friends for a start, however few are made at a time. */
-const FIRST: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };
+export const FIRST: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };
 
 const DRAWN: Readonly<Record<Kind, When>> = {
   [Kind.Lower]: When.LowerGashaponTimes,

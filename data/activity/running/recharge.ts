@@ -32,13 +32,13 @@ export default [
   running(firstRecharge)({
     code: Act.Newfirstrecharge, day: 1, until: 14, after: 12, title: "首次充值", banner: "买一次，连领三天", look: ["wrapped-gift", "red"],
     config: ({ sold }) => [sold(6), [
-      [1, [hero(41000504), [1, 1, 200], [3, 30000102, 3]]],
+      [1, [hero(41000404), [1, 1, 200], [3, 30000102, 3]]],
       [2, [[3, 30000102, 5], [3, 30000201, 20], [1, 1, 100]]],
       [3, [[3, 30000303, 5], [3, 30000102, 5], [1, 1, 100]]],
     ]],
   }),
   running(careerGift)({
-    code: Act.CareerGift, day: 1, until: 14, after: 12, title: "首充特惠", banner: "新伙伴，新开始", look: ["sparkles", "orange"],
+    code: Act.CareerGift, day: 1, until: 14, after: 12, title: "首充特惠", banner: "带着星星的伙伴", look: ["sparkles", "orange"],
     config: ({ sold }) => CAREER.map(([yuan, rewards], i) => [i + 1, sold(yuan), rewards]),
   }),
   running(dailyRecharge)({

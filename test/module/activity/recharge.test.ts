@@ -10,6 +10,7 @@ import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
 import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
+import { FIRST as FIRST_FRIENDS } from "../../../server/families/gashapon";
 import { deliver, order } from "../../../server/payment/orders";
 import { until } from "../../support/client";
 import { comeBack, isNoticed, startGame, touch } from "../../support/game";
@@ -31,6 +32,12 @@ async function claimed(isNoted: () => unknown): Promise<void> {
   await until(() => isNoted() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
 }
+
+test("the first recharge brings a dog whom the first recruits don't", () => {
+  const species = (code: number): number => Math.floor(code / 100);
+  const [[, [[, friend]]]] = ActivityModule.Ins.getInfo(FIRST)!.config[1];
+  expect(Object.values(FIRST_FRIENDS).map(species)).not.toContain(species(friend));
+});
 
 test("the first recharge pays for three days, and opens the career gift; a second order brings all at once", async () => {
   const { demo, server: { world } } = game;
