@@ -46,7 +46,8 @@ test("ten strokes whose answer is lost count once; a full board begins anew", as
   game.server.world.faults.cut = { after: 0, times: 1 };
   await touch("栽培十次");
   await until(() => data(FLOWERS).arr.length === 10);
-  await until(() => WalletModule.Ins.getCurrency(1) === game.demo.holdings.money[1]);
+  // Another frame may have been lost in place of the answer, which then counts as its window closes.
+  await until(() => (UIMgr.Ins.close("CommonRewardView", true), WalletModule.Ins.getCurrency(1) === game.demo.holdings.money[1]));
   expect([seeds - held(SEED), game.demo.holdings.money[1]! >= diamonds]).toEqual([10, true]);
   expect(await ask(FLOWERS, { id: 2 })).toBe(Outcome.Refused);
   for (const times of [10, 10]) expect(await ask(FLOWERS, { id: 1, times })).toBe(Outcome.Reply);
