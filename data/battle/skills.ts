@@ -293,6 +293,16 @@ const heroes: SkillBy[][] = [
       desc: `每回合开始时为全体伙伴恢复${by(12, 17)}%攻击的生命。`, tiggerCondition: [[When.RoundNumEach, 1]], effects: [heal(by(12, 17), friends)],
     })),
   ],
+  [
+    plain("飞身一击", "charge", last),
+    fury("路见不平", "comet", (by) => ({
+      desc: `连斩攻击最高的三个敌人，各造成${by(130, 162)}%攻击的伤害，击败后恢复30点怒气。`, killRecover: 30,
+      effects: [hit(by(130, 162), whom(Side.Enemy, Who.HighestAtk, 3))],
+    })),
+    gift("轻如羽毛", "feather", Attr.Speed, 12, 17),
+    gift("以小博大", "fist", Attr.Atk, 12, 17),
+    gift("瞬间移动", "wind", Attr.Miss, 8, 11),
+  ],
 ];
 
 /** By creep, in the order of their codes: plain attack and anger skill. */

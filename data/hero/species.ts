@@ -10,7 +10,7 @@ interface Species {
   /** Attack, life, defence and speed at star 1 and level 1, in hundredths. */
   base: readonly [number, number, number, number];
   isVoid?: true;
-  /** Sign-ins and stages bring it, the pet shop doesn't. */
+  /** Sign-ins, stages or a first purchase bring it, the pet shop doesn't. */
   isGift?: true;
 }
 
@@ -38,6 +38,7 @@ const heroes = [
   gift(1015, "贵宾歌后", 4, 5, 6, 14200, 131000, 7100, 11000),
   gift(1016, "边牧侦探", 1, 6, 6, 18000, 123000, 6600, 11500),
   gift(1017, "伯纳队长", 3, 5, 5, 12400, 142000, 7800, 9800),
+  gift(1018, "吉娃娃大侠", 4, 3, 6, 19600, 108000, 5900, 12700),
 ];
 
 export const MAX_STAR = 40;

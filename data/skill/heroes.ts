@@ -94,4 +94,10 @@ export default {
   // The rescuer digs out whoever is worst off.
   12010170: melee("hit_ice", { HitBack: 20 }),
   "12010171 12010176": fury(sound("Battle_Ice"), show("blizzard", { At: At.Source }), wait(0.2), help("heal"), wait(0.5)),
+
+  // The smallest hero is everywhere at once.
+  12010180: [leap(90), strike("thrust"), wait(0.24)],
+  "12010181 12010186": fury(
+    show("smoke", { At: At.Source }), go({ Duration: 0.01, Action: "" }), act("gongji2", 1.6), strike("slash", { Count: 3, TriggerInterval: 0.12, HitBack: 12, Shake: 6 }), wait(0.14),
+  ),
 } satisfies Skills;

@@ -1,4 +1,4 @@
-import { HeroLO } from "@/config/hero";
+import { HeroLO, HeroUpstarCostsLO } from "@/config/hero";
 import { ItemLO } from "@/config/item";
 import type { Triple } from "@/config/table";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -111,7 +111,18 @@ export function joinHeroes(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C>
   return { ...hero, starLevel };
 }
 
-/** Nobody has a species twice: further heroes come as the chips that they take to be called. */
+/** How many chips it takes to call a hero, and to raise it to its stars. */
+function chipsOf(code: number, chip: number): number {
+  const { subType, initStar } = row(HeroLO, code);
+  const { compoundNum } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
+  const steps = rows(HeroUpstarCostsLO).all.filter((one) => {
+    const hero = row(HeroLO, one.code);
+    return hero.subType === subType && hero.initStar < initStar;
+  });
+  return steps.flatMap(({ costs }) => costs).reduce((sum, [, what, num]) => (what === chip ? sum + num : sum), compoundNum);
+}
+
+/** Nobody has a species twice: further heroes come as the chips that they took. */
 export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
   for (const reward of rewards) {
     const [type, code, num] = reward;
@@ -124,7 +135,6 @@ export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): It
     if (!isHeld) yield [type, code, 1];
     const chip = chipRewards[0]?.[1] ?? 0;
     const more = num - (isHeld ? 0 : 1);
-    const { compoundNum } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
-    if (more > 0) yield [Entity.EEntityTypeItem, chip, more * compoundNum];
+    if (more > 0) yield [Entity.EEntityTypeItem, chip, more * chipsOf(code, chip)];
   }
 }

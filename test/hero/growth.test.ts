@@ -103,10 +103,12 @@ test("the last star opens no further one; potential is cultivated up to its caps
   await settled();
 });
 
-test("a species that is held comes as chips, a new one takes a free place", async () => {
+test("a species that is held comes as the chips that it took, with its stars; a new one takes a free place", async () => {
   const chips = BagModule.Ins.getItemNumByID(31001002);
   TestProxy.Ins.addHeroRequest({ code: 41000101, num: 2 });
   await until(() => BagModule.Ins.getItemNumByID(31001002) === chips + 60);
+  TestProxy.Ins.addHeroRequest({ code: 41000104, num: 1 });
+  await until(() => BagModule.Ins.getItemNumByID(31001002) === chips + 60 + 30 + 10 + 20 + 30);
   TestProxy.Ins.addHeroRequest({ code: 41000301, num: 1 });
   await until(() => HeroModule.Ins.hasHeroBySubType(1004));
   await settled();

@@ -32,7 +32,7 @@ export default [
   running(firstRecharge)({
     code: Act.Newfirstrecharge, day: 1, until: 14, after: 12, title: "首次充值", banner: "买一次，连领三天", look: ["wrapped-gift", "red"],
     config: ({ sold }) => [sold(6), [
-      [1, [hero(41000404), [1, 1, 200], [3, 30000102, 3]]],
+      [1, [hero(41001704), [1, 1, 200], [3, 30000102, 3]]],
       [2, [[3, 30000102, 5], [3, 30000201, 20], [1, 1, 100]]],
       [3, [[3, 30000303, 5], [3, 30000102, 5], [1, 1, 100]]],
     ]],
