@@ -11,8 +11,8 @@ import { census } from "../../support/census";
 import { blow, cast, FOE, HERO, looksLike, MATE, stage } from "../../support/fight";
 import { step } from "../../support/scene";
 
-const files = import.meta.glob<Skills | Steps | undefined>("../../../data/skill/*.ts", { import: "default", eager: true });
-const skills = Object.values(files).flatMap((file = {}) => Object.entries(Array.isArray(file) ? { others: file } : file));
+const files = import.meta.glob<Skills | Steps>(["../../../data/skill/*.ts", "!**/kit.ts"], { import: "default", eager: true });
+const skills = Object.values(files).flatMap((file) => Object.entries(Array.isArray(file) ? { others: file } : file));
 
 test("whoever acts has a look of his own, of effects and sounds that there are", () => {
   const named = new Set(skills.flatMap(([ids]) => ids.split(" ")));
