@@ -1,5 +1,4 @@
 import { expect, test, vi } from "vitest";
-import { ModuleOpenLO } from "@/config/system";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -54,7 +53,7 @@ test("the next battle waits until the rewards that lie over it have been seen", 
   await until(() => starts);
 });
 
-test("a chapter passed behind another screen counts at once; who comes back sees it, then what it opened, then offers", async () => {
+test("a chapter passed behind another screen counts at once; it's celebrated, and offers come, when the player is back", async () => {
   // The other screen may still load.
   CommonModule.Ins.state = Number(Feature.Hero);
   const [report, offer] = [vi.fn(), vi.fn()];
@@ -70,10 +69,8 @@ test("a chapter passed behind another screen counts at once; who comes back sees
   UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
-  CommonModule.Ins["openings"]["known"]!.delete(ModuleOpenLO.rows.find(({ flyView }) => flyView === "HangUpView")!.id);
   UIMgr.Ins.close(CommonRewardView, true);
   await onScreen("HangupBattleResultView");
-  expect(CommonModule.Ins.getNextModuleIds("HangUpView")).toHaveLength(1);
   expect(offer).not.toHaveBeenCalled();
   await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));
 });

@@ -1,16 +1,12 @@
 import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { port } from "@/extension/basecore/port";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 const openNow = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
-
-/** The player is about to see the victory that has opened them. */
-export const isVictoryDue = port(() => false);
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
@@ -26,7 +22,7 @@ export class ModuleOpenings {
 
   /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
   check(state: number): void {
-    if (UIMgr.Ins.getTopView(UILayerType.View) || isVictoryDue()) return;
+    if (UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
     const isNews = this.waitingFor(viewName).length > 0;
     this.isHeld = isNews && UIMgr.Ins.isOpen("CommonEffectView");

@@ -28,7 +28,6 @@ import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { Comes, untilCalm, whenHome } from "../common/homecoming";
-import { isVictoryDue } from "../common/moduleOpenings";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -227,10 +226,6 @@ export class HangUpModule extends IdleFaces {
     reportLater();
   }
 
-  get isVictoryDue(): boolean {
-    return !!this.missed && isWatched();
-  }
-
   /** The player may be back before the battle, or only pass by on the way to another screen. */
   private lookAgain(): void {
     if (!this.missed || !isWatched()) return;
@@ -261,7 +256,6 @@ export class HangUpModule extends IdleFaces {
 }
 
 IdleLoop.register(BATTLE, () => HangUpModule.Ins);
-isVictoryDue.fill(() => HangUpModule.Ins.isVictoryDue);
 tapBonus.fill(() => HangUpModule.Ins.clickAttackAdd);
 unlockPorts.section.fill(() => HangUpModule.Ins.sectionId);
 recordPorts.section.fill(() => HangUpModule.Ins.sectionId);
