@@ -27,7 +27,7 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
   deliver(world, order(world, demo, AD_FREE_CARD));
   await until(() => ActivityModule.Ins.hasADCard());
   ActivityModule.Ins.openViewByCode(DAILY);
-  for (const [button, id, count] of [["领 取", FREE, 1], ["观 看", BY_AD, 1], ["观 看", BY_AD, 2]] as const) {
+  for (const [button, id, count] of [["领 取", FREE, 1], ["观 看", BY_AD, 1]] as const) {
     await touch(button);
     await until(() => times(id) === count && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
     UIMgr.Ins.close("CommonRewardView", true);

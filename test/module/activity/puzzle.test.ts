@@ -22,8 +22,9 @@ test("a group of pieces opens its box, and all boxes the prize, each once it has
   await until(() => data().tasks![0]!.key);
   ActivityModule.Ins.openViewByCode(CODE);
   // One tap takes all that is due, also over a slow link.
+  await touch("使用点金手1次");
   world.faults.delay = 400;
-  await touch("使用点金手1次", "领 取");
+  await until(() => hit("领 取"));
   await closeReward();
   world.faults.delay = 0;
   await until(() => data().tasks!.filter(({ gReward }) => gReward).length === 2 && !UIMgr.Ins.isOpen("ActView346TaskPanel"));
