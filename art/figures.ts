@@ -54,7 +54,7 @@ export const heroes: Record<string, Figure> = {
   1015: { coat: "#f7d9e6", light: "#ffffff", dark: "#f2a8c8", hair: "#f2a8c8", ears: "long", crest: "curls", eyes: "#8a4fd0", tunic: "#a765f5", trim: "#ffd24d", weapon: "microphone", hat: "ribbon", build: "slim", fights: "cast" },
   1016: { coat: "#33384f", light: "#ffffff", dark: "#23273a", ears: "tufts", marks: "mask", eyes: "#3ba2fb", tunic: "#b67c47", trim: "#6d4534", weapon: "magnifier", hat: "deerstalker", cape: "#8a5530", build: "slim", fights: "cast" },
   1017: { coat: "#b5603a", light: "#ffffff", dark: "#5a3024", ears: "floppy", marks: "mask", skull: "wide", tunic: "#e8485a", trim: "#ffffff", weapon: "shovel", shield: "barrel", hat: "cap", build: "stout", fights: "smash" },
-  1018: { coat: "#e8c08a", light: "#fff6e4", dark: "#f5b8a0", ears: "large", skull: "fox", marks: "bandit", eyes: "#57c94f", tunic: "#27893f", trim: "#ffd24d", weapon: "dagger", cape: "#fb5a5f", build: "small", fights: "thrust" },
+  1018: { coat: "#e8c08a", light: "#fff6e4", dark: "#f5b8a0", ears: "pointed", skull: "fox", marks: "bandit", eyes: "#57c94f", tunic: "#27893f", trim: "#ffd24d", weapon: "dagger", cape: "#fb5a5f", build: "small", fights: "thrust" },
   // From the void.
   1011: { coat: "#4a4070", light: "#c9a8ff", dark: "#2f2650", ears: "tall", marks: "runes", eyes: "#ff5fd8", glowing: true, tunic: "#2f2650", trim: "#a765f5", weapon: "scythe", cape: "#6a34bd", build: "slim", fights: "slash" },
   1012: { coat: "#5a6be0", light: "#f4f6ff", dark: "#3a45b0", ears: "tufts", marks: "stars", mane: "fluff", eyes: "#fff3b0", glowing: true, tunic: "#2f3590", trim: "#ffd24d", weapon: "star", fights: "cast" },

@@ -107,7 +107,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   }
 
   private get market(): number {
-    return this.config.t_const.ext_code ?? 0;
+    return this.config?.t_const.ext_code ?? 0;
   }
 
   override draw(): void {
