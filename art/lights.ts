@@ -10,7 +10,7 @@ const lights = {
   evening: { by: [1, 0.74, 0.7], fades: 0.05 },
   night: { by: [0.44, 0.5, 0.82], fades: 0.05 },
 } satisfies Record<string, { by: Colour; fades: number }>;
-export type Light = keyof typeof lights;
+type Light = keyof typeof lights;
 
 /** Lamps, windows and the sun keep their own light, and so does lava. */
 const isLamp = ([red, green, blue]: Colour): boolean => red > 240 && green > 225 && blue > 135 && blue < 200;

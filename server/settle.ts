@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import type { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ErrorCode, refuse } from "./errors";
 import { heroesOnce } from "./hero/heroes";
@@ -30,6 +30,10 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
   hold(player, holdings);
   return settled;
 }
+
+/** Whether a player has so much money and so many items. */
+export const holds = ({ holdings: { money, items } }: Player, cost: Iterable<Triple>): boolean =>
+  Array.from(cost).every(([type, code, num]) => ((type === Number(Entity.EEntityTypeMoney) ? money : items)[code] ?? 0) >= num);
 
 function apply(entries: Iterable<Triple>, change: (holding: Holding, code: number, num: number) => object[]): Record<string, object[]> {
   const lists: Record<string, object[]> = {};

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as EquipProto from "@/proxy/proto/EquipProto";
 import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { rewardList, total } from "@/rules/costs";
@@ -10,7 +10,7 @@ import { equipsOf, growEquip, NEW, type Piece } from "../hero/equips";
 import { ownHero } from "../hero/heroes";
 import { News } from "../News";
 import type { Player } from "../Player";
-import { settle } from "../settle";
+import { holds, settle } from "../settle";
 import { rows } from "../tables";
 
 const ownPiece = (player: Player, uuid: string | undefined): Piece =>
@@ -37,9 +37,6 @@ const spent = (pieces: readonly Piece[]): Triple[] =>
 const preview = (pieces: readonly Piece[]) => ({
   rewardPreview: { rewards: rewardList(spent(pieces)) },
 });
-
-const heldOf = ({ holdings }: Player, [type, code]: Triple): number =>
-  ((type === Number(Entity.EEntityTypeMoney) ? holdings.money : holdings.items)[code] ?? 0);
 
 const capOf = (player: Player, piece: Piece): number => levelCap(piece, ownHero(player, piece.heroUuid).level, rows);
 
@@ -95,7 +92,7 @@ export default family(
       const stepOf = (piece: Piece): readonly Triple[] =>
         rises(piece) ? levelCosts(piece.code, piece.level, piece.level + 1) : sectionRow(piece.code, piece.sectionLevel + 1, rows)!.costs;
       let costs: Triple[] = [];
-      const isPaid = (piece: Piece): boolean => total([...costs, ...stepOf(piece)]).every((cost) => heldOf(player, cost) >= cost[2]);
+      const isPaid = (piece: Piece): boolean => holds(player, total([...costs, ...stepOf(piece)]));
       for (;;) {
         const due = pieces.filter((piece) => (rises(piece) || passes(piece)) && isPaid(piece));
         const [next] = due.sort((a, b) => a.level - b.level);

@@ -16,7 +16,7 @@ import { adsToday, checkAd, countAd } from "../payment/ads";
 import { type Player, records } from "../Player";
 import { randomInt } from "../random";
 import { tellOfPrize } from "../resident/talk";
-import { settle } from "../settle";
+import { holds, settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
@@ -55,7 +55,7 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
   /** Tickets pay, and where they are short money does. */
   MakeGashapon({ code }, { player, world }) {
     const { type, times, itemCosts, moneyCosts, oridinaryPoolCode, tenPoolCode } = row(GashaponEntryLO, code);
-    const hasTickets = itemCosts.triples.every(([, item, num]) => (player.holdings.items[item] ?? 0) >= num);
+    const hasTickets = holds(player, itemCosts.triples);
     const cost = hasTickets || !moneyCosts.triples.length ? itemCosts : moneyCosts;
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
     const state = own(player);

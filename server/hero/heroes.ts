@@ -115,11 +115,8 @@ export function joinHeroes(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C>
 function chipsOf(code: number, chip: number): number {
   const { subType, initStar } = row(HeroLO, code);
   const { compoundNum } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
-  const steps = rows(HeroUpstarCostsLO).all.filter((one) => {
-    const hero = row(HeroLO, one.code);
-    return hero.subType === subType && hero.initStar < initStar;
-  });
-  return steps.flatMap(({ costs }) => costs).reduce((sum, [, what, num]) => (what === chip ? sum + num : sum), compoundNum);
+  const steps = Array.from({ length: initStar - 1 }, (_, i) => row(HeroUpstarCostsLO, codeAt(subType, i + 1)!).costs);
+  return steps.flat().reduce((sum, [, what, num]) => (what === chip ? sum + num : sum), compoundNum);
 }
 
 /** Nobody has a species twice: further heroes come as the chips that they took. */
