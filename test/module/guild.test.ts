@@ -15,6 +15,7 @@ import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { closeReward, comeBack, startGame, touch } from "../support/game";
+import { hit } from "../support/walk";
 
 const type = (screen: string, box: string, text: string): void => {
   UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
@@ -85,7 +86,8 @@ test("a guild is founded once, however often its button is tapped and whatever h
   type("GuildCreationView2", "nameEdt", "Solo Paws");
   world.faults.cut = { after: 0, times: 1 };
   await touch("confirmBtn");
-  await until(() => GuildModule.Ins.isJoinGuild && UIMgr.Ins.isOpenAndShowed("GuildMainView"));
+  // Another frame may have been lost before the request was sent.
+  await until(() => (GuildModule.Ins.isJoinGuild && UIMgr.Ins.isOpenAndShowed("GuildMainView")) || void hit("confirmBtn"));
   expect([allGuilds(world).length, player.holdings.money[1]]).toEqual([length + 1, 300]);
   expect(guildOf(player, world)).toMatchObject({ name: "Solo Paws", posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
   expect(PlayerModule.Ins.playerInfo!.playerId).toBe(player.playerId);

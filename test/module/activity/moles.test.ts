@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
@@ -29,10 +29,13 @@ async function open(): Promise<void> {
 test("moles fall one after the other, without a wait; a run by itself fells the queen, and waits behind her gift", async () => {
   await open();
   const before = tickets();
-  // The second is struck once the first is answered. A strike may fell its whole row or column.
+  // No gift comes before the run.
+  const chance = vi.spyOn(Math, "random").mockReturnValue(0.5);
+  // The second is struck once the first is answered.
   tap(part("holes").children[0]!);
   tap(part("holes").children[COLUMNS + 1]!);
   await until(() => data().strikes === 2);
+  chance.mockRestore();
   expect(before - tickets()).toBe(2);
   // What goes on by itself never comes to rest.
   await until(() => hit("一键探索"));
