@@ -188,7 +188,10 @@ test("at ten in the evening come result, boards and letters; the next morning a 
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
   ]));
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
-  await touch("guildFortressEntry", "联盟排行", "checkBtn");
+  await touch("guildFortressEntry", "联盟排行");
+  // News of the round leave the board where it is.
+  await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
+  await touch("checkBtn");
   await onScreen("GuildForTressGuildWarReportView");
   UIMgr.Ins.close("GuildForTressGuildWarReportView", true);
   // Nobody fought on Monday.

@@ -50,6 +50,8 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private gameId = -1;
   private fightType = FightType.None;
   private hasAskedMonth = false;
+  /** The round whose boards are laid out, 0 for today's. */
+  private boardRound: number | undefined;
   /** Where the shown boards were fought for. */
   private boardField = 0;
 
@@ -87,6 +89,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   override updateView(): void {
     this.hasAskedMonth = false;
     this.gameId = -1;
+    this.boardRound = undefined;
     this.module.getCurGameCheckInInfo();
     this.choose(this.module.curGameId, this.module.curFightType);
   }
@@ -122,10 +125,13 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     ui.timeProgressBar.progress = rounds.length > 1 ? passed / (rounds.length - 1) : 1;
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
-    this.showBoards(true);
-    if (isOver) tabPages(
-      ui.rankTabBar, ui.rankList, getRoundRankConfig(this.isToday ? 0 : this.gameId, this.fightType === FightType.Month),
-    );
+    const boardRound = !isOver ? undefined : this.isToday ? 0 : this.gameId;
+    // News of the round leave the player at the board that he reads.
+    if (boardRound !== undefined && boardRound !== this.boardRound) {
+      this.showBoards(true);
+      tabPages(ui.rankTabBar, ui.rankList, getRoundRankConfig(boardRound, this.fightType === FightType.Month));
+    }
+    this.boardRound = boardRound;
     this.drawState();
     this.drawAuto();
   }
