@@ -14,7 +14,7 @@ const [FIRST, SECOND, WEEK] = [11, 46, 7];
 
 test("reskins share a leaderboard, which pays its places once as each of them ends", () => {
   const world = new World();
-  world.open([{ s_id: 1 }] as IServerData[]);
+  world.open([1, 2, 3].map((s_id) => ({ s_id })) as IServerData[]);
   const player = world.createPlayer(1);
   world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
   const letters = (): number => mailbox(player).mails.filter(({ key }) => key === 404).length;
