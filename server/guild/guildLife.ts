@@ -7,7 +7,7 @@ import type { Player } from "../Player";
 import { showUp } from "../resident/residents";
 import { rows } from "../tables";
 import type { World } from "../World";
-import { type Guild, guildRecord } from "./Guild";
+import type { Guild } from "./Guild";
 import { hunt } from "./guildBoss";
 import { tellGuild } from "./guildNews";
 import { admit, allGuilds, devote, dismiss, guildOf, isFull, isLedByResident, membersOf } from "./guilds";
@@ -60,10 +60,12 @@ every(3600, (world, serverId) => {
 
 /** Members sign in and hunt, one after the other. */
 every(180, (world, serverId) => {
-  for (const guild of guildsOn(world, serverId)) {
-    const fresh = membersOf(guild, world).filter(
-      (member) => world.isResident(member) && guildRecord(member).lastDevoteDt < startOfServerDay(world.now),
-    );
+  const guilds = guildsOn(world, serverId);
+  // The logs outlast the server, unlike what residents keep themselves.
+  const isToday = ({ logType, dt }: Guild["log"][0]): boolean => logType === Log.Devote && dt >= startOfServerDay(world.now);
+  const signed = guilds.flatMap(({ log }) => log.filter(isToday)).map(({ playerId }) => playerId);
+  for (const guild of guilds) {
+    const fresh = membersOf(guild, world).filter((one) => world.isResident(one) && !signed.includes(one.playerId));
     if (!fresh.length) continue;
     const member = any(fresh);
     showUp(member, world.now);

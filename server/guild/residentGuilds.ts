@@ -1,5 +1,5 @@
 import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
-import { type Guild, guildRecord, lifeOf, newGuild } from "./Guild";
+import { type Guild, lifeOf, newGuild } from "./Guild";
 import { startOfServerWeek } from "@/rules/serverZone";
 import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";
@@ -79,13 +79,11 @@ function begun(guild: Guild, applicants: readonly Player[], world: World): Guild
     const damage = lifeOf(i + 1) * (i < KILLED ? 1 : HURT);
     return [i + 1, Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round((damage * powerOf(hunter)) / power)]))];
   });
-  const signs = hunters.map((hunter, i) => ({ hunter, dt: world.now - 5400 * (hunters.length - i) }));
-  for (const { hunter, dt } of signs) guildRecord(hunter).lastDevoteDt = dt;
   return Object.assign(guild, {
     week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
     applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - 3600 / (i + 1)])),
     killed: KILLED,
     hurt: Object.fromEntries(hurts) as Guild["hurt"],
-    log: signs.map(({ hunter: { playerId }, dt }) => ({ playerId, logType: Log.Devote, dt })),
+    log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
   });
 }

@@ -152,6 +152,23 @@ test("a sign-in counts once a day and lets the guild grow", () => {
   expect(ask(guildFamily, "GuildDevote", demo, world)).not.toBe(ErrorCode.Limit);
 });
 
+test("residents sign in once a day, also when the server starts anew", () => {
+  const folder = mkdtempSync(join(tmpdir(), "guilds-"));
+  const file = join(folder, "world.json");
+  const spendHalfHour = (world: World): number[] => {
+    world.enter(world.demo, { push() {}, tellChanges() {} } as unknown as Session);
+    for (let i = 0; i < 10; i++) world.skip(180);
+    world.finish();
+    return allGuilds(world).filter(({ serverId }) => serverId === 1).slice(1).map(({ devotes }) => devotes);
+  };
+  const before = open(file);
+  before.skip();
+  const signed = spendHalfHour(before);
+  expect(signed.every((devotes) => devotes >= 4)).toBe(true);
+  expect(spendHalfHour(open(file))).toEqual(signed);
+  rmSync(folder, { recursive: true });
+});
+
 test("skills are learned in their order, strengthen their profession, and give back their price", () => {
   const world = open();
   const { demo } = world;

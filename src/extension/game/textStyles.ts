@@ -1,8 +1,8 @@
-/** The game's texts: prefabs name one of these, so that a screen looks like the others and all change in one place. */
 /** Readable on any ground. */
 const edged = { outlineColor: 0x2c2452, outlineWidth: 2 };
 const outlined = { bold: true, outlineColor: 0x2c2452, outlineWidth: 3 };
 
+/** The game's texts: prefabs name one of these, so that a screen looks like the others and all change in one place. */
 export const textStyles = {
   /** Of a dialog or full screen. */
   title: { fontSize: 34, ...outlined },

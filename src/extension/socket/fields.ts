@@ -107,8 +107,6 @@ export function message<const F extends Fields>(fields: F): MessageClass<Values<
   } as unknown as MessageClass<Values<F>, F>;
 }
 
-
-
 /** The descriptor of a message class; none for a message without fields. */
 export function describe(cls: MessageClass): Descriptor | undefined {
   const entries = Object.entries(cls.fields);
