@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
@@ -70,6 +71,8 @@ test("boxes need a wish; ten open in one pop-up, and pay steps of the ladder", a
   await until(() => data(BOXES).wishRewardId === 1);
   const tickets = held();
   await touch("开10次");
+  const lid = () => UIMgr.Ins.getView("ActView414CLickItem")?.getElm("gift")?.getComponent(GameSpine)?.getCurrent(0);
+  await until(() => (lid()?.trackTime ?? 0) > 0.5);
   await onScreen("CommonRewardView");
   expect([tickets - held(), rewards(), data(BOXES).accCnt]).toEqual([10, 10, 10]);
   await closeReward();
