@@ -9,7 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { CommonButtonComponent } from "./CommonButtonComponent";
-import { TimerComponent } from "./TimerComponent";
+import { Countdown, TimerComponent } from "./TimerComponent";
 
 /** Ads that the player may watch for something. What one brings stands in a controller: `SDKMgr.Ins.adPays`. */
 export interface Advertisement {
@@ -68,7 +68,7 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
     UIUtils.setGrey(btn_ad.node, left <= 0 || waits);
     lb_cd.node.active = waits;
     lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
-    if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, 2);
+    if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
     lb_card.string = place ? SDKMgr.Ins.adCardTip : "";
     lb_card.node.active = !!lb_card.string;
   }

@@ -5,13 +5,24 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 
-/** Texts of a countdown by style: hours and seconds, days alone above one, days before the rest, and the two largest units. */
-const FORMATS: readonly ((seconds: number) => string)[] = [
-  (seconds) => TimerManager.Ins.getFormatBySecond1(seconds),
-  (seconds) => (seconds < DAY ? TimerManager.Ins.getFormatBySecond1(seconds) : i18n`${Math.floor(seconds / DAY)}天`),
-  (seconds) => TimerManager.Ins.getFormatBySecond3(seconds),
-  (seconds) => TimerManager.Ins.getFormatBySecond2(seconds),
-];
+/** How a countdown writes a long time. */
+export enum Countdown {
+  /** 27:05:30 */
+  Hours,
+  /** 1天; less than a day as hours. */
+  Days,
+  /** 1天03:05:30 */
+  DaysAndHours,
+  /** 1天3小时 */
+  TwoUnits,
+}
+
+const FORMATS: Readonly<Record<Countdown, (seconds: number) => string>> = {
+  [Countdown.Hours]: (seconds) => TimerManager.Ins.getFormatBySecond1(seconds),
+  [Countdown.Days]: (seconds) => (seconds < DAY ? TimerManager.Ins.getFormatBySecond1(seconds) : i18n`${Math.floor(seconds / DAY)}天`),
+  [Countdown.DaysAndHours]: (seconds) => TimerManager.Ins.getFormatBySecond3(seconds),
+  [Countdown.TwoUnits]: (seconds) => TimerManager.Ins.getFormatBySecond2(seconds),
+};
 
 /** A countdown by the server's clock. */
 @RefClass
@@ -21,12 +32,12 @@ export class TimerComponent extends Component {
   /** Puts the time into a text. */
   decorate = (time: string): string => time;
   private end = 0;
-  private style = 0;
+  private style = Countdown.Hours;
   private onEnd: (() => void) | undefined;
   private isEnding = false;
 
   /** Starts anew; calls back once when the time is up. */
-  setLeftTime(seconds: number, onEnd?: () => void, owner?: object, style = 0): void {
+  setLeftTime(seconds: number, onEnd?: () => void, owner?: object, style = Countdown.Hours): void {
     this.end = TimerManager.Ins.getServerTime() + seconds;
     this.onEnd = onEnd?.bind(owner);
     this.style = style;
@@ -52,7 +63,7 @@ export class TimerComponent extends Component {
   private write(): number {
     const left = Math.max(Math.ceil(this.end - TimerManager.Ins.getServerTime()), 0);
     this.label ??= this.getComponent(GameLabel);
-    if (this.label) this.label.string = this.decorate(FORMATS[this.style]!(left));
+    if (this.label) this.label.string = this.decorate(FORMATS[this.style](left));
     return left;
   }
 

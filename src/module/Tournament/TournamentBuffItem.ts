@@ -1,4 +1,4 @@
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -33,6 +33,6 @@ export class TournamentBuffItem extends bind(BaseComponent<TournamentBuff>, {
     Buff_Icon.source = buff.icon;
     const left = (buff.timeout ?? 0) - TimerManager.Ins.getServerTime();
     re_Time.node.active = left > 0;
-    if (left > 0) re_Time.setLeftTime(left, buff.buffEndFun, undefined, 2);
+    if (left > 0) re_Time.setLeftTime(left, buff.buffEndFun, undefined, Countdown.DaysAndHours);
   }
 }

@@ -1,5 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { HangUpCompetitionChapterLO, HangUpCompetitionEncounterLO, HangUpCompetitionInspireLO, HangUpCompetitionLO } from "@/config/hangup";
 import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
@@ -134,7 +134,7 @@ export class TournamentView extends bind(BaseView, {
     const end = TournamentModule.Ins.getStageTime(TournamentStageTimeType.matchEndTime)?.getTime() ?? 0;
     for (const node of [buff_btnTip, buff_Tip, gp_addPanel]) node.active = false;
     resourceBar.setData({ data: [[type, code]] });
-    lb_countdowntime.setLeftTime(end / 1000 - TimerManager.Ins.getServerTime(), undefined, undefined, 2);
+    lb_countdowntime.setLeftTime(end / 1000 - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.DaysAndHours);
     this.challagenInfoUpdate();
     this.updateFightCap();
     this.updateInspire();

@@ -1,4 +1,4 @@
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { HelpButtonComponent } from "@/component/ui/HelpButtonComponent";
 import { ModuleHelpLO } from "@/config/system";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
@@ -14,8 +14,6 @@ import { openScreen } from "../common/openScreen";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
-/** Days before the rest. */
-const STYLE = 3;
 
 /** The head of a page, for the activity of its code: title, emblem, countdown and rules. A page draws the one in its prefab by itself. */
 @RefClass
@@ -45,7 +43,7 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     const isPermanent = entrance === Entrance.FIX && !ActivityConfig.Ins.isPanel(code);
     const end = isPermanent ? 0 : ActivityModule.Ins.getActivityEndDt(code);
     timeNode.active = end > 0;
-    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, STYLE);
+    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
     const [board, prizes] = this.ranks;
     btn_rank.node.active = !!board;
     btn_reward.node.active = !!prizes;

@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import type { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -59,7 +59,7 @@ export class MainToolsButton {
     if (left > 0) {
       this._timer?.showNode();
       // Days alone, or nobody could read it.
-      this._timer?.setLeftTime(left, this.onTimerEnd, this, 1);
+      this._timer?.setLeftTime(left, this.onTimerEnd, this, Countdown.Days);
     } else this._timer?.hideNode();
     this.root.height = this.rootHeight = left > 0 ? HEIGHT_WITH_TIME : HEIGHT;
   }

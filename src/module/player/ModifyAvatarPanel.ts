@@ -3,7 +3,7 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { BTN_COLOR, CLIENT_TYPE, UploadAvatarStatus as Status } from "@/core/constant/ClientEnum";
@@ -191,7 +191,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const isTimed = isFrame && isGet && expiredDt > 0;
     lb_time.node.active = isTimed;
     lb_time.decorate = (time) => i18n`到期时限：${time}`;
-    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime());
+    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
     if (isFrame) lb_condition.string = isTimed ? "" : i18n`到期时限：${isGet ? i18n("永久") : condition}`;
     else lb_condition.string = isGet && type !== Entity.EEntityTypeItem ? "" : condition;
     lb_way.string = way ? i18n`获取途径：${way}` : "";

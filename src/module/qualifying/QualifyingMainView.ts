@@ -1,7 +1,7 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { QualifyingBattleTimesLO } from "@/config/arena";
 import { VipLO } from "@/config/player";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -104,7 +104,7 @@ export class QualifyingMainView extends bind(BaseView, {
     const { stage, leftEndTime = 0, leftNextOpenTime = 0 } = QualifyingUtils.getQualifyingOpenInfo();
     const isOpen = stage === QualifyingStage.Open;
     this.ui.lb_season.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
-    this.ui.lb_season.setLeftTime(isOpen ? leftEndTime : leftNextOpenTime, undefined, undefined, 3);
+    this.ui.lb_season.setLeftTime(isOpen ? leftEndTime : leftNextOpenTime, undefined, undefined, Countdown.TwoUnits);
     this.ui.dailyGp.node.active = false;
     this.ui.battleEffect.play("idle", true);
     this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();

@@ -6,7 +6,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -61,7 +61,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
     const end = arenaEnd(now, ownRows);
     const isOpen = now < end;
     countDown.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
-    countDown.setLeftTime(isOpen ? end - now : startOfServerWeek(now) + WEEK - now, undefined, undefined, 3);
+    countDown.setLeftTime(isOpen ? end - now : startOfServerWeek(now) + WEEK - now, undefined, undefined, Countdown.TwoUnits);
     this._updateOrderBtnVisible();
   }
 

@@ -1,7 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { WayLO } from "@/config/item";
 import { SummonerTitleLO } from "@/config/summoner";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
@@ -146,7 +146,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     timer.enabled = expiredDt > 0;
     if (!isOwned(state)) timeCaption.string = i18n("持续时限:");
     else timeCaption.string = expiredDt ? i18n("剩余时限:") : i18n("到期时限:");
-    if (expiredDt) timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), undefined, undefined, 3);
+    if (expiredDt) timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
     else timeNode.string = isOwned(state) ? i18n("永久") : limitTime;
   }
 

@@ -2,7 +2,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
@@ -41,8 +41,6 @@ const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
 /** Seconds that the player sees what a can held, and before and on the way up. */
 const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
 const TOLD = 3;
-/** Days alone above one. */
-const STYLE = 1;
 /** The colours of prizes that are still to be found, and of those that aren't. */
 const [LEFT, GONE] = ["#84e1ff", "#ff666c"];
 /** Of a floor. */
@@ -117,7 +115,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
     ui._ButtonGift.node.active = isSold;
     const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
-    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw(), undefined, STYLE);
+    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw(), undefined, Countdown.Days);
     ui._btn_one_tap.cost = config[6];
   }
 

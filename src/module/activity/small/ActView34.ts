@@ -1,4 +1,4 @@
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
@@ -19,7 +19,6 @@ type Event = readonly [picture: string, rewards: readonly Triple[]];
 type Trailer = readonly [start: number, turn: number, offset: number, unused: unknown, events: readonly Event[]];
 
 const NAMES = ["宝箱派对", "竞速狂欢", "招募盛宴"];
-const STYLE = 3;
 
 /** Which of the events, which take turns, runs so many days from now. */
 export function eventIn(days: number, [start, turn, offset, , events]: Trailer, now: number): number {
@@ -44,7 +43,7 @@ export class ActView34 extends bind(ActivityBaseView<typeof shown>, {
     lb_name.string = i18n(NAMES[next]!);
     rewardList.dataProvider = GeneralConfig.convertRewardList(rewards);
     const sinceTurn = (now - start - offset * DAY) % (turn * DAY);
-    lb_when.setLeftTime(turn * DAY - sinceTurn, () => this.draw(), undefined, STYLE);
+    lb_when.setLeftTime(turn * DAY - sinceTurn, () => this.draw(), undefined, Countdown.TwoUnits);
   }
 }
 

@@ -2,7 +2,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { TimerComponent } from "@/component/ui/TimerComponent";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -21,8 +21,6 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type TimedRule = Rule<any, any, TimedRow>;
 
-/** Days before the rest. */
-const STYLE = 2;
 
 /** One gift at a time of those on sale now, for money or for what one holds, with a tab for each. Once there is none left it closes. */
 @RefClass
@@ -94,7 +92,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     worth.active = !!row.worth;
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
     // Its last second still counts.
-    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, STYLE);
+    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, Countdown.DaysAndHours);
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
