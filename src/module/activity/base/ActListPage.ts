@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { UIUtils } from "@/core/utils/UIUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
@@ -111,8 +112,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
 
     private showLine(text: string, held: (IEntityDataLoader | undefined)[], x: number, y: number): void {
       const { gp_exp, lb_extTip, sp_cost_icon, lb_cost_num, sp_cost_icon0, lb_cost_num0 } = this.ui;
-      lb_extTip.string = text;
-      lb_extTip.node.active = text !== "";
+      UIUtils.tell(lb_extTip, text);
       gp_exp.opacity = 255;
       this.ui.list.getComponent(Widget)!.top = this.#edges.top + LINE;
       gp_exp.setPosition(x || 187, y || -103);

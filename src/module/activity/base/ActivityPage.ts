@@ -6,6 +6,7 @@ import type { BaseView } from "@/core/view/BaseView";
 import type { Component } from "@/engine/Component";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
+import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { Json } from "@/extension/basecore/Json";
@@ -22,6 +23,7 @@ import { canPay } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
+import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
@@ -67,6 +69,8 @@ export interface ActivityPage<R extends AnyRule> {
    */
   tap(row: Row | undefined): void;
 
+  /** The button leads to another activity, such as the market that takes what is won here, and has its dot. */
+  leadsTo(button: GameButton, code: number, go?: () => void): void;
   getLang(key: string): string;
   getHelpLang<T>(value: T): T;
   /** Counts down to the activity's end for as long as the page is there; nothing without an end. */
@@ -254,6 +258,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else if (status === Status.HASBUY) PopMgr.Ins.show(row.goods ? i18n("已购买") : i18n("已兑换"));
       else if (!jumpId) PopMgr.Ins.show(i18n("未满足条件"));
       else leadTo(jumpId);
+    }
+
+    leadsTo(button: GameButton, code: number, go = (): void => ActivityModule.Ins.openViewByCode(code)): void {
+      this.onPress(button, go);
+      this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
     }
 
     #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): Asked | undefined {

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import type { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -49,8 +50,7 @@ function singleCard<V extends BaseView>(Base: AnyClass<V & ActivityPage<typeof c
       _reday.string = i18n`${cardDays(days, this.data.buyDt, given.now)}天`;
       _part2_2Lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
       _typeDesc1.string = days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:");
-      _typeDesc2.string = benefitsOf(given).join("\n");
-      _typeDesc2.node.active = !!_typeDesc2.string;
+      UIUtils.tell(_typeDesc2, benefitsOf(given).join("\n"));
       _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);
       this.row = showCardButton(_btnNode, given);
     }

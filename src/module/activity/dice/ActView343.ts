@@ -22,8 +22,6 @@ import { ActVIew343Config, type Board, dice, type DiceData, roundsOf } from "@/r
 import { total } from "@/rules/costs";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -84,14 +82,12 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     super.addEvents();
     const { ui } = this;
     this.onPress(ui.preview_btn, () => this.preview(this.config[0].flatMap(([, rewards]) => rewards), i18n("途中可能获得")));
-    this.onPress(ui.conver_btn, () => this.openMarket());
+    this.leadsTo(ui.conver_btn, elementOf(this.code) ?? Act.FestivalExchangeShop, () => this.openMarket());
     this.onPick(ui.reward_show_layer, ({ rewards }: Act343RewardEntityVo) => this.preview(rewards, i18n("停在这里可获得")));
     this.listen(ui.tip_block_panel, NodeEvent.TouchEnd, () => {
       ui.tip_block_panel.active = false;
       UserCacheMgr.Ins.saveTodayData(ShowTipFlag, { isShow: true });
     });
-    const market = NoticeType.makeActivityType(elementOf(this.code) ?? Act.FestivalExchangeShop);
-    this.undo(NoticeMgr.Ins.addNoticeListener(market, ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
     this.undo(() => this.stop());
     ui.tip_block_panel.active = !UserCacheMgr.Ins.getTodayData(ShowTipFlag);
   }

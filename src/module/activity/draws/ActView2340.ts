@@ -26,8 +26,6 @@ import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -74,10 +72,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     this.onPress(ui._btn_next, () => this.climb());
     this.onPress(ui._btn_one_tap, () => this.run());
     this.listen(ui._btn_block, NodeEvent.TouchEnd, () => void (this.isStopped = true));
-    this.onPress(ui._btn_shop, () => shop && ActivityModule.Ins.openViewByCode(shop));
+    this.leadsTo(ui._btn_shop, shop ?? 0);
     this.onPress(ui._ButtonGift, () => gifts && ActivityModule.Ins.openViewByCode(gifts));
-    const dot = NoticeType.makeActivityType(shop ?? 0);
-    this.undo(NoticeMgr.Ins.addNoticeListener(dot, ui._btn_shop.node, { scale: 0.6, x: 54, y: 20 }));
     this.undo(() => {
       stopTweens(ui._node_scroll);
       stopTweens(ui._gp_tip);

@@ -20,10 +20,7 @@ import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
 import { isAffordable } from "@/rules/activity/exchange";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import type { Bidder } from "./Actview424Item";
@@ -32,7 +29,6 @@ enum Do { Start = 1, Again, Sell, Demo }
 
 /** Seconds from a bid to what somebody says of it, and until all are silent. */
 const [COMMENT, SILENCE] = [2, 6];
-const MARKET = Act.FantasticExchangeShop;
 
 const any = <T>(all: readonly T[]): T | undefined => all[RandomUtils.getRandomInt(0, all.length - 1)];
 const shuffled = <T>(all: readonly T[]): T[] => {
@@ -64,8 +60,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.onPress(btn_demo, () => this.ask(Do.Demo));
     this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Do.Again)));
     this.onPress(btn_sure, () => askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
-    this.onPress(btn_shop, () => ActivityModule.Ins.openViewByCode(MARKET));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(MARKET), btn_shop.node, { scale: 0.6, x: 54, y: 20 }));
+    this.leadsTo(btn_shop, Act.FantasticExchangeShop);
     this.undo(() => stopTweens(verdict.node));
     // What was finished as the player left is settled first.
     if (this.data?.isFinish) this.operate({ type: Do.Sell });

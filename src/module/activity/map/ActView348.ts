@@ -19,8 +19,6 @@ import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, typ
 import { ownRows } from "@/rules/rows";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -66,11 +64,9 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
   override addEvents(): void {
     super.addEvents();
     const { cells, btn_shop, conver_btn } = this.ui;
-    const market = elementOf(this.code) ?? Act.FestivalExchangeShop;
     this.onPick(cells, (place: Place) => this.clickFun(place));
     this.onPress(btn_shop, this.openShopView);
-    this.onPress(conver_btn, () => ActivityModule.Ins.openViewByCode(market));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(market), conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
+    this.leadsTo(conver_btn, elementOf(this.code) ?? Act.FestivalExchangeShop);
     this.undo(() => this.halt());
   }
 

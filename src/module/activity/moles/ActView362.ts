@@ -27,8 +27,6 @@ import { CommonRewardsDetailComp } from "../../common/CommonRewardsDetailComp";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
 import { RewardList } from "../../common/entites/RewardList";
-import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -87,12 +85,11 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.onPress(ui.special, () => this._clickIndex(SPECIAL));
     this.onPress(ui.btn_gift, () => openGifts(this.code));
     this.onPress(ui.btn_auto, this.begin);
-    this.onPress(ui.conver_btn, () => ActivityModule.Ins.openViewByCode(this.market));
+    this.leadsTo(ui.conver_btn, this.market);
     for (const [button, name] of [[ui.btn_queen, "reward_q"], [ui.btn_king, "reward_k"]] as const) {
       this.onPress(button, () => ui.detail.showRewards([...(this.config.t_const[name] ?? [])], button.node.toWorld(), { x: 0, y: -150 }));
     }
     this.onPress(ui.node_black, this.stop);
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.market), ui.conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
     // Whoever comes up does so at once.
     ResourceManager.sInstance.preload(Object.values(this.rats.models), SpineAsset);
     UpdateMgr.Ins.addUpdateHandler(this.queue);

@@ -58,13 +58,11 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     this.onPress(btn_standard, () => openScreen(ActView249Standard, { activityCode: this.code }));
     this.onPress(btn_level, () => openScreen(ActView249Level, { activityCode: this.code }));
     this.onPress(_autoBtn, this.toggle);
-    this.onPress(conver_btn, () => {
+    this.leadsTo(conver_btn, elementOf(this.code) ?? Act.FestivalExchangeShop, () => {
       const market = elementOf(this.code);
       if (market && ActivityModule.Ins.getData(market)) ActivityModule.Ins.openViewByCode(market);
       else PopMgr.Ins.show(i18n("找不到对应活动"));
     });
-    const market = NoticeType.makeActivityType(elementOf(this.code) ?? Act.FestivalExchangeShop);
-    this.undo(NoticeMgr.Ins.addNoticeListener(market, conver_btn.node, { scale: 0.6, x: 54, y: 20 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.ACT_249_REDPOINT, btn_standard.node, { scale: 0.6, x: 90, y: 16 }));
     const { Ins } = ActView249Game;
     const { onFound } = Ins;
