@@ -69,7 +69,6 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
     lb_cd.node.active = waits;
     lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
     if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
-    lb_card.string = place ? SDKMgr.Ins.adCardTip : "";
-    lb_card.node.active = !!lb_card.string;
+    UIUtils.tell(lb_card, place ? SDKMgr.Ins.adCardTip : "");
   }
 }

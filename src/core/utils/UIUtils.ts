@@ -70,6 +70,12 @@ export const UIUtils = {
     return node.getComponent(type) ?? node.addComponent(type);
   },
 
+  /** A text that takes no room while there is none. */
+  tell(label: { string: string; node: Node }, text = ""): void {
+    label.string = text;
+    label.node.active = text !== "";
+  },
+
   /** Something's name in the colour of its quality. */
   showName(label: { string: string; node: Node }, thing: { readonly name: string; readonly color: number } | null | undefined): void {
     label.string = thing?.name ?? "";

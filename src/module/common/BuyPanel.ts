@@ -2,6 +2,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import type { Triple } from "@/config/table";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -60,13 +61,12 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   override updateView(record: Data): void {
     this.record = record;
-    const { itemCfg, buyNum = 1, buyOne, add10, bottom_tips = "", title, showHeld } = record;
+    const { itemCfg, buyNum = 1, buyOne, add10, bottom_tips, title, showHeld } = record;
     const { lb_title, base_item, mult_opt_group, lb_buyCountTip, resources } = this.ui;
     const item = itemCfg && EntityDataLoader.Ins.getDataLoader(itemCfg);
     lb_title.string = title ?? item?.name ?? "---";
     base_item.loader = item ?? null;
-    lb_buyCountTip.string = bottom_tips;
-    lb_buyCountTip.node.active = bottom_tips !== "";
+    UIUtils.tell(lb_buyCountTip, bottom_tips);
     const held = showHeld ? this.pricesOf(1) : [];
     resources.node.active = held.length > 0;
     if (held.length) resources.data = { data: held.map(([type, code]) => [type, code]) };

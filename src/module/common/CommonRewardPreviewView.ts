@@ -1,4 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -17,10 +18,9 @@ export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, l
   override skinName = "resources/prefabs/view/entites/common_reward_preview";
   override isBlockInputEvents = false;
 
-  override updateView({ entityList, tip = "" }: { entityList: RewardList; tip?: string }): void {
+  override updateView({ entityList, tip }: { entityList: RewardList; tip?: string }): void {
     const { list, lb_tip } = this.ui;
-    lb_tip.string = tip;
-    lb_tip.node.active = tip !== "";
+    UIUtils.tell(lb_tip, tip);
     list.dataProvider = entityList.cloneJsList().map((entityLoader): RewardCell => ({ entityLoader, rate: 1 }));
     list.scrollView?.scrollToTop();
   }

@@ -3,6 +3,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -108,7 +109,7 @@ export class CommonRewardView extends bind(BasePanel, {
     if (again) this.revealed = 0;
     const { ui, repeat } = this;
     const { sweepTip, tip } = records.findLast((record) => record.sweepTip ?? record.tip) ?? {};
-    tell(ui.sweep_tip_lb, sweepTip ?? tip);
+    UIUtils.tell(ui.sweep_tip_lb, sweepTip ?? tip);
     ui.bottom.active = !!repeat;
     for (const node of [ui.bottom, ui.hint]) node.opacity = 0;
     ui.resource_bar.node.active = ui.gp_tip.active = false;
@@ -256,11 +257,6 @@ export class CommonRewardView extends bind(BasePanel, {
     const { ad_position: place, advWatchMaxTimes: most, advWatchCd, advTipsTxt } = advConfig;
     ui.adv.data = { place, left, most, from: advConfig.getLastWatchAdvDt() + advWatchCd, tip: i18n(advTipsTxt) };
   }
-}
-
-function tell(label: GameLabel, text = ""): void {
-  label.string = text;
-  label.node.active = text !== "";
 }
 
 type Price = IEntityDataLoader | null | undefined;

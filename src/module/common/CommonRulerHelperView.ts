@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ModuleHelpLO } from "@/config/system";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -22,8 +23,7 @@ export class CommonRulerHelperComp extends bind(BaseComponent<Section>, { lb_sub
     super.setData(section);
     const { lb_subtitle, rt_item } = this.ui;
     lb_subtitle.string = section.title;
-    rt_item.node.active = section.content !== "";
-    rt_item.string = section.content;
+    UIUtils.tell(rt_item, section.content);
   }
 }
 

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -51,8 +52,7 @@ export class CommonSweepTimesView extends bind(BasePanel, {
     this.request = request;
     const { item, count, lb_tip } = this.ui;
     item.data = request.target;
-    lb_tip.string = request.tip ?? "";
-    lb_tip.node.active = !!request.tip;
+    UIUtils.tell(lb_tip, request.tip);
     Object.assign(count, { max: request.max, num: 1 });
     this.setValueTo(1);
   }

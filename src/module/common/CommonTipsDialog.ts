@@ -3,6 +3,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -115,14 +116,14 @@ export class CommonTipsDialog extends bind(BasePanel, {
     lb_title.string = titleLb ?? i18n("提 示");
     lb_text.maxWidth = richTextMaxWidth;
     lb_text.string = messageOf(question);
-    tell(lb_tips_2, commonTips2);
+    UIUtils.tell(lb_tips_2, commonTips2);
     show(btn_confirm, !noOKBtn, btnStyle?.confirm ?? CONFIRM);
     show(btn_cancle, !noCancelBtn, btnStyle?.cancel ?? CANCEL);
     toggle.node.active = !!cb && !!source;
     toggle.isChecked = false;
     ad_node.node.active = !!adConfig;
     if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, from: adConfig.endTime };
-    tell(lb_adTips, adConfig?.adCardTip);
+    UIUtils.tell(lb_adTips, adConfig?.adCardTip);
   }
 
   override perClose(): void {
@@ -171,11 +172,6 @@ function messageOf({ commonTips, costTips, cost = [], customTips }: CommonTipsDa
     return RichTextUtils.decorateLabel(Color, RichTextUtils.decorateLabel(Size, text, [size]), [textColor]);
   });
   return lines.join("<br/>");
-}
-
-function tell(label: GameLabel | GameRichText, text = ""): void {
-  label.string = text;
-  label.node.active = text !== "";
 }
 
 function show(button: CommonButtonComponent, visible: boolean, { text, color }: ButtonStyle): void {

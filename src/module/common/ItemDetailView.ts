@@ -131,10 +131,9 @@ export class ItemDetailView extends bind(BasePanel, {
 
   private showLimit(item: ItemDataLoader | undefined): void {
     const { lb_limit } = this.ui;
-    if (item?.expiredDt) lb_limit.string = i18n`有效期至${TimerManager.Ins.getFormatBySecond5(item.expiredDt)}`;
-    else if (item?.config?.type !== ItemType.EPropTypeExchangeActivityItem) lb_limit.string = "";
-    else lb_limit.string = i18n("请在活动期间进行兑换，活动结束后道具将无法使用");
-    lb_limit.node.active = lb_limit.string !== "";
+    const isOfEvent = item?.config?.type === ItemType.EPropTypeExchangeActivityItem;
+    if (item?.expiredDt) UIUtils.tell(lb_limit, i18n`有效期至${TimerManager.Ins.getFormatBySecond5(item.expiredDt)}`);
+    else UIUtils.tell(lb_limit, isOfEvent ? i18n("请在活动期间进行兑换，活动结束后道具将无法使用") : "");
   }
 
   private showWays(visible: boolean): void {

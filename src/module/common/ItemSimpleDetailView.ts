@@ -106,8 +106,8 @@ export class ItemSimpleDetailView extends bind(BubblePanel, {
     base_item.isShowNumLabel = false;
     base_item.loader = data;
     UIUtils.showName(lb_name, data);
-    tell(lb_sub_name, kindOf(data));
-    tell(lb_desc, data.desc);
+    UIUtils.tell(lb_sub_name, kindOf(data));
+    UIUtils.tell(lb_desc, data.desc);
     const { type, rewardsShow } = this.item?.config ?? {};
     btn_probability.node.active = !!rewardsShow;
     btn_synthesis.node.active = !rewardsShow && type === ItemType.EPropTypeChip2;
@@ -150,8 +150,3 @@ export class ItemSimpleDetailView_Box_Two extends ItemSimpleDetailView {}
 export class ItemSimpleDetailView_Box_Three extends ItemSimpleDetailView {}
 @RefClass
 export class ItemSimpleDetailView_Synthesis extends ItemSimpleDetailView {}
-
-function tell(label: GameLabel | GameRichText, text: string): void {
-  label.string = text;
-  label.node.active = text !== "";
-}

@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GameMgr } from "@/core/manager/GameMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node } from "@/engine/Node";
@@ -53,11 +54,10 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
 
   override updateView(): void {
     const { lb_title, picture, seaSonLb, stageLb, dateLb, prize, gp_rewards1, toggle_skip } = this.ui;
-    const { title, picture: source, season = "", stage, from, to } = this.invite();
+    const { title, picture: source, season, stage, from, to } = this.invite();
     lb_title.string = title;
     picture.source = source;
-    seaSonLb.string = season;
-    seaSonLb.node.active = season !== "";
+    UIUtils.tell(seaSonLb, season);
     stageLb.string = stage;
     dateLb.string = `${dateOf(from)}~${dateOf(to)}`;
     const [first] = rewardsOf(this.ranks);

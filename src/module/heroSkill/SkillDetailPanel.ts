@@ -1,5 +1,6 @@
 import { SkillBaseLO } from "@/config/battle";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -45,8 +46,7 @@ export class SkillDetailPanel extends bind(BasePanel, {
     lb_name.string = skill.name;
     lb_type.string = isActiveSkill(skill) ? i18n("主动") : i18n("被动");
     lb_desc.string = data.decorateDescFunc?.(skill.desc) ?? skill.desc;
-    lb_unlock.string = data.unlock === false ? (data.unlockTips ?? "") : "";
-    lb_unlock.node.active = !!lb_unlock.string;
+    UIUtils.tell(lb_unlock, data.unlock === false ? data.unlockTips : "");
   }
 
   protected _updatePos(): void {

@@ -1,4 +1,5 @@
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -79,8 +80,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     if (player) this.tell(player, player.guild?.name);
     this.showGuild(row);
     const serverId = (guild ?? player)?.serverId;
-    ui.server_num.string = showServerNum && serverId ? i18n`${serverId}服` : "";
-    ui.server_num.node.active = !!ui.server_num.string;
+    UIUtils.tell(ui.server_num, showServerNum && serverId ? i18n`${serverId}服` : "");
 
     ui.keyTxt.string = keyString;
     ui.valueTxt.string = decorateValueFunc?.(key) ?? String(key);
@@ -99,8 +99,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     guildHead.active = !!guild;
     // The text that a board adds takes the place of who leads the guild, and how many.
     const isPlain = !decorateRichTextFunc;
-    guild_num.string = isPlain && guild?.num ? i18n`${guild.num}人` : "";
-    guild_num.node.active = !!guild_num.string;
+    UIUtils.tell(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
     if (!guild) return;
     playerName.string = guild.name ?? "";
     lb_line.string = guild.presidentName ?? "";

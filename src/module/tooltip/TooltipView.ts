@@ -1,4 +1,5 @@
 import { BaseTooltipView, type TooltipData } from "@/core/tooltip/TooltipMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import type { Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -44,8 +45,7 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
 
   private draw({ title, text, target }: TooltipData): void {
     const { tip, bubble, arrow, lb_title, lb_text } = this.ui;
-    lb_title.node.active = !!title;
-    lb_title.string = title ?? "";
+    UIUtils.tell(lb_title, title);
     lb_text.string = text;
     arrow.active = !!target;
     bubble.setPosition(0, 0);

@@ -79,9 +79,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   }
 
   updateTimeAdd(): void {
-    const { lb_cards } = this.ui;
-    lb_cards.string = idleBonuses().join("\n");
-    lb_cards.node.active = !!lb_cards.string;
+    UIUtils.tell(this.ui.lb_cards, idleBonuses().join("\n"));
   }
 
   private updateTime(): void {
