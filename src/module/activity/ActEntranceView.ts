@@ -11,6 +11,7 @@ import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -150,13 +151,10 @@ export class ActEntranceView extends bind(BaseView, {
   /** What waits stands first, then what ends soonest, and last what is locked. */
   private arrange(): void {
     const { Ins } = ActivityModule;
-    const rank = ({ id, priority }: ActivityImgLO) =>
-      [Number(!Ins.isOpen(id)), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority] as const;
+    const ranksOf = ({ id, priority }: ActivityImgLO): number[] =>
+      [Number(!Ins.isOpen(id)), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority];
     this.order = [];
-    this.order = this.items
-      .map((look) => ({ id: look.id, rank: rank(look) }))
-      .sort((a, b) => a.rank.map((one, i) => one - b.rank[i]!).find(Boolean) ?? 0)
-      .map(({ id }) => placeOf(id));
+    this.order = ranked(this.items, ranksOf).map(({ id }) => placeOf(id));
   }
 
   /** Once the activity on show has ended, the next one takes its place. */

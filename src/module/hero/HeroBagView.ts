@@ -5,6 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ClassUtils, RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -59,8 +60,7 @@ export class HeroBagView extends bind(BaseView, { tabBar: TabBarComponent, list:
 
   /** Who stands in the team comes first, then the strongest. */
   _onHeroListUpdate(): void {
-    const order = ({ pos, fightCap = 0 }: Hero): number => (pos ? pos - 10 : 1 - 1 / (1 + 1 / (1 + fightCap)));
-    this.heroes = [...HeroModule.Ins.heroList].sort((a, b) => order(a) - order(b));
+    this.heroes = ranked(HeroModule.Ins.heroList, ({ pos, fightCap = 0 }) => [pos || Infinity, -fightCap]);
     this._updateHeroList();
   }
 

@@ -137,9 +137,8 @@ export class HeroTransformView extends bind(BaseView, {
   }
 
   private markTasks(): void {
-    const { node } = this.ui.btn_task;
-    if (transformTasks().some(({ isDone, isTarget }) => isDone && !isTarget)) NoticeMgr.Ins.addNoticeImg(node, { x: 40, y: 44 });
-    else NoticeMgr.Ins.removeNoticeImg(node);
+    const isDue = transformTasks().some(({ isDone, isTarget }) => isDone && !isTarget);
+    NoticeMgr.Ins.setNoticeImg(this.ui.btn_task.node, isDue, { x: 40, y: 44 });
   }
 
   /** What is short can be had for the universal chips of some colours. */

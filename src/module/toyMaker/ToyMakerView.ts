@@ -111,8 +111,7 @@ export class ToyMakerView extends bind(BaseView, {
     gradeBar.curValue = grabs;
     lb_grade.string = i18n(!nextGrade ? "累计奖励已全部领取" : isReached ? "点击礼盒领取累计奖励" : "累计抓取奖励");
     UIUtils.setBlack(btn_grade.node, !nextGrade);
-    if (isReached) NoticeMgr.Ins.addNoticeImg(btn_grade.node, { x: 34, y: 34 });
-    else NoticeMgr.Ins.removeNoticeImg(btn_grade.node);
+    NoticeMgr.Ins.setNoticeImg(btn_grade.node, isReached, { x: 34, y: 34 });
   }
 
   /** What can't be had yet is shown. */

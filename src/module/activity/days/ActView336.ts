@@ -47,8 +47,7 @@ export class ActView336ItemComp extends bind(ListItemRenderComponent<Pumpkin>, {
     choose_node.active = choose;
     light.active = complete;
     common_node.active = !complete;
-    if (!isReceive && curDay >= day) NoticeMgr.Ins.addNoticeImg(lb_day.node, { x: 34, y: 70 }, 0.7);
-    else NoticeMgr.Ins.removeNoticeImg(lb_day.node);
+    NoticeMgr.Ins.setNoticeImg(lb_day.node, !isReceive && curDay >= day, { x: 34, y: 70 }, 0.7);
   }
 }
 

@@ -72,8 +72,7 @@ export class ActView386 extends bind(ActivityBaseView<typeof taskPass>, { board:
   override draw(): void {
     const { board, btn_task: { node } } = this.ui;
     board.data = this;
-    if (this.rows.some((row) => isCurrent(row) && isWaiting(row))) NoticeMgr.Ins.addNoticeImg(node, { x: 60, y: 24 });
-    else NoticeMgr.Ins.removeNoticeImg(node);
+    NoticeMgr.Ins.setNoticeImg(node, this.rows.some((row) => isCurrent(row) && isWaiting(row)), { x: 60, y: 24 });
   }
 }
 

@@ -1,5 +1,6 @@
 import { HeroLO } from "@/config/hero";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { ranked } from "@/extension/basecore/ranked";
 import type { Asked } from "@/extension/socket/Asked";
 import type { HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -55,14 +56,9 @@ export interface HeroEntry {
 
 /** Who stands in the main team first, then by colour, level and star, or star and level. */
 export function sortHeroes(heroes: Iterable<Hero>, starFirst = false): Hero[] {
-  const ranks = ({ pos = 0, code = 0, level = 0, starLevel = 0 }: Hero): number[] => [
+  return ranked(heroes, ({ pos = 0, code = 0, level = 0, starLevel = 0 }) => [
     pos || Infinity, -(HeroLO.get(code)?.color ?? 0), ...(starFirst ? [-starLevel, -level] : [-level, -starLevel]), code,
-  ];
-  const order = (a: number[], b: number[]): number => {
-    const i = a.findIndex((rank, place) => rank !== b[place]);
-    return i < 0 ? 0 : a[i]! - b[i]!;
-  };
-  return [...heroes].map((hero) => [hero, ranks(hero)] as const).sort(([, a], [, b]) => order(a, b)).map(([hero]) => hero);
+  ]);
 }
 
 /** Whom a screen with a board asks about the team that it shows, and who sends the changes of that team. */

@@ -11,6 +11,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
@@ -154,8 +155,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
       Number(hero.uuid !== boundHeroUuid), Number(locked), Number(gray), -(hero.transformLevel ?? 0),
       -(HeroLO.get(hero.code ?? 0)?.color ?? 0), -(hero.code ?? 0),
     ];
-    const order = (a: number[], b: number[]): number => a.map((rank, i) => rank - b[i]!).find((difference) => difference) ?? 0;
-    this.ui.list.replaceAll(candidates.sort((a, b) => order(ranks(a), ranks(b))));
+    this.ui.list.replaceAll(ranked(candidates, ranks));
   }
 
   private _onItemTap({ hero, locked, onPos, gray }: Candidate): void {
