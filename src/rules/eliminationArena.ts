@@ -1,9 +1,7 @@
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { constant, type Rows } from "./rows";
-import { DAY, WEEK } from "./serverZone";
-
-const HOUR = 3600;
+import { DAY, HOUR, WEEK } from "./serverZone";
 
 /** What a day of the season is at. */
 export enum HighPVPTimeFlow {

@@ -1,9 +1,10 @@
 /** The calendar of the game servers, whatever the zone of the device. Times are epoch seconds. */
-export const DAY = 86400;
+export const HOUR = 3600;
+export const DAY = 24 * HOUR;
 export const WEEK = 7 * DAY;
 /** Hours east of UTC. */
 export const SERVER_ZONE = 8;
-const SHIFT = SERVER_ZONE * 3600;
+const SHIFT = SERVER_ZONE * HOUR;
 
 /** The midnight that the moment's day began with. */
 export const startOfServerDay = (time: number): number => Math.floor((time + SHIFT) / DAY) * DAY - SHIFT;

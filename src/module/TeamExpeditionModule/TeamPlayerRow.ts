@@ -4,10 +4,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
+import { DAY } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
 
-const DAY = 86400;
 const MONTH = 30;
 
 /** Seconds since the player was last there, 0 while they are. */

@@ -1,6 +1,7 @@
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { HOUR } from "@/rules/serverZone";
 
 export interface Pet {
   baseInfo?: BaseInfo_GameDef_S2C;
@@ -14,7 +15,6 @@ interface Scene {
 
 const FOLDER = "friendPet/new_ui/interactImg/";
 const KEY = "PetEffectMap";
-const HOUR = 3600;
 
 /** Where pets work: the place, who is seen there and how. */
 const SCENES: readonly { bg: string; model: string; pos: readonly [x: number, y: number]; flipX: number }[] = [

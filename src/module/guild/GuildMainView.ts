@@ -1,6 +1,4 @@
-import { CreepLO } from "@/config/battle";
 import { GuildTranscriptLO } from "@/config/guild";
-import { HeroLO } from "@/config/hero";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { JumpMgr } from "@/core/manager/JumpMgr";
@@ -14,7 +12,6 @@ import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { creepsOf } from "@/rules/battle/creeps";
 import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -22,6 +19,7 @@ import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { bossFigure } from "./bossFigure";
 import { GuildCard } from "./GuildCard";
 import { GuildChatView } from "./GuildChatView";
 import { GuildModuleEventType as Event, guildPorts } from "./GuildModule";
@@ -109,10 +107,10 @@ export class GuildMainView extends bind(GuildBaseView, {
     const { boss_model, boss_name_lb, blood_pro, boss_stage_lb } = this.ui;
     const { getCurBossCfg, guildTranscriptInfo } = this._module;
     const boss = getCurBossCfg ?? GuildTranscriptLO.get(guildTranscriptInfo?.killedId ?? 0);
-    const creep = boss && CreepLO.get(creepsOf(boss)[0]!.code);
-    if (!boss || !creep) return;
-    boss_model.code = creep.code;
-    boss_name_lb.string = HeroLO.get(creep.heroId)?.name ?? "";
+    if (!boss) return;
+    const { creep, name } = bossFigure(boss);
+    boss_model.code = creep?.code ?? 0;
+    boss_name_lb.string = name;
     boss_stage_lb.string = i18n`第${boss.id}关`;
     blood_pro.init(this._module.bossLifeLeft, bossLife(boss, ownRows));
   }

@@ -5,9 +5,9 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { DAY } from "@/rules/serverZone";
 import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
 
-const DAY = 86400;
 
 /** Longer absences are all the same. */
 function presence(offlineTime: number): string {

@@ -1,6 +1,4 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton } from "../main/MainBtnConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { GuildModule, guildPorts } from "./GuildModule";
@@ -12,8 +10,5 @@ mainButton(BTN_ID.Guild, {
   noticeType: NoticeType.GuildMain,
   bubbleFunc: () => guildPorts.warTip(),
   isOpenFunc: () => isUnlocked(Feature.Guild),
-  clickFunc() {
-    const view = GuildModule.Ins.isJoinGuild ? "GuildMainView" : "GuildApplicationView";
-    if (!UIMgr.Ins.isOpen(view)) openScreen(view);
-  },
+  clickFunc: () => GuildModule.Ins.jumpToGuild(),
 });

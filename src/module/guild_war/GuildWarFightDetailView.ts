@@ -47,13 +47,17 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
   /** The lane and how many of its duels are listed. */
   private listed = "";
 
+  override addEvents(): void {
+    this.every(1, () => this._updateList(this.ui.tabBar.currentIndex));
+  }
+
   override updateView(data: Vo): void {
     this.data = data;
+    this.listed = "";
     const { tabBar } = this.ui;
     tabBar.onItemSelectCallback = (index) => this._updateList(index);
     tabBar.setData(TABS.map((name, index) => ({ index, text: i18n(name) })));
     tabBar.setIndex(0);
-    this.every(1, () => this._updateList(tabBar.currentIndex));
   }
 
   private _updateList(index: number): void {

@@ -31,9 +31,12 @@ export class GuildWarMvpView extends bind(GuildBasePanel, { list: ScrollerListCo
   static override readonly demo = { round: 1, guildIds: [] };
   private declare data: Vo;
 
+  override addEvents(): void {
+    this.listen(GuildWarModule.Ins, Event.MvpInfoUpdate, this.showMvps);
+  }
+
   override updateView(data: Vo): void {
     this.data = data;
-    this.listen(GuildWarModule.Ins, Event.MvpInfoUpdate, this.showMvps);
     for (const guildId of data.guildIds.filter(Boolean)) GuildWarProxy.Ins.GetMvpInfoRequest({ roundNum: data.round, guildId });
     this.showMvps();
   }

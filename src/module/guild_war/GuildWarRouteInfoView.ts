@@ -8,6 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
+import { LANES } from "@/rules/guildWar";
 import { GuildBasePanel } from "../guild/guildScreens";
 import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import type { GuildWarRouteInfoItem } from "./GuildWarRouteInfoItem";
@@ -25,7 +26,6 @@ const OperationName: Readonly<Record<RouteType, string>> = {
 };
 /** Of the menu above the button that it points to. */
 const RISE = 125;
-const LANES = [RouteType.Top, RouteType.Mid, RouteType.Bot];
 
 /** One lane to which a fighter can be sent. */
 @RefClass

@@ -29,7 +29,7 @@ import {
   phaseAfter, stageAfter,
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
-import { DAY, startOfServerDay, WEEK } from "@/rules/serverZone";
+import { DAY, HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { battleKind } from "../battle/battleKind";
 import { BattleReplays } from "../battle/BattleReplays";
 import { isSilenced, Occasions } from "../common/Occasions";
@@ -40,7 +40,6 @@ import { PlayerModule } from "../player/PlayerModule";
 import { type BattleRow, battleRows } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 
-const HOUR = 3600;
 /** What the server does at an hour is done so many seconds later. */
 const GRACE = 5;
 const MOST_HIDDEN = 2;

@@ -8,14 +8,13 @@ import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
 import { FINAL_END } from "@/rules/eliminationArena";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import type { BattleRow } from "./battleRows";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
 
-const HOUR = 3600;
 /** A match counts as played so many seconds after its start. */
 const PLAYED = 300;
 

@@ -15,7 +15,7 @@ import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
 import { checkResult2 } from "@/rules/eliminationArena";
-import { startOfServerDay } from "@/rules/serverZone";
+import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import type { BattleRow } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
@@ -24,7 +24,6 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
 import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
 
-const HOUR = 3600;
 const SIDES = ["Left", "Right"] as const;
 
 interface Card {

@@ -10,13 +10,13 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
+import { DAY } from "@/rules/serverZone";
 import { loaderOf } from "../common/entites/entities";
 import { EntityLO } from "../common/entites/EntityLO";
 import { openScreen } from "../common/openScreen";
 import { isUnread, MailModule } from "./MailModule";
 import { attachmentsOf, ownText } from "./mailText";
 
-const DAY = 86400;
 const PREVIEW = 30;
 
 export const dateOf = ({ sendTime = 0 }: MailInfo_Mail_S2C): Date => new Date(GameMgr.Ins.changeLocalTime(sendTime) * 1000);

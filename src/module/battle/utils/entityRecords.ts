@@ -13,7 +13,7 @@ import { BattleUtils } from "./BattleUtils";
 
 /** Who has one of these comes into sight later. */
 const HIDING_SKILLS = [11001040, 11002040];
-const SUMMONER_AVATAR = 100001;
+export const SUMMONER_AVATAR = 100001;
 /** How the enemies of the idle stages go, by their kind of model. */
 const EXITS = [Exit.FlyExit, Exit.CrystalTower, Exit.Crystal, Exit.FlyExit];
 

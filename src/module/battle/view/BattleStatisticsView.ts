@@ -24,6 +24,7 @@ import { BattleModule } from "../BattleModule";
 import { showcase } from "../demoBattle";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BattleUtils } from "../utils/BattleUtils";
+import { SUMMONER_AVATAR } from "../utils/entityRecords";
 import type { BattleVo } from "../vos/BattleVo";
 
 /** What a hero or summoner did in a battle, beside the best of his team. */
@@ -44,7 +45,6 @@ export interface BattleStatisticsRow {
   transformLevel: number;
 }
 
-const SUMMONER_SKIN = 100001;
 const [WON, LOST] = ["#FBDF9F", "#AADCF8"].map(parseColor) as [number, number];
 
 /** Creeps have those that their kind begins with. */
@@ -61,7 +61,7 @@ export function statisticsOf({ entities, destiny }: SBattleTeam_BattleDef_S2C, {
       heroCode: one === destiny ? 0 : (one.code ?? 0),
       heroLevel: one.level ?? 1,
       starLevel: starsOf(one),
-      dermaCode: one.dermaCode || (one === destiny ? SUMMONER_SKIN : 0),
+      dermaCode: one.dermaCode || (one === destiny ? SUMMONER_AVATAR : 0),
       transformLevel: one.transformLevel ?? 0,
     };
   });

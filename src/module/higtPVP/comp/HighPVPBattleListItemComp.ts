@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { matchLength } from "@/rules/eliminationArena";
-import { startOfServerDay } from "@/rules/serverZone";
+import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../../common/openScreen";
 import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../../player/PlayerModule";
@@ -21,7 +21,6 @@ import { type BattleRow, powerOf } from "../battleRows";
 import { EliminationArenaModule } from "../EliminationArenaModule";
 import { cellsOf } from "./HighPVPHeroItemComp";
 
-const HOUR = 3600;
 /** The server has fought a match so many seconds after its start. */
 const GRACE = 5;
 const CELL = 0.45;
