@@ -172,9 +172,13 @@ export class World {
     return !this.accountOf(player);
   }
 
+  playerOf(id: number | undefined): Player | undefined {
+    return this.players.find(({ playerId }) => playerId === id);
+  }
+
   /** The player that a request names. */
   findPlayer(id: number | undefined): Player {
-    return this.players.find(({ playerId }) => playerId === id) ?? refuse(ErrorCode.Missing);
+    return this.playerOf(id) ?? refuse(ErrorCode.Missing);
   }
 
   createPlayer(serverId: number, language = ""): Player {

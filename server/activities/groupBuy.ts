@@ -22,7 +22,7 @@ export default operations(groupBuy)({
     const { data, player, world, now, startDt } = own;
     const residents = world.residentsOf(player.serverId);
     const joined = residents.slice(0, Math.floor((residents.length * (now - startDt)) / DAY) + 1);
-    const buyers = buyersOf(own).flatMap((id) => world.players.find(({ playerId }) => playerId === id) ?? []);
+    const buyers = buyersOf(own).flatMap((id) => world.playerOf(id) ?? []);
     const all = [...joined, ...buyers];
     Object.assign(data, { buyCount: all.length, baseInfos: all.slice(-HEADS).map((one) => baseInfo(one, world)) });
   },

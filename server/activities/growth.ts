@@ -3,6 +3,7 @@ import { MathUtils } from "@/extension/utils/MathUtils";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { CARES, growth, type GrowthData, limitOf, stageAt, stagesOf } from "@/rules/activity/growth";
 import { startOfServerDay } from "@/rules/serverZone";
+import { contributions } from "../activity/contributions";
 import { type Own, operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { guildOf, membersOf } from "../guild/guilds";
@@ -102,10 +103,6 @@ export default operations(growth)({
   /** What each member has given. */
   detail(own) {
     const { given = {} } = treeOf(own) ?? {};
-    const guild = guildOf(own.player, own.world);
-    if (!guild) return [];
-    return membersOf(guild, own.world)
-      .map(({ playerId, name }) => ({ name, value: given[playerId] ?? 0 }))
-      .sort((a, b) => b.value - a.value);
+    return contributions(own, (_data, { playerId }) => given[playerId] ?? 0);
   },
 });

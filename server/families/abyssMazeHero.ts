@@ -21,9 +21,7 @@ function checkStart(session: Session): void {
 
 const choice = lineUpRequests(Feature.AbyssMaze, ({ owner }, session) => {
   checkStart(session);
-  const formation = new Dictionary<number, string>();
-  for (const [pos, uuid] of mainLine(owner)) formation.add(pos, uuid);
-  return { formation };
+  return { formation: Dictionary.of(mainLine(owner)) };
 });
 
 export default family("AbyssMazeHero", Feature.AbyssMaze, AbyssMazeHeroProto, {

@@ -79,9 +79,8 @@ function passesOf(floor: ChampionLO, world: World): Fill<PassInfo_Champion_S2C>[
     const others = world.players.filter((one) => !names.includes(one.playerId) && able(one));
     for (const one of others.slice(0, missing)) climb(one, world, floor);
   }
-  const players = new Map(world.players.map((one) => [one.playerId, one]));
   return known().flatMap(({ playerId, power, record }) => {
-    const one = players.get(playerId);
+    const one = world.playerOf(playerId);
     if (!one) return [];
     return { baseInfo: baseInfo(one, world), fightCap: power, record: BufferUtils.decode(RECORD, Buffer.from(record, "base64")) };
   });

@@ -52,9 +52,8 @@ export const recordsOf = (field: WarField, guildId: number): { id: number; kills
   field.members.filter((member) => member.guildId === guildId).map(({ playerId: id, kills, captures }) => ({ id, kills, captures }));
 
 export function memberRecords(world: World, list: ReturnType<typeof recordsOf> = []): Fill<MemberRecord_GuildFortress_S2C>[] {
-  const players = new Map(world.players.map((player) => [player.playerId, player]));
   return list.flatMap(({ id, kills, captures }) => {
-    const player = players.get(id);
+    const player = world.playerOf(id);
     if (!player) return [];
     const info = { playerId: id, name: player.name, fightCap: powerOf(player), avatar: profile(player).avatar };
     return { info, totalKillCount: kills, totalCaptureCount: captures };
@@ -65,13 +64,12 @@ export function memberRecords(world: World, list: ReturnType<typeof recordsOf> =
 export function fightsOf(
   world: World, playerId: number | undefined, fights: readonly Fought[],
 ): Fill<PersonalFightRecord_GuildFortress_S2C>[] {
-  const players = new Map(world.players.map((player) => [player.playerId, player]));
   const own = fights.filter(({ sides }) => sides.some((side) => side?.[0] === playerId));
   return own.map(({ sides, result, uuid, dt }) => {
     const [attacker, defender] = sides.map((side): MemberInfo | undefined => {
       if (!side) return undefined;
       const [id, power, fightCap, gridId] = side;
-      const player = players.get(id);
+      const player = world.playerOf(id);
       return {
         playerId: id, name: player?.name, serverId: player?.serverId, avatar: player && profile(player).avatar, power, fightCap, gridId,
       };
@@ -90,10 +88,9 @@ export function ranksOf(
   const isGuild = GUILDS.includes(rankType);
   const index = [GUILD2, OWN2].includes(rankType) ? 1 : 0;
   const field = gameId ? pastOf(world, gameId)?.fields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
-  const players = new Map(world.players.map((one) => [one.playerId, one]));
   const ranks = (isGuild ? (field?.guilds ?? []) : (field?.players ?? [])).map((place, i): Fill<RankInfo_GuildFortress_S2C> => {
     if (isGuild) return { rank: i + 1, ...place };
-    const one = players.get(place.id);
+    const one = world.playerOf(place.id);
     return { rank: i + 1, ...place, name: one?.name, avatar: one && profile(one).avatar, serverId: one?.serverId };
   });
   const id = isGuild ? guildOf(player, world)?.id : player.playerId;

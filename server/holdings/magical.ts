@@ -2,7 +2,7 @@ import { MagicalLO, MagicalPoolLO } from "@/config/equip";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { entryInfo_GameDef_S2C, Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Magical_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { isMaterial } from "@/rules/treasures";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -43,9 +43,8 @@ const ENTRIES = 4;
 
 /** A treasure as clients get it. */
 export function magicalRecord({ entries, ...treasure }: Magical): Fill<Magical_GameDef_S2C> {
-  const entry = new Dictionary<number, entryInfo_GameDef_S2C>();
-  entries?.forEach(({ id, level }, i) => entry.add(i + 1, { id, level, isShow: id > 0 }));
-  return { ...treasure, entry };
+  const shown = (entries ?? []).map(({ id, level }, i) => [i + 1, { id, level, isShow: id > 0 }] as const);
+  return { ...treasure, entry: Dictionary.of(shown) };
 }
 
 /** Each has some of its pool's entries. */

@@ -50,7 +50,7 @@ export function sendPetMail(
 export function letterInfo(letter: Letter, world: World): Fill<PetMailInfo_FriendPet_S2C> {
   const { pet, master, otherMaster, ...rest } = letter;
   const party = (id: number | undefined): Fill<MailEntityInfo_FriendPet_S2C> | undefined => {
-    const player = world.players.find(({ playerId }) => playerId === id);
+    const player = world.playerOf(id);
     if (!player) return undefined;
     const { playerId, name } = player;
     if (!letter.status) return { playerId, name };

@@ -60,10 +60,8 @@ const bonds = shared("FriendPet", (world) => ({ all: begin(world) }), ({ all }, 
 const own = records("FriendPet", () => ({ day: 0, caught: 0, rebelled: 0, earned: 0 }));
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { caught: 0, rebelled: 0, earned: 0 });
 
-export function masterOf({ playerId }: Player, world: World): Player | undefined {
-  const master = bonds(world).all[playerId]?.master;
-  return master === undefined ? undefined : world.players.find((one) => one.playerId === master);
-}
+export const masterOf = ({ playerId }: Player, world: World): Player | undefined =>
+  world.playerOf(bonds(world).all[playerId]?.master);
 
 /** The first one caught first. */
 export function petsOf({ playerId }: Player, world: World): Player[] {
@@ -115,7 +113,7 @@ function payOff(pet: Player, world: World): void {
 whenOver("FriendPet", startOfServerDay, (world) => {
   const midnight = startOfServerDay(world.now);
   for (const [id, bond] of Object.entries(bonds(world).all)) {
-    const pet = world.players.find(({ playerId }) => playerId === Number(id));
+    const pet = world.playerOf(Number(id));
     if (pet) pay(pet, world, midnight);
     bond.paidDt = Math.max(bond.paidDt, midnight);
   }

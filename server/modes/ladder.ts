@@ -155,9 +155,8 @@ function note(player: Player, world: World, battle: Battle): void {
 
 /** Both the result and the order of the sides are the player's own; the attacker is who has asked for it. */
 export function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
-  const players = new Map(world.players.map((one) => [one.playerId, one]));
   return own(player).battles.flatMap(({ uuid, at, rival, attacks, isWon, levels }) => {
-    const other = players.get(rival);
+    const other = world.playerOf(rival);
     if (!other) return [];
     const sides = [player, other].map((one, i) => ({ info: baseInfo(one, world), key: JSON.stringify({ oldLevel: levels[i] }) }));
     const [attacker, defender] = attacks ? sides : sides.reverse();

@@ -104,9 +104,8 @@ export function gridsOf({ cells }: Maze): Fill<AbyssMazeGrid_AbyssMaze_S2C>[] {
 }
 
 export function infoOf(maze: Maze): { info: Fill<AbyssMazeInfo_AbyssMaze_S2C> } {
-  const propList = new Dictionary<number, number>();
-  for (const [event, count] of Object.entries(maze.props)) propList.add(Number(event), count);
-  return { info: { status: maze.status, layer: maze.layer, gridList: gridsOf(maze), propList } };
+  const { status, layer, props } = maze;
+  return { info: { status, layer, gridList: gridsOf(maze), propList: Dictionary.ofRecord(props) } };
 }
 
 // The heroes of the run

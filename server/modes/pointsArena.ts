@@ -153,10 +153,9 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
         else challenge(rival, player, world, hours, true);
       }
     }
-    const players = new Map(world.players.map((one) => [one.playerId, one]));
     return own(player).battles.flatMap(({ uuid, at, sides, result }) => {
       const [attack, defence] = sides.map(({ id, before, after }) => {
-        const one = players.get(id);
+        const one = world.playerOf(id);
         return one && { info: baseInfo(one, world), key: JSON.stringify({ pKey: before, rKey: after }) };
       });
       if (!attack || !defence) return [];

@@ -60,12 +60,11 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
   },
 
   pay_goods_list(world, { playerId }) {
-    const player = world.players.find((one) => one.playerId === Number(playerId));
-    return goodsFor(player, world);
+    return goodsFor(world.playerOf(Number(playerId)), world);
   },
 
   pay_order(world, { goodsId, playerId, ext }) {
-    const player = world.players.find((one) => one.playerId === Number(playerId));
+    const player = world.playerOf(Number(playerId));
     const orderId = player && order(world, player, Number(goodsId), ext);
     return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
   },
@@ -73,13 +72,13 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
   test_pay: (world, { order_id = "" }) => ({ status: deliver(world, order_id) ? "ok" : "fail" }),
 
   bind_phone(world, { playerId, phone = "", code = "" }) {
-    const player = world.players.find((one) => one.playerId === Number(playerId));
+    const player = world.playerOf(Number(playerId));
     return { status: player && checkCode(world, player, phone, code) ? "ok" : "fail" };
   },
 
   get_code(world, { player_id, area, code_id = "" }) {
-    const player = world.players.find((one) => one.playerId === Number(player_id) && one.serverId === Number(area));
-    return { success: player ? redeemCode(world, player, code_id) : INVALID };
+    const player = world.playerOf(Number(player_id));
+    return { success: player?.serverId === Number(area) ? redeemCode(world, player, code_id) : INVALID };
   },
 
   node_record: () => ({}),

@@ -20,7 +20,6 @@ export class TouchEvent {
   simulated = false;
   /** The scrolling node that took the touch away from its target. */
   holder: Node | null = null;
-  private stopped = false;
   /** Who has heard already: a node around two targets hears of a move once. */
   private heard = new Set<Node>();
   /** What was around each node when it first heard: though it is gone or moved by now, they hear of the end. */
@@ -38,11 +37,6 @@ export class TouchEvent {
     return { x: this.x, y: this.y };
   }
 
-  /** Ancestors of the node don't hear of this event; a list around a slider stays put under it. */
-  stopPropagation(): void {
-    this.stopped = true;
-  }
-
   moveTo(at: Point): void {
     this.heard.clear();
     this.dx = at.x - this.x;
@@ -54,8 +48,7 @@ export class TouchEvent {
   /** Tells the target and its ancestors below `end`. */
   send(type: string, target: Node, end?: Node): void {
     this.target = target;
-    this.stopped = false;
-    for (let node: Node | null = target; node && node !== end && !this.stopped; node = this.around.get(node)!) {
+    for (let node: Node | null = target; node && node !== end; node = this.around.get(node)!) {
       if (!this.around.has(node)) this.around.set(node, node.parent);
       if (this.heard.has(node)) continue;
       this.heard.add(node);

@@ -7,12 +7,12 @@ export const times = (entries: Iterable<Triple>, count: number): Triple[] =>
   Array.from(entries, ([type, code, num]) => [type, code, num * count]);
 
 /** One entry for each thing. */
-export function total(costs: readonly Triple[]): Triple[] {
+export function total(costs: Iterable<Triple>): Triple[] {
   const sums = new Map<string, Triple>();
   for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
   return [...sums.values()];
 }
 
 /** Entries as clients get them. */
-export const rewardList = (entries: readonly Triple[]): { type: number; code: number; num: number }[] =>
-  entries.map(([type, code, num]) => ({ type, code, num }));
+export const rewardList = (entries: Iterable<Triple>): { type: number; code: number; num: number }[] =>
+  Array.from(entries, ([type, code, num]) => ({ type, code, num }));

@@ -4,9 +4,8 @@ import type { AddressInfo } from "node:net";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { EncodeUtils } from "@/core/http/EncodeUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { resetAll } from "@/extension/basecore/state";
-import { HttpMgr } from "@/extension/http/HttpMgr";
+import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { http } from "@/platform/http";
 
@@ -37,14 +36,8 @@ afterAll(() => {
   server.close();
 });
 
-const dictionary = (record: Record<string, string | number>) => {
-  const all = new Dictionary<string, string | number>();
-  for (const [name, value] of Object.entries(record)) all.add(name, value);
-  return all;
-};
-
 test("any value reaches the server intact under a matching signature, and the caller's parameters stay theirs", async () => {
-  const params = dictionary({ name: "a&b=c d 狗", Zero: 0, sign: "old", time: "old" });
+  const params = httpParams({ name: "a&b=c d 狗", Zero: 0, sign: "old", time: "old" });
   const text = await new Promise<string>((done) => GameHttp.get("Center", params, (_, answer) => done(answer)));
   const { v, sign, ...got } = Object.fromEntries(JSON.parse(text) as [string, string][]);
   expect(got).toEqual({ name: "a&b=c d 狗", Zero: "0", os_code: "3", platform: "test", time: expect.stringMatching(/^\d{13}$/) });
@@ -56,7 +49,7 @@ test("failures reach the callback once, without the signed address", async () =>
   const answers: unknown[][] = [];
   const get = (url: string) =>
     new Promise<void>((done) =>
-      HttpMgr.Ins.get(url, (...answer) => (answers.push(answer), done()), dictionary({ sign: "secret" }), "mine"),
+      HttpMgr.Ins.get(url, (...answer) => (answers.push(answer), done()), httpParams({ sign: "secret" }), "mine"),
     );
   await get(`${host}/404`);
   await get("http://127.0.0.1:1/");
@@ -65,7 +58,7 @@ test("failures reach the callback once, without the signed address", async () =>
 
   const log = vi.fn();
   LogMgr.sink = log;
-  GameHttp.get("Nowhere", dictionary({}), () => answers.push([]));
+  GameHttp.get("Nowhere", httpParams({}), () => answers.push([]));
   expect(log).toHaveBeenCalledWith("error", ["host 不存在", "Nowhere"]);
   http.use(async (address) => (answers.push([address]), { status: 200, text: "" }));
   HttpMgr.Ins.isHttps = true;

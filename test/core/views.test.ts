@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { withScreens } from "@/core/agent/gameCode";
 import type { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -217,6 +218,10 @@ test("one that is closed while it loads never appears, and one without a prefab 
 test("a screen and what its prefab names are waited for while their code is on its way", async () => {
   let load = (): void => {};
   host.use({ loadScreens: (done) => (load = done) });
+  const fault = vi.spyOn(Stage.Ins, "report").mockReturnValue();
+  withScreens(() => {
+    throw new Error("one that waited has failed");
+  });
   const late = class KennelLateView extends KennelPanel {
     override skinName = "test/late";
   };
@@ -240,7 +245,7 @@ test("a screen and what its prefab names are waited for while their code is on i
   await until(() => views.isOpenAndShowed(late.name));
   expect(heard()).toContain(`data:a add update:a update:b Open(${late.name}) shown`);
   expect(views.getView(late.name)!.root.getComponent(part)).toBeTruthy();
-  expect([parts.mock.calls.length, views.isOpen("KennelNeverView")]).toEqual([1, false]);
+  expect([parts.mock.calls.length, views.isOpen("KennelNeverView"), fault.mock.calls.length]).toEqual([1, false, 1]);
   expect([views.isOpen("KennelSoonView"), told.mock.calls]).toEqual([false, [["敬请期待"]]]);
 });
 

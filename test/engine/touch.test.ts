@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { type Node, NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
 import { at, finger, letThrough, show, tap } from "../support/scene";
 
 const box = { size: [100, 100] };
@@ -25,11 +24,6 @@ test("the topmost node takes a touch and its ancestors hear of it; it can let it
   expect(heard.splice(0)).toEqual(
     ["start", "end"].flatMap((type) => ["over", "child", "under"].map((name) => `${name} touch-${type}`)),
   );
-
-  over!.active = false;
-  child!.on(NodeEvent.TouchStart, (event: TouchEvent) => event.stopPropagation());
-  tap(child!);
-  expect(heard).toEqual(["child touch-start", "child touch-end", "under touch-end"]);
 });
 
 test("a node scaled to nothing, or cut off by one around it, is not touched", () => {

@@ -1,8 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
-import { HttpMgr } from "@/extension/http/HttpMgr";
+import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { LogMgr } from "@/extension/log/LogMgr";
@@ -186,10 +185,7 @@ export class AgentConfig extends BaseLog {
 
   private askCenter(noVersion: string, done: (error: unknown, text: string) => void): void {
     const url = (this.getHost(HostType.Center) ?? "").replace("game_api", "get_gameInfoApi");
-    const params = new Dictionary<string, string>();
-    params.add("platform", this.AGENT_CODE);
-    params.add("code", this.numC || noVersion);
-    HttpMgr.Ins.get(url, done, params);
+    HttpMgr.Ins.get(url, done, httpParams({ platform: this.AGENT_CODE, code: this.numC || noVersion }));
   }
 
   private applySwitches(text: string | undefined): void {

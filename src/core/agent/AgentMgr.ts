@@ -1,8 +1,7 @@
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
-import { HttpMgr } from "@/extension/http/HttpMgr";
+import { HttpMgr, type HttpParams, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
@@ -169,7 +168,7 @@ export class AgentMgr extends Listener {
     this.registering = true;
     this.tryRegisterAccount = account;
     if (password) this.passwords.set(account, password);
-    const params = dictionary({
+    const params = httpParams({
       action: "register",
       password: this.passwordOf(account),
       username: account,
@@ -363,7 +362,7 @@ export class AgentMgr extends Listener {
     const turn = ++this.webLogins;
     this.tryLoginAccount = account;
     setLoginStage(LoginStageType.StartLogin);
-    const params = dictionary({
+    const params = httpParams({
       action: "login",
       username: account,
       password: this.passwordOf(account),
@@ -425,7 +424,7 @@ export class AgentMgr extends Listener {
   /** Asks for the account. The callback gets nothing when there is no readable answer, and isn't called for another account. */
   private signed(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
     const { account } = this;
-    GameHttp.get(host, dictionary(params), (error, text) => {
+    GameHttp.get(host, httpParams(params), (error, text) => {
       if (account !== this.account) return;
       if (error) this.logWarning(params.action, error);
       done(error ? undefined : readJson(text));
@@ -433,7 +432,7 @@ export class AgentMgr extends Listener {
   }
 
   /** The same for an unsigned request, or one that carries its signature already. */
-  private ask(type: HostType, params: Dictionary<string, string>, done: (reply: Reply) => void): void {
+  private ask(type: HostType, params: HttpParams, done: (reply: Reply) => void): void {
     const url = AgentConfig.Ins.getHost(type);
     if (!url) {
       this.logError("host 不存在", type);
@@ -517,12 +516,6 @@ function fitsRegion(server: IServerData): boolean {
   if (area === ZoneType.EN) return ZoneUtils.Ins.getPtIdBySid_EN(server.s_id) === Language_2_PtId_Config_EN[playerLanguage()];
   if (area !== ZoneType.SEA || !server.language) return true;
   return server.language.split("/").includes(ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong);
-}
-
-function dictionary(values: Record<string, string>): Dictionary<string, string> {
-  const result = new Dictionary<string, string>();
-  for (const [key, value] of Object.entries(values)) result.add(key, value);
-  return result;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any

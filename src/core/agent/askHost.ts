@@ -1,4 +1,4 @@
-import { Dictionary } from "@/extension/basecore/Dictionary";
+import { httpParams } from "@/extension/http/HttpMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { GameHttp } from "../http/GameHttp";
 import { AgentConfig } from "./AgentConfig";
@@ -7,9 +7,7 @@ import type { HostType } from "./AgentEventType";
 /** Asks a web service of the publisher; whatever goes wrong is an empty answer. */
 export function askHost(host: HostType, record: Record<string, unknown>, done: (text: string) => void): void {
   if (!AgentConfig.Ins.getHost(host)) return done("");
-  const params = new Dictionary<string, string>();
-  for (const [key, value] of Object.entries(record)) params.add(key, String(value));
-  GameHttp.get(host, params, (error, text) => {
+  GameHttp.get(host, httpParams(record), (error, text) => {
     if (error) LogMgr.logWarning(String(record.action), error);
     done(error ? "" : text);
   });

@@ -1,4 +1,5 @@
 import { moreClasses } from "@/engine/Prefab";
+import { Stage } from "@/engine/Stage";
 import { HostState, State } from "@/extension/basecore/state";
 import { host } from "@/platform/host";
 
@@ -19,7 +20,7 @@ function withPart(loader: keyof typeof parts, call: Call): void {
     // The client may have begun anew meanwhile.
     if (run !== parts[loader].value) return;
     run.isHere = true;
-    for (const one of run.waiting) one();
+    for (const one of run.waiting.splice(0)) Stage.Ins.guard(one);
   };
   const load = host.now[loader];
   if (load) load(done);

@@ -7,6 +7,7 @@ import { i18n } from "@/extension/language/i18n";
 import { Mathf } from "@/extension/utils/Mathf";
 import { type IEntityDataLoader, entityPorts } from "@/module/common/entites/entities";
 import { EntityLO } from "@/module/common/entites/EntityLO";
+import { rewardList, total } from "@/rules/costs";
 import { ATTR_CONFIG, BaseItemType, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "../constant/ClientEnum";
 import { ResPathUtils } from "../utils/ResPathUtils";
 
@@ -78,21 +79,14 @@ export const GeneralConfig = {
 
   entityOf: (triple: Triple | undefined): RewardRecord | undefined => GeneralConfig.convertRewardList(triple && [triple])[0],
 
-  convertRewardList: (triples: Iterable<Triple> | null | undefined): RewardRecord[] =>
-    Array.from(triples ?? [], ([type, code, num]) => ({ type, code, num })),
+  convertRewardList: (triples: Iterable<Triple> | null | undefined): RewardRecord[] => rewardList(triples ?? []),
 
   convertRewardListToList: (triples: Iterable<Triple> | null | undefined): List<RewardRecord> =>
     List.of(GeneralConfig.convertRewardList(triples)),
 
   /** Both lists in one, equal entities added up where they first stand. */
-  rewardsAdd(first: Iterable<Triple> | null | undefined, second: Iterable<Triple> | null | undefined): Triple[] {
-    const sums = new Map<string, Triple>();
-    for (const [type, code, num] of [...(first ?? []), ...(second ?? [])]) {
-      const key = `${type}_${code}`;
-      sums.set(key, [type, code, (sums.get(key)?.[2] ?? 0) + num]);
-    }
-    return [...sums.values()];
-  },
+  rewardsAdd: (first: Iterable<Triple> | null | undefined, second: Iterable<Triple> | null | undefined): Triple[] =>
+    total([...(first ?? []), ...(second ?? [])]),
 
   /** The entity with its name, quality and icon; none for a kind that has nothing to show. */
   getEntityConfigByCode: (type: number, code: number): IEntityDataLoader | undefined => entityPorts.loader(new EntityLO(type, code, 1)),

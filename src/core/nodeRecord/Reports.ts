@@ -1,4 +1,4 @@
-import { Dictionary } from "@/extension/basecore/Dictionary";
+import { httpParams } from "@/extension/http/HttpMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { watchFaults } from "@/platform/faults";
@@ -106,8 +106,6 @@ export class Reports {
 
   private toHome(values: Record<string, string>): void {
     if (!AgentConfig.Ins.getHost(HostType.Center)) return;
-    const params = new Dictionary<string, string>();
-    for (const [name, value] of Object.entries(values)) params.add(name, value);
-    GameHttp.get(HostType.Center, params, () => {});
+    GameHttp.get(HostType.Center, httpParams(values), () => {});
   }
 }

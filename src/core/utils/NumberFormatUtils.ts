@@ -1,6 +1,7 @@
 import { i18n } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
+import { chineseNumerals } from "@/extension/utils/MathUtils";
 import { Mathf } from "@/extension/utils/Mathf";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
@@ -14,10 +15,6 @@ const CHINESE: Units = [[1e4, "万"], [1e8, "亿"], [1e12, "兆"], [1e16, "万�
 const EASTERN = [LanguageType.Chinese, LanguageType.ChineseTraditional, LanguageType.Japanese, LanguageType.Korea];
 /** Smaller numbers are written in full. */
 const SHORTEN_FROM = 1e5;
-
-const DIGITS = "零一二三四五六七八九";
-const PLACES = ["", "十", "百", "千"];
-const MYRIADS = ["", "万", "亿", "兆"];
 
 /** A label that draws its number apart from what stands around it. */
 export interface NumberLabel {
@@ -57,21 +54,7 @@ export const NumberFormatUtils = {
     Object.assign(target, { prefix, ...short });
   },
 
-  /** A whole number in Chinese numerals: 二十三, 一百零五. */
-  formatToCNNum(value: number): string {
-    if (!value) return DIGITS[0]!;
-    const digits = [...String(Math.floor(Math.abs(value)))].map(Number);
-    let text = "";
-    digits.forEach((digit, i) => {
-      const place = digits.length - 1 - i;
-      if (digit) text += DIGITS[digit]! + PLACES[place % 4]!;
-      else if (!text.endsWith(DIGITS[0]!)) text += DIGITS[0];
-      if (place % 4 || !place) return;
-      text = text.replace(/零$/, "");
-      if (digits.slice(Math.max(i - 3, 0), i + 1).some(Boolean)) text += MYRIADS[place / 4];
-    });
-    return text.replace(/零$/, "").replace(/^一十/, "十");
-  },
+  formatToCNNum: chineseNumerals,
 };
 
 /** How strong somebody is, as their card or row tells it. */

@@ -84,18 +84,10 @@ export class Skeleton extends Drawable {
 
   /** Plays an animation from its start; none when the model has no such one. */
   setAnimation(track: number, name: string, loop = false): TrackEntry | null {
-    const entry = this.entry(track, name, loop);
-    if (entry) this.begin(entry);
-    return entry;
-  }
-
-  /** Plays it after what the track has: when that ends, or `delay` seconds after its start. */
-  addAnimation(track: number, name: string, loop = false, delay = 0): TrackEntry | null {
-    let last = this.tracks[track];
-    if (!last) return this.setAnimation(track, name, loop);
-    while (last.next) last = last.next.entry;
-    const entry = this.entry(track, name, loop);
-    if (entry) last.next = { entry, delay };
+    const animation = this.#data && findAnimation(this.#data.rig, name);
+    if (!animation) return null;
+    const entry = new TrackEntry(track, animation, loop);
+    this.begin(entry);
     return entry;
   }
 
@@ -105,11 +97,9 @@ export class Skeleton extends Drawable {
 
   /** The model goes back to its pose at rest. */
   clearTrack(track: number): void {
-    const entry = this.tracks[track];
-    if (!entry) return;
+    if (!this.tracks[track]) return;
     this.tracks[track] = null;
     this.moved = true;
-    this.listeners.end?.(entry);
   }
 
   clearTracks(): void {
@@ -128,10 +118,6 @@ export class Skeleton extends Drawable {
   /** Hears of every end of an animation, with a looping one of every round. */
   setCompleteListener(listener?: ((entry: TrackEntry) => void) | null): void {
     this.listeners.complete = listener ?? undefined;
-  }
-
-  setEndListener(listener?: ((entry: TrackEntry) => void) | null): void {
-    this.listeners.end = listener ?? undefined;
   }
 
   setEventListener(listener?: ((entry: TrackEntry, event: SkeletonEvent) => void) | null): void {
@@ -222,16 +208,7 @@ export class Skeleton extends Drawable {
     if (entry.from && entry.played + dt >= entry.mixDuration) entry.from = null;
     entry.from?.fade(dt);
 
-    const { rounds } = entry;
-    const plays = (): boolean => this.tracks[track] === entry;
-    entry.advance(dt, this.listeners, plays);
-    const { next } = entry;
-    if (next && plays() && (next.delay ? entry.played >= next.delay : entry.completed || entry.rounds > rounds)) this.begin(next.entry);
-  }
-
-  private entry(track: number, name: string, loop: boolean): TrackEntry | null {
-    const animation = this.#data && findAnimation(this.#data.rig, name);
-    return animation ? new TrackEntry(track, animation, loop) : null;
+    entry.advance(dt, this.listeners, () => this.tracks[track] === entry);
   }
 
   private begin(entry: TrackEntry): void {
@@ -243,7 +220,6 @@ export class Skeleton extends Drawable {
     }
     this.tracks[entry.trackIndex] = entry;
     this.moved = true;
-    if (before) this.listeners.end?.(before);
     this.listeners.start?.(entry);
   }
 

@@ -9,8 +9,6 @@ export interface TrackEvents {
   start(entry: TrackEntry): void;
   /** Reached its end, with a looping one at every round. */
   complete(entry: TrackEntry): void;
-  /** Plays no longer. */
-  end(entry: TrackEntry): void;
   event(entry: TrackEntry, event: SkeletonEvent): void;
 }
 
@@ -26,9 +24,6 @@ export class TrackEntry {
   mixDuration = 0;
   /** What it takes over from while it mixes in. */
   from: TrackEntry | null = null;
-  next: { entry: TrackEntry; delay: number } | null = null;
-  /** How often it reached its end. */
-  rounds = 0;
   /** Stands at its end. */
   completed = false;
   /** Hears of that, or of every round, before the listeners do. */
@@ -60,7 +55,6 @@ export class TrackEntry {
         if (!plays()) return;
       }
       if (now < this.animationEnd) return;
-      this.rounds++;
       this.completed = !this.loop;
       // One without length ends once a frame.
       const endless = this.animationEnd <= this.animationStart;

@@ -1,10 +1,13 @@
 import { http } from "@/platform/http";
 import { RefClass } from "../basecore/ClassUtils";
-import type { Dictionary } from "../basecore/Dictionary";
+import { Dictionary } from "../basecore/Dictionary";
 import { ins } from "../basecore/state";
 import { BaseLog } from "../log/BaseLog";
 
 export type HttpParams = Dictionary<string, string | number>;
+export const httpParams = (values: Record<string, unknown>): HttpParams =>
+  Dictionary.of(Object.entries(values).map(([name, value]) => [name, String(value)]));
+
 /** The error (none on success), the answer's text and whatever the caller gave along. */
 export type HttpCallback<C = unknown> = (error: Error | null, text: string, context: C) => void;
 

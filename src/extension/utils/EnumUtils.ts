@@ -12,11 +12,7 @@ export const EnumUtils = {
   /** Ascending. */
   getValues: (members: Members): List<number> => List.of(names(members).map((name) => Number(members[name]))).sort((a, b) => a - b),
 
-  getDic(members: Members): Dictionary<string, number> {
-    const values = new Dictionary<string, number>();
-    for (const name of names(members)) values.add(name, Number(members[name]));
-    return values;
-  },
+  getDic: (members: Members): Dictionary<string, number> => Dictionary.of(names(members).map((name) => [name, Number(members[name])])),
 
   getLength: (members: Members): number => names(members).length,
 };

@@ -2,21 +2,32 @@ import { LanguageType } from "../language/LanguageType";
 import { playerLanguage } from "../language/playerLanguage";
 
 const DIGITS = "零一二三四五六七八九";
-const UNITS = ["", "十", "百", "千"];
+const PLACES = ["", "十", "百", "千"];
+const MYRIADS = ["", "万", "亿", "兆"];
 const READ_BY: readonly LanguageType[] = [LanguageType.Chinese, LanguageType.ChineseTraditional];
+
+/** A whole number in Chinese numerals: 二十三, 一百零五. */
+export function chineseNumerals(value: number): string {
+  if (!value) return DIGITS[0]!;
+  const digits = [...String(Math.floor(Math.abs(value)))].map(Number);
+  let text = "";
+  digits.forEach((digit, i) => {
+    const place = digits.length - 1 - i;
+    if (digit) text += DIGITS[digit]! + PLACES[place % 4]!;
+    else if (!text.endsWith(DIGITS[0]!)) text += DIGITS[0];
+    if (place % 4 || !place) return;
+    text = text.replace(/零$/, "");
+    if (digits.slice(Math.max(i - 3, 0), i + 1).some(Boolean)) text += MYRIADS[place / 4];
+  });
+  return text.replace(/零$/, "").replace(/^一十/, "十");
+}
 
 export const MathUtils = {
   /** Whether a bit of a whole number is set; 0 is the lowest. */
   checkBit: (value: number, bit: number): boolean => Math.floor(value / 2 ** bit) % 2 === 1,
 
-  /** A whole number below 10000 for labels: in Chinese numerals for who reads them. */
-  formatNumToCharacter(value: number): string {
-    if (!READ_BY.includes(playerLanguage())) return String(value);
-    if (!value) return DIGITS[0]!;
-    const digits = [...String(value)].map(Number);
-    const text = digits.map((digit, i) => DIGITS[digit]! + (digit ? UNITS[digits.length - 1 - i]! : "")).join("");
-    return text.replace(/零+/g, "零").replace(/零$/, "").replace(/^一十/, "十");
-  },
+  /** A whole number for labels: in Chinese numerals for who reads them. */
+  formatNumToCharacter: (value: number): string => (READ_BY.includes(playerLanguage()) ? chineseNumerals(value) : String(value)),
 
   /** One of the whole numbers from the lower to the upper, each as likely. */
   getRandomInt: (lower: number, upper: number): number => lower + Math.floor(Math.random() * (upper - lower + 1)),

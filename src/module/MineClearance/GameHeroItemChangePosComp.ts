@@ -32,9 +32,8 @@ export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   }
 
   protected move(from: number, to: number): void {
-    const formation = new Dictionary<number, string>();
     const turned: Record<number, number> = { [from]: to, [to]: from };
-    for (const { hero: { pos = 0, uuid = "" } = {} } of this.data) formation.add(turned[pos] ?? pos, uuid);
+    const formation = Dictionary.of(Array.from(this.data, ({ hero: { pos = 0, uuid = "" } = {} }) => [turned[pos] ?? pos, uuid]));
     AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation });
   }
 

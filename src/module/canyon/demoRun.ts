@@ -6,7 +6,6 @@ import { CanyonModule } from "./CanyonModule";
 /** A run to look at its screens in. */
 export function demoRun(): void {
   if (CanyonModule.Ins.isRunning) return;
-  const formation = new Dictionary<number, string>();
-  for (const [uuid, pos] of Object.entries(HeroModule.Ins.getUuid2BattlePosMap())) formation.add(pos, uuid);
+  const formation = Dictionary.of(Object.entries(HeroModule.Ins.getUuid2BattlePosMap()).map(([uuid, pos]) => [pos, uuid]));
   CanyonProxy.Ins.EnterIntoRequest({ formation });
 }

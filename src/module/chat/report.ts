@@ -3,8 +3,8 @@ import type { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
 import { GameHttp } from "@/core/http/GameHttp";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { State } from "@/extension/basecore/state";
+import { httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { PlayerModule } from "../player/PlayerModule";
 
@@ -24,15 +24,9 @@ export function report(
   if (now - (last.value.get(message) ?? 0) <= REPORT_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
   last.value.set(message, now);
   const { playerId, name } = PlayerModule.Ins.playerInfo!;
-  const params = new Dictionary<string, string>();
-  params.add("action", "set_reportMsgApi");
-  params.add("from_id", String(from.playerId));
-  params.add("from_name", from.name ?? "");
-  params.add("type", type);
-  params.add("from_content", content);
-  params.add("report_id", String(playerId));
-  params.add("report_name", name ?? "");
-  GameHttp.get(HostType.GameCenter, params, (error) => {
+  const written = { from_id: from.playerId, from_name: from.name ?? "", type, from_content: content };
+  const params = { action: "set_reportMsgApi", ...written, report_id: playerId, report_name: name ?? "" };
+  GameHttp.get(HostType.GameCenter, httpParams(params), (error) => {
     PopMgr.Ins.addMidMsg(error ? i18n("举报失败") : i18n("举报成功"));
     if (!error) done();
   });

@@ -7,7 +7,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { Dictionary } from "@/extension/basecore/Dictionary";
+import { httpParams } from "@/extension/http/HttpMgr";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
@@ -34,10 +34,9 @@ export const isFresh = (one: Announcement | undefined): one is Announcement => !
 
 /** None when there is nothing to announce, or no answer. */
 export function fetchAnnouncement(type: AnnouncementPanelType, done: (one: Announcement | undefined) => void): void {
-  const params = new Dictionary<string, string>();
-  params.add("action", type === AnnouncementPanelType.Channel ? "get_yyNoticeApi" : "get_gameVerNoticeApi");
-  if (type === AnnouncementPanelType.Game) params.add("code", AgentConfig.Ins.numC);
-  params.add("language", ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong);
+  const isGame = type === AnnouncementPanelType.Game;
+  const edition = isGame ? { action: "get_gameVerNoticeApi", code: AgentConfig.Ins.numC } : { action: "get_yyNoticeApi" };
+  const params = httpParams({ ...edition, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong });
   GameHttp.get(HostType.GameCenter, params, (error, text) => done(error ? undefined : read(text)));
 }
 

@@ -72,8 +72,7 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
   }
 
   getCurFormationState(): FormationState {
-    const formation = new Dictionary<number, string>();
-    for (const [uuid, pos] of Object.entries(this.uuid2Pos)) formation.add(pos, uuid);
+    const formation = Dictionary.of(Object.entries(this.uuid2Pos).map(([uuid, pos]) => [pos, uuid]));
     return { formation, localUuid2PosMapCopy: { ...this.uuid2Pos } };
   }
 

@@ -1,16 +1,13 @@
 import { HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameHttp } from "@/core/http/GameHttp";
-import { Dictionary } from "@/extension/basecore/Dictionary";
+import { httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { openScreen } from "../common/openScreen";
 
 /** Tells the player why the server is closed. */
 export function showMaintenance(): void {
-  const params = new Dictionary<string, string>();
-  params.add("game_notice", "0");
-  params.add("language", "cn");
-  params.add("action", "game_notice");
+  const params = httpParams({ game_notice: 0, language: "cn", action: "game_notice" });
   GameHttp.get(HostType.Center, params, (error, text) => {
     const tipStr = (!error && noticeOf(text)) || i18n("正在维护中！！！");
     openScreen("MaintainedTipsDialogView", { tipStr, comfirmCB: askAgain });

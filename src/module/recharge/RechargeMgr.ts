@@ -10,9 +10,8 @@ import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
-import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
-import { HttpMgr } from "@/extension/http/HttpMgr";
+import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -144,10 +143,8 @@ export class RechargeMgr extends BaseLog {
     const url = AgentConfig.Ins.getHost(HostType.Recharge);
     if (!purchaseInfo || !url) return;
     const { orderID, itemId, serverId, itemPrice, code } = purchaseInfo;
-    const params = new Dictionary<string, string>();
     const order = { action: "test_pay", order_id: orderID, product_id: itemId, playerID: PlayerModule.Ins.playerId || "" };
-    const record = { ...order, server_id: serverId, money: itemPrice, os_code: osCode, platform, code };
-    for (const [key, value] of Object.entries(record)) params.add(key, String(value));
+    const params = httpParams({ ...order, server_id: serverId, money: itemPrice, os_code: osCode, platform, code });
     params.add("sign", GameHttp.calSign(params));
     HttpMgr.Ins.get(url, (_error, text) => this._testBuyCallBack(text), params);
   }

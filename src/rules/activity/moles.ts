@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import type { Rule } from "../activity";
+import { listOf, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import type { TimedRow } from "./timedOffers";
 import { type Const, type Cost, tries } from "./tries";
@@ -78,7 +78,7 @@ export function specialOf({ t_const }: Pick<MolesConfig, "t_const">, data: Parti
 
 /** Moles to hit, which bring gifts to buy. Gifts are rows also while they aren't on offer: one may be paid for already. */
 export const moles: Rule<MolesConfig, MolesData, MoleGiftRow> = ({ config, data, now }) => {
-  const offered = new Map(Array.isArray(data.giftMap) ? data.giftMap : []);
+  const offered = new Map(listOf(data.giftMap));
   const gifts = [...(config.t_gift ?? []), ...(config.t_gifts ?? [])];
   return [
     ...tries(config.t_const.cost).map((row) => ({ ...row, endDt: 0 })),
