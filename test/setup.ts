@@ -1,6 +1,7 @@
 import { afterEach, vi } from "vitest";
 import { resetAll } from "@/extension/basecore/state";
 import { Refusal } from "@/platform/download";
+import "./support/clock";
 
 const { setImmediate, fetch } = globalThis;
 

@@ -120,10 +120,11 @@ test("items leave the bag when they expire", async () => {
   const now = TimerManager.Ins.getServerTime();
   const onChange = vi.fn();
   BagModule.Ins.addItemListen(BONE, onChange);
-  const ending = [{ code: BONE, num: 2, expiredDt: now + 1 }, { code: TREAT, num: 4, expiredDt: now - 1 }];
+  const ending = [{ code: BONE, num: 2, expiredDt: now + 60 }, { code: TREAT, num: 4, expiredDt: now - 1 }];
   BagModule.Ins.updateItemInfo([{ code: BONE, num: 3 }, ...ending]);
   expect([BONE, TREAT].map((code) => BagModule.Ins.getItemNumByID(code))).toEqual([5, 0]);
   onChange.mockClear();
+  TimerManager.Ins.shift(60);
   await until(() => BagModule.Ins.getItemNumByID(BONE) === 3);
   expect(onChange).toHaveBeenCalledOnce();
 });

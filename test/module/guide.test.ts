@@ -60,6 +60,8 @@ const hasFinished = (...flows: number[]): boolean => {
 };
 
 test("a new player who follows the finger passes the first stages, raises the first hero, recruits a team and is rewarded", async () => {
+  // His team wins.
+  vi.restoreAllMocks();
   await obey(() => hasFinished(1, 2), 100);
   expect(HangUpModule.Ins.sectionId).toBeGreaterThan(2);
   expect(HeroModule.Ins.heroList.some(({ level = 1 }) => level > 5)).toBe(true);

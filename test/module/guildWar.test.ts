@@ -25,8 +25,7 @@ const war = (): GuildWarModule => GuildWarModule.Ins;
 async function goTo(status: Phase, seconds = 0): Promise<void> {
   const { world } = game.server;
   const left = spanOf(roundAt(world.now), status).startDt + seconds - world.now;
-  world.skip(left);
-  TimerManager.Ins.shift(left);
+  await game.pass(left);
   await until(() => war().getCurPhaseInfo()?.status === status);
 }
 
@@ -108,8 +107,6 @@ test("who leaves the guild leaves the war", async () => {
 
 
 test("a device that has slept past the season learns the next timetable", async () => {
-  const seconds = 2 * ROUNDS * ROUND;
-  game.server.world.skip(seconds);
-  TimerManager.Ins.shift(seconds);
+  await game.pass(2 * ROUNDS * ROUND);
   await until(() => war().getCurPhaseInfo());
 });

@@ -278,7 +278,7 @@ test("the back key closes panels one by one, then offers to leave, before the ga
   expect(back()).toBe(true);
 });
 
-test("a game that nobody touches goes dark after the time of the settings, until a tap", { timeout: 120_000 }, async () => {
+test("a game that nobody touches goes dark after the time of the settings, until a tap", async () => {
   await enterGame(until);
   // The minutes pass without the server.
   GameMgr.Ins.stopPingSche();

@@ -105,7 +105,8 @@ test("a login elsewhere is told what the link that it ends has lost, and tells i
     await until(() => told);
     return told!.missedReward?.items?.getArray().find(({ code }) => code === BONE)?.num ?? 0;
   };
-  server.world.faults.delay = 300;
+  // It never comes.
+  server.world.faults.delay = 1e9;
   const asked = open(3);
   await until(() => server.world.demo.holdings.items[BOX] === 18);
   server.world.faults.delay = 0;

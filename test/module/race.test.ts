@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -20,19 +19,16 @@ const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
 const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.uuid, undefined, 1);
 
-function pass(hours: number): void {
-  game.server.world.skip(hours * HOUR);
-  TimerManager.Ins.shift(hours * HOUR);
-}
+const pass = (hours: number): Promise<void> => game.pass(hours * HOUR);
 const own = () => raceOf(game.demo, game.server.world);
 
 test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {
-  pass(10.5);
+  await pass(10.5);
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
   await touch("报名参赛");
   await until(() => race().SignUpStage);
   await touch("btn_close");
-  pass(71.5);
+  await pass(71.5);
   await until(() => race().battleData.uuid);
   const { round = 1 } = race().challengeInfo!;
   expect(UIMgr.Ins.isOpen(TournamentView)).toBe(false);
@@ -65,17 +61,17 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
 
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
   await onScreen(TournamentView);
-  pass(85);
+  await pass(85);
   await onScreen("TournamentEntranceView");
   expect([race().battleData.uuid, race().GetTournamentStage()]).toEqual(["", Stage.endStage]);
-  pass(2);
+  await pass(2);
   race().askData();
   await until(() => !race().SignUpStage);
 });
 
 test("who joins late finds rivals, or no place any more; a report whose answer is lost counts once", async () => {
   const { world } = game.server;
-  pass(100);
+  await pass(100);
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
   await onScreen("TournamentEntranceView");
   click(UIMgr.Ins.getView("TournamentEntranceView")!.getElm("enterBtn"));

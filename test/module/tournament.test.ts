@@ -10,7 +10,7 @@ import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const TUESDAY = 2;
-startGame("demo", undefined, undefined, TUESDAY);
+const game = startGame("demo", undefined, undefined, TUESDAY);
 
 test("who hasn't enrolled is invited to the race once a day, but not on one on which they have had enough", async () => {
   const unlock = UnlockMgr.Ins;
@@ -26,7 +26,7 @@ test("who hasn't enrolled is invited to the race once a day, but not on one on w
   expect(isOffered()).toBe(false);
   race.info = undefined;
   expect([isOffered(), isOffered()]).toEqual([true, false]);
-  TimerManager.Ins.shift(DAY);
+  await game.pass(DAY);
   await openScreen("TournamentPopView", until);
   await touch("今日不再提示", "前往参与");
   await until(() => !UIMgr.Ins.isOpen("TournamentPopView"));

@@ -30,13 +30,13 @@ export async function startWar(state = GuildFortressState.FightNormal): Promise<
   ) {
     void loadTables(path, parser, () => void parsed++);
   }
-  await until(() => parsed === 2 && GuildFortressGridTypeLO.get(5), 15);
+  await until(() => parsed === 2 && GuildFortressGridTypeLO.get(5));
   const module = GuildFortressModule.Ins;
   module.curFightType = GuildFortressFightType.Week;
   module.gameStateInfo = { state, serverStartDt: 0, serverEndDt: 0 };
   const war = madeUpWar(mapOf("map_01"), TimerManager.Ins.getServerTime());
   module.checkInInfoDic.set(module.curFightType, { info: List.of(war.guilds) });
   GuildFortressBattleMgr.Ins.init(1, module.mapPath, war.field, module.curFightType);
-  await until(() => GuildFortressBattleMgr.Ins.getCubePos(0)[0] === 0, 15);
+  await until(() => GuildFortressBattleMgr.Ins.getCubePos(0)[0] === 0);
   return war;
 }

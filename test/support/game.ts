@@ -1,6 +1,7 @@
-import { afterEach, beforeEach } from "vitest";
+import { afterEach, beforeEach, vi } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import type { Triple } from "@/config/table";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Component } from "@/engine/Component";
@@ -12,6 +13,8 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
@@ -27,6 +30,8 @@ interface Game {
   readonly demo: Player;
   /** What the player has been told since the test began. */
   readonly notices: readonly unknown[];
+  /** Time goes by on both sides, once no answer can tell of the time before. */
+  pass(seconds: number): Promise<void>;
 }
 
 /** What the demo account has spent today: tickets, tokens, and wood for a frame. */
@@ -37,6 +42,15 @@ function undoDay({ demo, now }: World): void {
   demo.offlineDt = now;
   settle(demo, [], SPENT);
   for (const family of ["Activity", "FishingOrders", "TouchGoldHand"]) delete demo.records[family];
+}
+
+/** The team fights on at home, but wins nothing there: what the player holds changes by what a test does alone. */
+function winNothing(): void {
+  const { prototype } = HangUpSystemProxy;
+  const { DealBattleResultRequest: report } = prototype;
+  vi.spyOn(prototype, "DealBattleResultRequest").mockImplementation(function (this: HangUpSystemProxy, message, args) {
+    return report.call(this, { ...message, result: Result.EBattleResultLose }, args);
+  });
 }
 
 /**
@@ -52,6 +66,7 @@ export function startGame(
     server = await startServer({ weekday });
     undoDay(server.world);
     prepare?.(server);
+    winNothing();
     startClient(server, account);
     const { show } = PopMgr.Ins;
     PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));
@@ -62,6 +77,11 @@ export function startGame(
   afterEach(() => server.close());
   return {
     notices,
+    async pass(seconds) {
+      await until(() => !SocketMgr.Ins.underWay.length);
+      server.world.skip(seconds);
+      TimerManager.Ins.shift(seconds);
+    },
     get server() {
       return server;
     },

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
@@ -6,7 +6,6 @@ import type { ActView28 } from "@/module/activity/exchange/ActView28";
 import type { HeldReward } from "@/module/activity/HeldReward";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { openScreen } from "@/module/common/openScreen";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -73,8 +72,9 @@ test("a page shows what it has asked for in its own time, and all of a course to
   });
   await until(() => last);
   // The new data are there before the page gets them, and until it has shown the reward no tap pays.
+  const ask = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
   page.operate({ id: GIFT });
-  expect([known, SocketMgr.Ins.underWay.length, held(SAUSAGE)]).toEqual([[1, 0], 0, before]);
+  expect([known, ask.mock.calls, held(SAUSAGE)]).toEqual([[1, 0], [], before]);
   let seen = 0;
   last!.show({ seen: () => seen++ });
   await closeReward();

@@ -57,10 +57,12 @@ test("an offer that ends while it's looked at closes the panel", async () => {
   const stage = codeOf(GiftType.PassGift, 40);
   const drawOffer = vi.spyOn(ActView334.prototype as unknown as { drawOffer(): void }, "drawOffer");
   ActivityModule.Ins.setData(GIFT, {
-    targeted: [], timeLimit: { [stage]: { giftType: GiftType.PassGift, endDt: TimerManager.Ins.getServerTime() + 1 } },
+    targeted: [], timeLimit: { [stage]: { giftType: GiftType.PassGift, endDt: TimerManager.Ins.getServerTime() + 600 } },
   });
   ActivityModule.Ins.openViewByCode(GIFT);
-  await until(() => drawOffer.mock.calls.length > 0 && !UIMgr.Ins.isOpen("ActView334"));
+  await until(() => drawOffer.mock.calls.length);
+  await game.pass(600);
+  await until(() => !UIMgr.Ins.isOpen("ActView334"));
   expect(drawOffer.mock.calls.length).toBeLessThan(9);
 });
 

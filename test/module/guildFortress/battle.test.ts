@@ -54,11 +54,11 @@ function prepare(world: World): void {
 
 const game = startGame("demo", isReady, ({ world }) => prepare(world), WEDNESDAY);
 
-const doing = (state: State): Promise<void> => until(() => war().myPlayerInfo!.curState === state, 15);
+const doing = (state: State): Promise<void> => until(() => war().myPlayerInfo!.curState === state);
 
 async function choose(build: number): Promise<void> {
   war().dispatchEvent(Event.ClickBuild, build);
-  await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoBg")!.y === 0, 15);
+  await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoBg")!.y === 0);
 }
 
 test("from the guild's yard into battle: who lines up and marches next door takes the camp there", async () => {
@@ -72,13 +72,13 @@ test("from the guild's yard into battle: who lines up and marches next door take
   await doing(State.Move);
   const before = diamonds();
   await touch("加速行军", "立即加速");
-  await until(() => diamonds() === before - 10, 15);
+  await until(() => diamonds() === before - 10);
   world.skip(war().getSurplusMoveTime(me.playerId));
   await doing(State.StandBy);
   await touch("开始进攻");
   await doing(State.Fight);
   world.skip(30);
-  await until(() => war().getBuildInfo(base)!.guildId === me.guildId, 15);
+  await until(() => war().getBuildInfo(base)!.guildId === me.guildId);
   expect(war().getTileColor(base)).toBe(war().getGuildColor(me.guildId));
   expect(war().myPlayerInfo!.curPower).toBe(95);
 });
@@ -106,7 +106,7 @@ test("who falls against a stronger team comes back at once for diamonds", async 
   // The banner takes its place a frame later.
   await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("rebornTipsGp")!.y);
   await touch("rebornRightNowBtn");
-  await until(() => diamonds() === before - 20, 15);
+  await until(() => diamonds() === before - 20);
   await touch("confirmBtn");
   await doing(State.StandBy);
 });
@@ -125,7 +125,7 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   await touch("敌方 1", "operateBtn");
   await doing(State.Fight);
   world.skip(15);
-  await until(() => war().getPlayerInfo(rival.playerId)!.curState === State.Dead, 15);
+  await until(() => war().getPlayerInfo(rival.playerId)!.curState === State.Dead);
   await doing(State.StandBy);
   await touch("warLogBtn", "btn_check", "watchBtn");
   await onScreen("BattleReplayView");
@@ -166,11 +166,9 @@ test("a march arrives while the link is cut", async () => {
 });
 
 /** A moment of the day, for the player's clock, too. */
-function goTo(hour: number): void {
-  const { world } = game.server;
-  const seconds = startOfServerDay(world.now) + hour * 3600 - world.now;
-  world.skip(seconds);
-  TimerManager.Ins.shift(seconds);
+function goTo(hour: number): Promise<void> {
+  const { now } = game.server.world;
+  return game.pass(startOfServerDay(now) + hour * 3600 - now);
 }
 
 test("at ten in the evening come result, boards and letters; the next morning a leader enrols the guild, no member can", async () => {
@@ -179,7 +177,7 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await doing(State.StandBy);
   me.kills = 3;
   me.score = 1000;
-  goTo(22);
+  await goTo(22);
   await onScreen("GuildFortressResultView");
   expect(GuildFortressModule.Ins.warResult).toMatchObject({ totalKillCount: 3 });
   await onScreen("CommonRankAndRewardPanel");
@@ -200,7 +198,7 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await until(() => UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankFailTipsGp")!.active);
   UIMgr.Ins.close("GuildFortressEntryView", true);
 
-  goTo(24 + 2);
+  await goTo(24 + 2);
   await until(() => module.gameStateInfo.state === Phase.Register);
   const { posts } = guildOf(demo, world)!;
   const post = posts[demo.playerId]!;
@@ -213,9 +211,9 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await until(() => module.isGuildRegister);
 
   // The device sleeps from the matching until the battle has long begun.
-  goTo(9.7);
+  await goTo(9.7);
   await until(() => module.gameStateInfo.state === Phase.MatchWatch && module.warFieldId);
-  goTo(11);
+  await goTo(11);
   await until(() => module.gameStateInfo.state === Phase.FightNormal);
   await doing(State.Init);
 });
