@@ -68,6 +68,8 @@ export class Node {
   isPrefab = false;
   /** What the mouse looks like over the node. */
   cursor: "" | "pointer" | "text" = "";
+  /** Touches go past it and all below it, as when it is on its way out. */
+  deaf = false;
   /** Whether what lies beneath gets a touch at a world point, too; else the node keeps it. */
   letsThrough: ((at: Point) => boolean) | undefined;
   /** Stays whole where a `partOrder` above takes things apart. */

@@ -80,6 +80,20 @@ export interface WheelEvent extends Point {
 interface Raw extends Point {
   type: "start" | "move" | "end" | "cancel";
   id: number;
+  /** By the device, in milliseconds since the page opened. */
+  time: number;
+}
+
+/** A finger that moves no further taps: that of a hand is never still. */
+export const TAP = 18;
+/** Who taps twice by habit comes down again within these milliseconds, no further away. */
+const [TWICE, NEAR] = [200, 50];
+
+/** A place where no touch begins. */
+export interface Rest {
+  readonly area: Rect;
+  /** Its end by the device, however few frames there have been until then. */
+  until: number;
 }
 
 interface Touch {
@@ -101,8 +115,11 @@ export class TouchDispatcher {
   mouse: ((at: Point, buttons: number) => void) | undefined;
   private readonly queue: Raw[] = [];
   private readonly touches = new Map<number, Touch>();
-  /** Where no touch begins. */
-  private readonly resting = new Set<Rect>();
+  private readonly resting = new Set<Rest>();
+  /** Fingers that came down in such a place, and where: they can still drag. */
+  private readonly idle = new Map<number, Point>();
+  /** The last tap, and whether a screen has come or gone since it began. */
+  private last = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
 
   constructor() {
     Stage.Ins.on(Phase.Input, () => this.handle());
@@ -114,8 +131,8 @@ export class TouchDispatcher {
   }
 
   /** From the host's pointer events, or a test; handled in the next frame. */
-  input(type: Raw["type"], x: number, y: number, id = 0): void {
-    this.queue.push({ type, id, x, y });
+  input(type: Raw["type"], x: number, y: number, id = 0, time = NaN): void {
+    this.queue.push({ type, id, x, y, time });
   }
 
   /** The innermost node that can follow the wheel does. */
@@ -142,19 +159,53 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(by)) event.cancel(target, by);
   }
 
-  /** Begins no touch in a place, whatever stands there by then, until the given function is called. */
-  rest(area: Rect): () => void {
-    this.resting.add(area);
-    return () => void this.resting.delete(area);
+  /** Begins no touch in a place, whatever stands there by then, until it is woken. */
+  rest(area: Rect): Rest {
+    const rest = { area, until: Infinity };
+    this.resting.add(rest);
+    return rest;
   }
 
-  private dispatch({ type, id, ...at }: Raw): void {
-    if (type === "start") return this.begin(id, at);
+  wake(rest: Rest): void {
+    this.resting.delete(rest);
+  }
+
+  /** A screen opens or closes: the second tap of who taps twice by habit isn't meant for what stands there then. */
+  opened(): void {
+    this.last.hasOpened = true;
+  }
+
+  closed(): void {
+    this.last.hasClosed = true;
+  }
+
+  /** The last tap has opened a screen. */
+  get hasOpened(): boolean {
+    return this.last.hasOpened;
+  }
+
+  private rests(at: Point, time: number): boolean {
+    const { last } = this;
+    const isTwice = time - last.time < TWICE && Math.hypot(at.x - last.x, at.y - last.y) < NEAR;
+    if (isTwice && (last.hasOpened || last.hasClosed)) return true;
+    return [...this.resting].some(({ area, until }) => inRect(at, area) && !(time > until));
+  }
+
+  private dispatch({ type, id, time, ...at }: Raw): void {
+    if (type === "start") return this.begin(id, at, time);
+    const from = this.idle.get(id);
+    if (from && (type !== "move" || Math.hypot(at.x - from.x, at.y - from.y) > TAP)) {
+      this.idle.delete(id);
+      if (type === "move") this.drag(id, from);
+    }
     const touch = this.touches.get(id);
     if (!touch) return;
     const { event } = touch;
     event.moveTo(at);
-    if (type !== "move") this.touches.delete(id);
+    if (type !== "move") {
+      this.touches.delete(id);
+      Object.assign(this.last, at, { time });
+    }
     const over = (target: Node): boolean => target.hit(at) || inRect(at, touch.areas.get(target) ?? target.worldRect);
     for (const target of [...touch.targets]) {
       // A handler before this one may have taken the touch away from it.
@@ -167,26 +218,42 @@ export class TouchDispatcher {
     }
   }
 
-  private begin(id: number, at: Point): void {
+  private begin(id: number, at: Point, time: number): void {
     this.touchedAt = Date.now();
     // A device may lose the end of a touch.
     const lost = this.touches.get(id);
     if (lost) for (const target of lost.targets) lost.event.cancel(target);
     this.touches.delete(id);
-    for (const area of this.resting) if (inRect(at, area)) return;
-    const event = new TouchEvent(id, at);
-    const touch: Touch = { event, targets: [], areas: new Map() };
-    this.touches.set(id, touch);
+    this.idle.delete(id);
+    if (this.rests(at, time)) return void this.idle.set(id, at);
+    this.last = { ...at, time, hasOpened: false, hasClosed: false };
+    const touch = this.touch(id, at);
     const { scene } = Stage.Ins;
     for (const node of scene ? [...touched(scene, at)] : []) {
       if (!node.activeInHierarchy) continue;
       const isLast = !node.letsThrough?.(at);
-      touch.targets.push(node);
-      touch.areas.set(node, node.worldRect);
-      event.send(NodeEvent.TouchStart, node);
-      if (isLast || event.holder) break;
+      press(touch, node);
+      if (isLast || touch.event.holder) break;
     }
   }
+
+  /** Only what follows a finger hears of it. */
+  private drag(id: number, from: Point): void {
+    const mover = [...around(from)].find((node) => node.hasListener(NodeEvent.TouchMove));
+    if (mover) press(this.touch(id, from), mover);
+  }
+
+  private touch(id: number, at: Point): Touch {
+    const touch: Touch = { event: new TouchEvent(id, at), targets: [], areas: new Map() };
+    this.touches.set(id, touch);
+    return touch;
+  }
+}
+
+function press({ event, targets, areas }: Touch, node: Node): void {
+  targets.push(node);
+  areas.set(node, node.worldRect);
+  event.send(NodeEvent.TouchStart, node);
 }
 
 /** The node that keeps a touch at a point, and what it stands in. */
@@ -198,7 +265,7 @@ function* around(at: Point): Generator<Node> {
 
 /** The nodes under a point that listen for touches, topmost first. */
 function* touched(node: Node, at: Point): Generator<Node> {
-  if (!node.active || (node.clips && !node.hit(at))) return;
+  if (!node.active || node.deaf || (node.clips && !node.hit(at))) return;
   for (const child of drawOrder(node).reverse()) yield* touched(child, at);
   if (TOUCHES.some((type) => node.hasListener(type)) && node.hit(at)) yield node;
 }

@@ -7,8 +7,11 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { fetchTexture } from "@/engine/assets";
+import type { Point } from "@/engine/geometry";
+import { Node } from "@/engine/Node";
 import { type NodeData, Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -25,7 +28,7 @@ import { until } from "../support/client";
 import { loadFrame } from "../support/FakeFiles";
 import { files } from "@/platform/files";
 import { host } from "@/platform/host";
-import { show, step, tap } from "../support/scene";
+import { at, show, step, tap } from "../support/scene";
 import { startViews } from "../support/views";
 
 let told: string[];
@@ -200,6 +203,31 @@ test("a close button bound straight to the screen's close has it go as slowly as
   expect(views.isOpen(BusyPanel)).toBe(true);
   step(0.3);
   expect(views.isOpen(BusyPanel)).toBe(false);
+});
+
+test("what lies beneath a panel takes taps as soon as that closes, but not the second one of who taps twice", async () => {
+  const taps: string[] = [];
+  const node = Object.assign(new Node(), { width: 720, height: 1280 });
+  node.attach(new GameButton());
+  views.getLayer(UILayerType.FullScreen).addChild(node);
+  node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => taps.push("beneath"));
+  const press = (point: Point, time: number): void => {
+    TouchDispatcher.Ins.input("start", point.x, point.y, 0, time);
+    TouchDispatcher.Ins.input("end", point.x, point.y, 0, time + 60);
+    step();
+  };
+  const panel = views.open(BusyPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(BusyPanel));
+  const close = at(panel.ui.btn_close.node);
+  press(close, 1000);
+  press(close, 1200);
+  expect([views.isOpen(BusyPanel), taps]).toEqual([true, []]);
+  press({ x: close.x - 100, y: close.y }, 1250);
+  expect([views.isOpen(BusyPanel), taps]).toEqual([true, ["beneath"]]);
+  step(0.3);
+  press(close, 1600);
+  expect(taps).toHaveLength(2);
+  node.destroy();
 });
 
 test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {

@@ -56,6 +56,29 @@ test("a touch on a button inside a list taps it, a drag that starts on it scroll
   expect(events).toEqual(["scroll-began", "scrolling", "scroll-ended"]);
 });
 
+test("a finger is never quite still, a list that creeps is as good as still, and a place that rests can be dragged", () => {
+  const scene = show({ children: { list: list() } });
+  const view = scene.find("list")!.getComponent(ScrollView)!;
+  const [button, next] = [scene.find("row1")!, scene.find("row4")!];
+  const [heard, other] = [record(button), record(next)];
+  const one = finger();
+  one.down(at(button));
+  one.move(at(button, 7, 12));
+  one.up(at(button, 7, 12));
+  expect([heard.splice(0), view.offsetY]).toEqual([["start", "tap"], 0]);
+
+  const rest = TouchDispatcher.Ins.rest(button.worldRect);
+  tap(button);
+  expect(heard).toEqual([]);
+  drag(at(button), 0, 100);
+  TouchDispatcher.Ins.wake(rest);
+  expect([heard, view.offsetY > 60]).toEqual([[], true]);
+  step(1.3);
+  expect(view.isScrolling()).toBe(true);
+  tap(next);
+  expect([other, view.isScrolling()]).toEqual([["start", "tap"], false]);
+});
+
 test("a broken button doesn't keep its list from scrolling", () => {
   const scene = show({ children: { list: list() } });
   const button = scene.find("row1")!;

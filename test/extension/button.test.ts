@@ -10,7 +10,7 @@ import { at, finger, show, step } from "../support/scene";
 
 const FAR = 200;
 
-/** What a button tells while a finger does some of: down, out, in, up, cancel (by the system), steal (by a list). */
+/** What a button tells while a finger does some of: down, out, in, up, cancel (by the system), steal (by a list); slide moves it away. */
 function play(moves: string, set: object = {}): string[] {
   const scene = show({ children: { list: { size: [600, 600], children: { btn: { size: [100, 100], scale: 2, GameButton: {} } } } } });
   const button = Object.assign(scene.find("btn")!.getComponent(GameButton)!, set);
@@ -24,6 +24,7 @@ function play(moves: string, set: object = {}): string[] {
   let point = at(button.node);
   for (const move of moves.split(" ")) {
     if (move === "out" || move === "in") one.move((point = at(button.node, move === "out" ? FAR : 0)));
+    else if (move === "slide") button.node.x += FAR;
     else if (move === "steal") TouchDispatcher.Ins.steal(0, scene.find("list")!);
     else if (move === "cancel") TouchDispatcher.Ins.input("cancel", point.x, point.y);
     else one[move as "down" | "up"](point);
@@ -38,6 +39,7 @@ test.each<[moves: string, told: string, set?: object]>([
   ["down up", "Start End click Tap", { ClickSound: "click" }],
   ["down out in up", "press Start End Tap shake", { ClickSound: "", PressSound: "press", shakeEnable: true }],
   ["down out up", "Start ReleaseOutSide"],
+  ["down slide up", "Start End Tap", { ClickSound: "" }],
   ["down cancel", "Start Tap", { ClickSound: "" }],
   ["down steal up", "Start"],
   ["down up", "Start End", { blockClickEvent: true }],

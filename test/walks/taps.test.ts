@@ -73,3 +73,12 @@ test("the mouse reaches through what covers the whole game and lets touches thro
   const button = root.find("kind")!;
   expect([at(button), at(root.find("gp_detail")!, 120, -90)].map((point) => TouchDispatcher.Ins.cursor(point))).toEqual(["pointer", ""]);
 });
+
+test("who tapped as the connection broke is told that the step may be lost", async () => {
+  await touch("英雄", "row");
+  game.server.world.faults.cut = { after: 0, times: 1 };
+  tap(UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!);
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect(game.notices).toEqual(["刚才断线了，上一步可能没有完成"]);
+});

@@ -3,12 +3,13 @@ import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Phase, Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { showWaiting } from "@/extension/game/GameButton";
+import { hasLostTap, showWaiting } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
@@ -166,13 +167,14 @@ export class UIMgr extends BaseUIMgr {
     if (!cache || cache.state === State.Closing) return;
     const { view, state, box, mask } = cache;
     cache.state = State.Closing;
+    if (ASKED_FOR.includes(cache.layer)) TouchDispatcher.Ins.closed();
     if (state < State.Open) return this.finishClose(cache);
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // Whoever heard of it may have opened the view anew.
     if (flag || !box.isValid || cache.reveal) return this.finishClose(cache);
-    // Nothing can be tapped twice on its way out.
-    this.cover(box);
+    // Nothing can be tapped twice on its way out, but what lies beneath can be seen already.
+    box.deaf = true;
     mask?.fade.playClose();
     this.animate(cache, "playClose", () => this.finishClose(cache));
   }
@@ -347,6 +349,7 @@ export class UIMgr extends BaseUIMgr {
   private load(cache: ViewCache): void {
     const { view, box, layer } = cache;
     cache.state = State.Loading;
+    if (ASKED_FOR.includes(layer)) TouchDispatcher.Ins.opened();
     // It has its place among the others from now on, however long its prefab takes.
     box.isWindow = true;
     fill(box);
@@ -545,5 +548,6 @@ showWaiting.fill((asked) => {
   asked.ended((outcome) => {
     sign.destroy();
     if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
+    else if (outcome === Outcome.Lost) hasLostTap.value = true;
   });
 });

@@ -4,20 +4,18 @@ import { ease } from "../ease";
 import type { Point } from "../geometry";
 import { type Node, NodeEvent } from "../Node";
 import { Phase, Stage } from "../Stage";
-import { TouchDispatcher, type TouchEvent, type WheelEvent } from "../Touch";
+import { TAP, TouchDispatcher, type TouchEvent, type WheelEvent } from "../Touch";
 import { stopTweens, tween } from "../Tween";
 
 /** What a scroll view's node emits, with the scroll view. */
 export const ScrollEvent = { Began: "scroll-began", Scrolling: "scrolling", Ended: "scroll-ended" } as const;
 
-/** A finger that moves no further taps. */
-const TAP = 10;
 /** The part of a pull beyond the end that the content follows. */
 const PULL = 0.4;
 /** How fast speed is lost within the content and beyond its ends, and an over-pull goes back; per second, as powers of e. */
 const [FRICTION, BRAKE, SPRING] = [2.5, 20, 12];
-/** Units a second that count as standing still. */
-const STILL = 20;
+/** Units a second that count as standing still, and those below which a finger finds what it's meant for. */
+const [STILL, SLOW] = [20, 150];
 
 const clamp = (value: number, max: number): number => Math.min(Math.max(value, 0), max);
 /** The upper left corner of a node's area, from its anchor. */
@@ -191,6 +189,7 @@ export class ScrollView extends Component {
   }
 
   private onTouchStart(event: TouchEvent): void {
+    if (this.isSlow) this.stopAutoScroll();
     // A touch stops a moving list and does nothing else.
     if (this.scrolling) TouchDispatcher.Ins.steal(event.id, this.node);
     if (this.finger !== null) return;
@@ -244,6 +243,13 @@ export class ScrollView extends Component {
     if (dx > dy ? this.horizontal && max.x : this.vertical && max.y) return true;
     for (let node = this.node.parent; node; node = node.parent) if (node.getComponent(ScrollView)?.enabled) return false;
     return true;
+  }
+
+  /** It has all but come to rest. */
+  private get isSlow(): boolean {
+    const [at, end] = [this.getScrollOffset(), this.within(this.getScrollOffset())];
+    const isWithin = at.x === end.x && at.y === end.y;
+    return !!this.stopMotion && !this.dragging && isWithin && Math.hypot(this.speed.x, this.speed.y) < SLOW;
   }
 
   private drag(): void {

@@ -113,7 +113,7 @@ function listen(canvas: HTMLCanvasElement): void {
       const { pointerId, button } = event as PointerEvent;
       if (type === "start" && button > 0) return;
       const { x, y } = place(event as PointerEvent);
-      TouchDispatcher.Ins.input(type, x, y, pointerId);
+      TouchDispatcher.Ins.input(type, x, y, pointerId, event.timeStamp);
       // A browser opens keyboards, windows and sound only while it tells of a lifted finger.
       if (type === "end") TouchDispatcher.Ins.handle();
     });

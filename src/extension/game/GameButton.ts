@@ -1,3 +1,4 @@
+import { inRect, type Rect } from "@/engine/geometry";
 import { NodeEvent } from "@/engine/Node";
 import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
 import { type Tween, tween } from "@/engine/Tween";
@@ -6,6 +7,7 @@ import { AudioConfig } from "../audio/AudioConfig";
 import { AudioMgr } from "../audio/AudioMgr";
 import { RefClass } from "../basecore/ClassUtils";
 import { port } from "../basecore/port";
+import { State } from "../basecore/state";
 import { BtnEventType } from "../components/BtnEventType";
 import type { GrayEffect } from "../components/GrayEffect";
 import type { Asked } from "../socket/Asked";
@@ -19,6 +21,9 @@ const SEEING = 0.4;
 
 /** Shows that the player's request is under way, if that takes long. */
 export const showWaiting = port((_asked: Asked): void => {});
+
+/** What a tap has asked for went down with its connection, and the player hasn't been told. */
+export const hasLostTap = new State(() => false);
 
 /** Every tappable control: shrinks while pressed, sounds, and tells of its touches. */
 @RefClass
@@ -35,6 +40,8 @@ export class GameButton extends ComponentListener {
   blockClickEvent = false;
   private rest = { scaleX: 1, scaleY: 1 };
   private began = false;
+  /** Where it was pressed: it may still move in, or make room for others. */
+  private place: Rect | undefined;
   /** What its last tap asked for: until it ends, taps are ignored. */
   private asked: Asked[] = [];
   private scaling: Tween<Node> | undefined;
@@ -68,6 +75,7 @@ export class GameButton extends ComponentListener {
     // A button inside this one is pressed alone.
     for (let at: Node | null = touch.target; at && at !== this.node; at = at.parent) if (at.getComponent(GameButton)?.enabled) return;
     this.began = true;
+    this.place = this.node.worldRect;
     if (this.PressSound) AudioMgr.Ins.playSound(this.PressSound);
     this.scaleTo(this.Scale);
     this.dispatchEvent(BtnEventType.OnTouchStart, touch);
@@ -98,16 +106,22 @@ export class GameButton extends ComponentListener {
     const before = SocketMgr.Ins.underWay;
     const place = this.node.worldRect;
     this.dispatchEvent(BtnEventType.OnTouchTap, touch);
-    this.asked = SocketMgr.Ins.underWay.filter((one) => !before.includes(one));
+    const asked = SocketMgr.Ins.underWay.filter((one) => !before.includes(one));
+    asked.forEach(showWaiting);
+    // What has led to a screen has done its work: that one fills itself.
+    this.asked = TouchDispatcher.Ins.hasOpened ? [] : asked;
     // A second tap must not meet what the first one has put there.
-    for (const asked of this.asked) {
-      const wake = TouchDispatcher.Ins.rest(place);
-      showWaiting(asked);
-      asked.ended(() => void TimeMgr.Ins.callLater(SEEING, wake));
+    for (const one of this.asked) {
+      const rest = TouchDispatcher.Ins.rest(place);
+      one.ended(() => {
+        rest.until = performance.now() + SEEING * 1000;
+        TimeMgr.Ins.callLater(SEEING, () => TouchDispatcher.Ins.wake(rest));
+      });
     }
   }
 
   private checkTouchIn(touch: TouchEvent): boolean {
+    if (this.place && inRect(touch.point, this.place)) return true;
     // A pressed button is smaller than it looks at rest.
     const { scaleX, scaleY } = this.node;
     Object.assign(this.node, this.rest);

@@ -90,6 +90,7 @@ export class HangUpButtons extends bind(SubView, {
     stopTweens(LEFT);
     LEFT_TOP.active = LEFT_FIX.active = !isOpen;
     LEFT.active = true;
+    LEFT.deaf = !isOpen;
     tween(LEFT)
       .to(0.15, { opacity: isOpen ? 255 : 0 })
       .call(() => {

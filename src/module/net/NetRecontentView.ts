@@ -2,14 +2,16 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { GameButton } from "@/extension/game/GameButton";
+import { GameButton, hasLostTap } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -100,6 +102,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     ModuleMgr.Ins.reenterGame(data);
     this.reset();
     this.close(true);
+    if (hasLostTap.value && !data.missedReward) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
+    hasLostTap.reset();
     if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
   }
 

@@ -5,7 +5,7 @@ import type { Point, Rect } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
-import type { TouchEvent, WheelEvent } from "@/engine/Touch";
+import { TAP, type TouchEvent, type WheelEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
@@ -44,8 +44,6 @@ export interface GuildFortressMapBaseTileBrushVo {
   bottom: number;
 }
 
-/** A finger that moves less taps. */
-const TAP = 10;
 const WHEEL = 2000;
 const EVERYWHERE = 2 ** 53 - 1;
 const TOUCHES = [NodeEvent.TouchStart, NodeEvent.TouchMove, NodeEvent.TouchEnd, NodeEvent.TouchCancel];
