@@ -15,9 +15,17 @@ export default function dev(options: string[]): Promise<void> | void {
   }
   let child: ChildProcess | undefined;
   let timer: NodeJS.Timeout | undefined;
-  const run = (): void => void (child = fork("tools/run.mjs", ["dev", ...options]).once("exit", () => (child = undefined)));
+  let isDue = false;
+  const run = (): void => {
+    isDue = false;
+    child = fork("tools/run.mjs", ["dev", ...options]).once("exit", () => {
+      child = undefined;
+      if (isDue) run();
+    });
+  };
   const renew = (): void => {
-    if (child) child.once("exit", run).kill();
+    isDue = true;
+    if (child) child.kill();
     else run();
   };
   for (const folder of SERVED) {

@@ -39,7 +39,7 @@ await build({
 // What the tool builds itself is for whom it says.
 delete process.env.NODE_ENV;
 process.setSourceMapsEnabled(true);
-const module = await import(`${root}/${outDir}/${name}.js`);
+const module = await import(`../${outDir}/${name}.js`);
 rmSync(outDir, { recursive: true });
 try {
   await module.default(args);

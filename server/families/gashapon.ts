@@ -8,6 +8,7 @@ import {
 import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { rewardList } from "@/rules/costs";
 import { pick } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
@@ -69,8 +70,7 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
     count({ player, world }, DRAWN[type as Kind], times);
     const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
     if (finest) tellOfPrize(world, player, Entity.EEntityTypeHero, finest[1]);
-    const shown = results.map(([kind, what, num]) => ({ type: kind, code: what, num }));
-    return { ...settled, info: infoOf(player, world, type), results: shown };
+    return { ...settled, info: infoOf(player, world, type), results: rewardList(results) };
   },
 
   GetTimesRewards({ code = 0 }, { player, world }) {

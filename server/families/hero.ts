@@ -31,6 +31,7 @@ import { changeToy } from "../holdings/toy";
 import { News } from "../News";
 import { hold, type Player, records } from "../Player";
 import { playerInfo } from "../profile";
+import { randomInt } from "../random";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
@@ -195,7 +196,7 @@ export default family(
       for (const most = atMost(asked, 10); done < most && potential.values.some(({ cap }, i) => values[i]! < cap); done++) {
         potential.values.forEach(({ cap }, i) => {
           const [least, most] = ranges[i]!;
-          values[i] = Math.min(cap, values[i]! + least + Math.floor(Math.random() * (most - least + 1)));
+          values[i] = Math.min(cap, values[i]! + least + randomInt(most - least + 1));
         });
       }
       if (!done) refuse(ErrorCode.Limit);

@@ -2,6 +2,7 @@ import type { Fill } from "@/extension/socket/fields";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as MiniGameProto from "@/proxy/proto/MiniGameProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { rewardList } from "@/rules/costs";
 import { levelsOf } from "@/rules/hallLevels";
 import { DAY } from "@/rules/serverZone";
 import { LEVEL_REWARD } from "../../data/minigame/levels";
@@ -36,7 +37,7 @@ board(
 
 function recordOf(player: Player, gameType: number): Fill<MiniGameProto.MiniGameRecord_MiniGame_S2C> {
   const times = own(player)[gameType] ?? [];
-  const rewards = LEVEL_REWARD.map(([type, code, num]) => ({ type, code, num }));
+  const rewards = rewardList(LEVEL_REWARD);
   const levels = levelsOf(gameType, rows).map((level, i) => ({ level, seconds: times[i] ?? 0, rewards }));
   return { gameType, level: times.length, levels };
 }

@@ -13,6 +13,6 @@ export function total(costs: Iterable<Triple>): Triple[] {
   return [...sums.values()];
 }
 
-/** Entries as clients get them. */
-export const rewardList = (entries: Iterable<Triple>): { type: number; code: number; num: number }[] =>
-  Array.from(entries, ([type, code, num]) => ({ type, code, num }));
+/** An entry as clients get it. */
+export const rewardOf = ([type, code, num]: Triple): { type: number; code: number; num: number } => ({ type, code, num });
+export const rewardList = (entries: Iterable<Triple>): ReturnType<typeof rewardOf>[] => Array.from(entries, rewardOf);

@@ -3,7 +3,7 @@ import { writeMap } from "@/rules/guildFortress/mapData";
 import { drawings, mapOf } from "../../data/fortress/maps";
 import { save } from "../files";
 
-export const inputs = ["data/fortress", "src/rules/guildFortress"];
+export const inputs = ["data/fortress", "src/extension/stream", "src/rules/guildFortress"];
 
 export default function fortressMaps(folder: string): void {
   for (const name of Object.keys(drawings)) save(

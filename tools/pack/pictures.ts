@@ -18,7 +18,9 @@ const FIRST = {
 };
 
 export const inputs = [
-  "art", "data/activity", "tools/art", "package-lock.json",
+  "art", "data/activity", "data/fortress", "tools/art", "package-lock.json",
+  // Boards are drawn where the game has their places.
+  "src/module/guild_war/types", "src/rules/activity/dice.ts", "src/rules/activity/treasureHunt.ts", "src/rules/pipes.ts",
   ...["login", "main", "hangup", "chat", "battle", "resources"].map((bundle) => `assets/${bundle}/prefabs`),
 ];
 

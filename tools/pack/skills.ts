@@ -7,7 +7,9 @@ import { store } from "@/extension/zlib/compress";
 import { SkillBTData, SkillBtVo } from "@/module/battle/SkillBTData";
 import { save } from "../files";
 
-export const inputs = ["data/skill", "src/core/behavior_tree", "src/module/battle/SkillBTData.ts", "src/module/battle/behavior"];
+export const inputs = [
+  "data/skill", "src/core/behavior_tree", "src/extension/stream", "src/module/battle/SkillBTData.ts", "src/module/battle/behavior",
+];
 
 const files = import.meta.glob<Skills | Steps>("../../data/skill/*.ts", { import: "default" });
 

@@ -8,7 +8,9 @@ import * as nodes from "@/module/story/behavior";
 import { StoryBTData, StoryBtVo } from "@/module/story/StoryBTData";
 import { save } from "../files";
 
-export const inputs = ["data/story", "src/core/behavior_tree", "src/module/story/behavior.ts", "src/module/story/StoryBTData.ts"];
+export const inputs = [
+  "data/story", "src/core/behavior_tree", "src/extension/stream", "src/module/story/behavior.ts", "src/module/story/StoryBTData.ts",
+];
 
 export default function packStories(folder: string): void {
   const Stories = stories.map(({ id, steps }) => {

@@ -10,7 +10,10 @@ import { packBundle } from "../tables/bundle";
 import { checkData } from "../tables/check";
 import { readData } from "../tables/data";
 
-export const inputs = ["data", "src/config", "src/module/common/entites", "src/rules/activity", "tools/tables"];
+export const inputs = [
+  "data", "src/config", "src/core/constant", "src/core/utils/ZoneConfig.ts", "src/extension/stream", "src/module/common/entites",
+  "src/proxy/proto", "src/rules", "tools/tables",
+];
 
 const branch = "trunk";
 const preloadTables = [ConstLO, ErrorCodeLO];

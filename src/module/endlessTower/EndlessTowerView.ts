@@ -2,7 +2,6 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { StaircaseTowerLO } from "@/config/pve";
-import type { Triple } from "@/config/table";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -21,6 +20,7 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { rewardOf } from "@/rules/costs";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule } from "../common/CommonModule";
@@ -39,7 +39,6 @@ const DOT = { x: 40, y: 30 };
 
 /** Where the trainer rests, from the middle of the floor he has cleared; before the first one he stands at its foot. */
 const restAt = (level: number): Point => (!level ? { x: -250, y: -100 } : level % 2 ? { x: 230, y: 130 } : { x: -220, y: 140 });
-const item = ([type, code, num]: Triple) => ({ type, code, num });
 
 /** The tower, on whose highest cleared floor the trainer stands. */
 @RefClass
@@ -175,7 +174,7 @@ export class EndlessTowerView extends bind(BaseView, {
     openScreen("CommonStageInfoView", {
       title: i18n`第${id}层`,
       creeps: (creep ?? []).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
-      rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(item),
+      rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(rewardOf),
       fightCapacity,
       challengeCB: () => {
         EndlessTowerProxy.Ins.EndlessTowerBattleRequest().ended((outcome) => outcome === Outcome.Reply || this.stepBack());
@@ -229,7 +228,7 @@ export class EndlessTowerView extends bind(BaseView, {
     const all = [...tower.getAllAchievement()];
     const next = all.find(([floor]) => !tower.isAchievementTaken(floor));
     const [floor = 0, rewards] = next ?? all.at(-1) ?? [];
-    rewBtnUseIcon.data = rewards ? item(rewards[0]!) : null;
+    rewBtnUseIcon.data = rewards ? rewardOf(rewards[0]!) : null;
     if (!next) achieveLb.string = i18n("达标奖励");
     else achieveLb.string = floor <= tower.level ? i18n("可领取") : i18n`差${floor - tower.level}层`;
   }

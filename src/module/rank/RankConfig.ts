@@ -9,6 +9,7 @@ import { GuildWarRiseType_Guild_Enum as Rise } from "@/proxy/proto/GuildProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { chaptersOf, exploring, lastLayerOf } from "@/rules/activity/exploring";
+import { rewardList } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
@@ -67,9 +68,7 @@ const guildWar: RankTabConfig[] = [
 /** What the places of the fortress war win. */
 const fortress = (type: RankType, tabTxt: string, titleStr = tabTxt): RankTabConfig => {
   const rewards = (): ShowRewardRow[] =>
-    rewardsOf(type).map((range) => ({
-      targetDesc: rangeText(range), rewards: range.rewards.map(([kind, code, num]) => ({ type: kind, code, num })), isReceive: false,
-    }));
+    rewardsOf(type).map((range) => ({ targetDesc: rangeText(range), rewards: rewardList(range.rewards), isReceive: false }));
   return brings(titleStr, "排行", rewards, { tabTxt });
 };
 

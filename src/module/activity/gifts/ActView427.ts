@@ -15,6 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ChosenGiftRow, chosenGifts } from "@/rules/activity/chosenGifts";
+import { rewardOf } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
@@ -25,8 +26,7 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRow } from "../rowButton";
 
-const entityOf = ([type, code, num]: Triple) => ({ type, code, num });
-const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(entityOf(item))!;
+const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(rewardOf(item))!;
 const isTaken = ({ status }: Pick<ActivityDataItem, "status">): boolean => status === Status.RECEIVED;
 
 interface SlotItem {
@@ -54,7 +54,7 @@ export class ActView427RewardComp extends bind(ListItemRenderComponent<SlotItem>
     const { baseItemNode, choose, chooseImage, cha_img } = this.ui;
     const { item, isChoose } = slot;
     baseItemNode.node.active = !!item;
-    if (item) baseItemNode.data = entityOf(item);
+    if (item) baseItemNode.data = rewardOf(item);
     baseItemNode.touchEnable = !isChoose;
     choose.node.active = isChoose;
     chooseImage.active = isChoose && !item;
@@ -132,7 +132,7 @@ export class ActView427ChooseComp extends bind(ListItemRenderComponent<Choice>, 
   override setData(choice: Choice): void {
     super.setData(choice);
     const { base_item, backBg, img_chose } = this.ui;
-    base_item.data = entityOf(choice.item);
+    base_item.data = rewardOf(choice.item);
     backBg.active = img_chose.active = choice.isChosen;
   }
 }
@@ -181,7 +181,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
     list.dataProvider = (slot?.offers ?? []).map((item): Choice => ({ item, isChosen: item[1] === chosen?.[1] }));
     if (!chosen) return;
     const loader = loaderOf(chosen);
-    base_item.data = entityOf(chosen);
+    base_item.data = rewardOf(chosen);
     tipLabel.string = i18n`${loader.name} x${chosen[2]}`;
     desc.string = loader.desc;
   }
