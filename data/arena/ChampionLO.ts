@@ -1,5 +1,5 @@
 import { earnings, share } from "../hangup/stages";
-import { leaders, recommended } from "../pve/leaders";
+import { creepColumns, leaders, recommended } from "../pve/leaders";
 
 const TOWER = 1301;
 const TOWERS = ["星光塔", "月光塔", "日光塔", "云端塔", "极光塔", "银河塔"];
@@ -13,12 +13,10 @@ export default TOWERS.flatMap((towerName, tower) =>
     const id = FLOORS * tower + i + 1;
     const isTop = i === FLOORS - 1;
     const stage = 15 + 1.5 * id;
-    const foes = leaders(stage, isTop) as { code: number; level: number; life?: number; atk?: number; isBoss?: boolean }[];
-    const creeps = foes.map(({ code, level, life = 1, atk = 1, isBoss }, place) => [`creep${place + 1}`, [code, level, life, atk, isBoss ? 1 : 0]]);
     const [gold, bones] = earnings(Math.floor(stage));
     return {
       id, towerName, background: `background/chapter_${((4 * tower + 1) % 12) + 1}`, name: `第${id}层`, fightCapacity: recommended(stage),
-      passReward: [...passed, gold, bones], achievementReward: isTop ? box : [], ...Object.fromEntries(creeps),
+      passReward: [...passed, gold, bones], achievementReward: isTop ? box : [], ...creepColumns(leaders(stage, isTop)),
     };
   }),
 );

@@ -1,5 +1,5 @@
 // The numbers from which the rows of toys and what the claw machines hold follow.
-import type { Attribute, Triple } from "../../src/config/table";
+import type { Attribute, Triple } from "@/config/table";
 import { gearAttr } from "../summoner/gear";
 
 export const MAX_STAR = 12;

@@ -1,5 +1,5 @@
 // The waters and what lives in them.
-import type { Triple } from "../../src/config/table";
+import type { Triple } from "@/config/table";
 import { gearAttr } from "../summoner/gear";
 
 export const SHELL = 21;
@@ -113,4 +113,3 @@ export const fishes = grounds.flatMap(({ unlockLevel, fish }, ground) =>
 export const [LINE, HOOK, LUCK, SIZE, EXPERIENCE, VIGOUR, THRIFT, BREEDER] = [501, 502, 503, 504, 505, 506, 507, 520];
 
 export const level = (from: number, to: number): number[] => Array.from({ length: to - from + 1 }, (_, i) => from + i);
-

@@ -1,9 +1,9 @@
+import { constantRows } from "../core/constants";
 import { share } from "../hangup/stages";
 
 const [FRIENDS, DIAMOND, FRIENDSHIP] = [801, 1, 11];
 
-/** Numbers and JSON by name. */
-const constants = {
+export default constantRows({
   /** Energy up to which it comes back by itself, and the seconds for one point. */
   FriendPowerMax: 30,
   FriendRecoverPowerCD: 600,
@@ -34,8 +34,4 @@ const constants = {
   FriendCanRecordMaxCount: 100,
   /** Seconds that a record can be read. */
   FriendCanRecordExpire: 604800,
-};
-
-export default Object.entries(constants).map(([name, value]) => ({
-  name, valueType: Number(typeof value === "object"), constValue: JSON.stringify(value),
-}));
+});

@@ -1,3 +1,4 @@
+import { constantRows } from "../core/constants";
 import { share } from "../hangup/stages";
 
 const [GUILD, GUILD_WAR] = [4001, 4015];
@@ -8,8 +9,7 @@ const won = [share(GUILD_WAR, 1.4, { times: WARS, goods: [1, DEVOTE, 0.2] }), sh
 const ofWar = (part: number) => won.map(([type, code, num]) => [type, code, Math.round(num * part)]);
 const [[, , broken]] = share(GUILD_WAR, 0.4, { times: WARS, goods: [1, DEVOTE, 0.2] }) as [[number, number, number]];
 
-/** Numbers and JSON by name. */
-const constants = {
+export default constantRows({
   /** Characters. */
   GuildNameWordCoutLimit: 16,
   GuildNoticeWordCoutLimit: 60,
@@ -39,8 +39,4 @@ const constants = {
   GuildWarLoseRewards: ofWar(0.4),
   /** By the number of routes broken. */
   GuildWarBreakRewards: [1, 2, 3].map((routes) => [[1, DEVOTE, Math.round((broken * routes) / 3)]]),
-};
-
-export default Object.entries(constants).map(([name, value]) => ({
-  name, valueType: Number(typeof value === "object"), constValue: JSON.stringify(value),
-}));
+});

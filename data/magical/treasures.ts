@@ -1,5 +1,5 @@
 // The numbers from which the rows of magical treasures follow.
-import type { Attribute, Triple } from "../../src/config/table";
+import type { Attribute, Triple } from "@/config/table";
 import { gearAttr } from "../summoner/gear";
 
 const DUST = 34100001;

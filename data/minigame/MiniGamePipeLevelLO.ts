@@ -1,4 +1,4 @@
-import { flow, type Pipe, PipeType as Type, SIDES } from "../../src/rules/pipes";
+import { flow, type Pipe, PipeType as Type, SIDES } from "@/rules/pipes";
 
 const [COLUMNS, ROWS] = [7, 6];
 

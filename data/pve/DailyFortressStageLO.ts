@@ -1,5 +1,5 @@
 import { DUST, RUNE, suits } from "../rune/runes";
-import { leaders, recommended } from "./leaders";
+import { creepColumns, leaders, recommended } from "./leaders";
 
 const [DIAMOND, FINE_FOOD, FINE_TICKET] = [[1, 1], [3, 30000002], [3, 30000102]] as const;
 /** Advances the mode's pass: three challenges a day bring a level. */
@@ -14,10 +14,9 @@ export default NAMES.flatMap((stageName, i) =>
   [1, 2, 3].map((chapter) => {
     const stage = 18 + 3 * (3 * i + chapter);
     const rune = [RUNE, suits.filter(({ type }) => type === chapter)[i % 2]!.code(RUNE_LEVELS[i]!), 1] as const;
-    const creeps = leaders(stage, i === NAMES.length - 1) as { code: number; level: number; life?: number; atk?: number; isBoss?: boolean }[];
     return {
       code: chapter * 100 + i + 1, stageName, fightCapacity: recommended(stage),
-      ...Object.fromEntries(creeps.map(({ code, level, life = 1, atk = 1, isBoss }, at) => [`creep${at + 1}`, [code, level, life, atk, ...(isBoss ? [1] : [])]])),
+      ...creepColumns(leaders(stage, i === NAMES.length - 1)),
       firstReward: [[[...DIAMOND, 50, 10000]], [[...FINE_FOOD, 3 * stage, 10000]], [[...FINE_TICKET, 2, 5000]], [[...rune, 10000]], [[...PASS_EXP, 10000]]],
       commonReward: [[...DIAMOND, 15], [...FINE_FOOD, stage], [3, DUST, 10 * stage], rune, PASS_EXP],
     };

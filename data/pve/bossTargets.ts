@@ -1,4 +1,4 @@
-import type { Triple } from "../../src/config/table";
+import type { Triple } from "@/config/table";
 import { earnings } from "../hangup/stages";
 
 const [DIAMOND, FINE_FOOD, FINE_TICKET] = [[1, 1], [3, 30000002], [3, 30000102]] as const;

@@ -1,5 +1,5 @@
 // The numbers from which the rows of runes follow.
-import type { Attribute, Triple } from "../../src/config/table";
+import type { Attribute, Triple } from "@/config/table";
 
 export const RUNE = 7;
 export const LEVELS = 6;
@@ -32,7 +32,6 @@ export const suits = kinds.map((suit, i) => ({
   ...suit, id: i + 1, code: (level: number): number => 70000000 + (i + 1) * 100 + level, skill: (level: number): number => suitSkill(i + 1, level),
 }));
 export const suitSkill = (suit: number, level: number): number => 13040000 + 100 * suit + level;
-
 
 /** A level of runes counts as sixteen of other gear. */
 const growth = (level: number): number => (1 + 0.06 * (16 * level - 1)) * 1.13 ** (1.6 * level);

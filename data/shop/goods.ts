@@ -1,5 +1,5 @@
 // What the shops sell, with prices in diamonds unless another currency stands before them.
-import type { Triple } from "../../src/config/table";
+import type { Triple } from "@/config/table";
 import { universalChip } from "../hero/species";
 import { DUST, RUNE, suits } from "../rune/runes";
 import { HANGER, invitation, MEDAL } from "../summoner/items";

@@ -1,4 +1,4 @@
-import type { Triple } from "../../src/config/table";
+import type { Triple } from "@/config/table";
 import { pieceAttr } from "./gear";
 import { invitation, MEDAL } from "./items";
 

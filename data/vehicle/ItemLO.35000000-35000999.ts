@@ -1,7 +1,7 @@
+import { COLOURS } from "../hero/species";
 import { allVehicles, box, NEEDED, OIL, WHEEL } from "./vehicles";
 
 const shared = { maxNum: 9999999, showInPropWarehouse: 1, ways: [3001] };
-const COLOURS = { 3: "蓝色", 4: "紫色", 5: "橙色", 6: "红色" };
 
 export default [
   { ...shared, id: OIL, name: "机油", icon: "vehicle/oil", color: 3, desc: "给所有载具加满，升级时使用。" },

@@ -1,5 +1,5 @@
 // The numbers from which the rows of vehicles follow. Together they give as much as one piece of gear of each hero.
-import type { Triple } from "../../src/config/table";
+import type { Triple } from "@/config/table";
 import { gearAttr } from "../summoner/gear";
 
 export const [OIL, WHEEL] = [35000001, 35000002];

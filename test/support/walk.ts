@@ -2,7 +2,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TextDrawable } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
-import type { Point } from "@/engine/geometry";
+import { inRect, type Point } from "@/engine/geometry";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -20,11 +20,8 @@ function* named(node: Node, what: string): Generator<Node> {
 const isOfButton = (node: Node): boolean => !!node.getComponent(GameButton) || (!!node.parent && isOfButton(node.parent));
 
 /** It lies beyond the edge of a list. */
-function isCut(node: Node, { x, y }: Point): boolean {
-  for (let one = node.parent; one; one = one.parent) {
-    const rect = one.worldRect;
-    if (one.getComponent(Mask) && (x < rect.x || x > rect.x + rect.width || y < rect.y || y > rect.y + rect.height)) return true;
-  }
+function isCut(node: Node, point: Point): boolean {
+  for (let one = node.parent; one; one = one.parent) if (one.getComponent(Mask) && !inRect(point, one.worldRect)) return true;
   return false;
 }
 

@@ -5,7 +5,7 @@ import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import { hundredDays } from "@/rules/activity/hundredDays";
 import { signIn } from "@/rules/activity/signIn";
 import { type Task, tasks } from "@/rules/activity/tasks";
-import type { Triple } from "../../../src/config/table";
+import type { Triple } from "@/config/table";
 import { SAUSAGE, TICKET } from "../packs";
 import { running, type Till } from "../running";
 import { inRounds, rising, task } from "../taskRun";

@@ -1,4 +1,4 @@
-import type { Triple } from "../../../src/config/table";
+import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { exchange } from "@/rules/activity/exchange";
 import { running } from "../running";

@@ -4,22 +4,21 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { production } from "@/rules/activity/production";
 import { tasks } from "@/rules/activity/tasks";
 import { festivalPacks } from "@/rules/activity/timedOffers";
-import { DIAMOND, FAIR_TICKET, FEAST, HERO_BOX, packFor, RED_CHIP, TICKET } from "../packs";
+import { DIAMOND, DUMPLING, FAIR_TICKET, FEAST, HERO_BOX, MOONCAKE, packFor, RED_CHIP, TICKET } from "../packs";
 import { type Plan, running } from "../running";
 import { inRounds } from "../taskRun";
 
 const WEEK = 7;
 const HOUR = 3600;
-const [MOONCAKE, DUMPLING] = [50001801, 50101801];
 const [DIAMONDS, GREEN, BLUE, PURPLE, ORANGE] = [1, 2, 3, 4, 5];
 const fair = { after: 24, days: WEEK } as const;
 
 /** One every two hours, and up to eight times as many for diamonds and for who recharges. */
-const make = (run: Plan, item: number, icons: string, names: readonly [string, string, string, string]) =>
+const make = (run: Plan, thing: typeof MOONCAKE, icons: string, names: readonly [string, string, string, string]) =>
   running(production)({
     ...run,
     config: ({ free }) => [
-      free(1, (WEEK * 24) / 2, [3, item, 1]),
+      free(1, (WEEK * 24) / 2, thing),
       [
         [1, 2 * HOUR, 0, 0, icons, GREEN, names[0]], [2, HOUR, DIAMONDS, 0, icons, BLUE, names[1]],
         [3, HOUR / 2, 0, 30, icons, PURPLE, names[2]], [4, HOUR / 4, 0, 198, icons, ORANGE, names[3]],

@@ -4,7 +4,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { consumer } from "@/rules/activity/consumer";
 import { tasks } from "@/rules/activity/tasks";
 import { HERO_BOX } from "../packs";
-import type { Triple } from "../../../src/config/table";
+import type { Triple } from "@/config/table";
 import { running } from "../running";
 import { type Goal, inChains, inRounds, rising, task } from "../taskRun";
 import { SEED, SEED_WORTH } from "./blossoms";
