@@ -1,7 +1,8 @@
+import { HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
 import { grown, SLOTS } from "../hero/heroes";
 import { hold, newPlayer, type Player } from "../Player";
-import { rows } from "../tables";
+import { row, rows } from "../tables";
 import names from "./residentNames.json";
 import smallTalk from "./smallTalk.json";
 
@@ -48,6 +49,12 @@ function stageOn(day: number, place: number, { length }: readonly unknown[]): nu
   return FIRST_STAGE + Math.round((place * (last - FIRST_STAGE)) / (length - 1));
 }
 
+/** They are as strong as the stages are hard, of which the later ones are alike for a while: each stands somewhere among those. */
+function sectionOf({ playerId }: Player, level: number): number {
+  const alike = rows(HangUpLO).all.filter(({ round }) => row(HangUpCreepLO, round!.get(0)!).level === level);
+  return alike[playerId % alike.length]?.id ?? level;
+}
+
 /** Makes of a resident what they are on a day of their server. */
 export function growUp(resident: Player, day: number): void {
   const { playerId, serverId, records } = resident;
@@ -70,7 +77,7 @@ export function growUp(resident: Player, day: number): void {
   hold(resident, { level: stage, heroes, titles });
   const own = {
     PlayerInfo: { avatar: `head_${1001 + (kind % FACES)}`, named: true, loginDays: stage },
-    HangUpSystem: { sectionId: record + 1, record },
+    HangUpSystem: { sectionId: sectionOf(resident, record) + 1, record },
     Summoner: { level: stage, sectionLevel, dermaCode: title > 0 ? 100001 + (kind % 5) : 0 },
     SummonerTitle: { worn: Math.max(title, 0) },
   };

@@ -182,6 +182,22 @@ test("a tap on the backdrop closes a panel while that lets it, but not one that 
   expect(staysAfterTap()).toBe(false);
 });
 
+test("a panel without a backdrop lets taps through to what lies beneath", async () => {
+  class NewsPanel extends KennelPanel {
+    override darkAlpha = 0;
+    override isClickMaskerToClose = false;
+    override isBlockInputEvents = false;
+  }
+  RefClass(NewsPanel);
+  views.open(KennelPanel, UILayerType.View);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  views.open(NewsPanel, UILayerType.PopTip);
+  await until(() => views.isOpenAndShowed(NewsPanel));
+  tap({ x: 0, y: 500 });
+  step(0.7);
+  expect([KennelPanel, NewsPanel].map((panel) => views.isOpen(panel))).toEqual([false, true]);
+});
+
 test("what lies behind two panels is darkened once", async () => {
   class TopPanel extends KennelPanel {}
   RefClass(TopPanel);

@@ -354,7 +354,7 @@ export class UIMgr extends BaseUIMgr {
     box.isWindow = true;
     fill(box);
     this.getLayer(layer).addChild(box);
-    if (view.isBlockInputEvents || view instanceof BasePanel) cache.cover = this.cover(box);
+    if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
@@ -409,7 +409,7 @@ export class UIMgr extends BaseUIMgr {
 
   private show(cache: ViewCache, prefab?: Prefab): void {
     const { view, box } = cache;
-    if (view instanceof BasePanel) {
+    if (view instanceof BasePanel && view.hasBackdrop) {
       cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && this.dismiss(view));
       box.addChild(cache.mask.node);
     }

@@ -12,4 +12,9 @@ export class BasePanel extends BaseView {
   maskDuration = 0.2;
   /** The backdrop's opacity, from 0 to 255. */
   darkAlpha = 178;
+
+  /** Without a backdrop it only tells something, and taps reach what lies beneath. */
+  get hasBackdrop(): boolean {
+    return this.darkAlpha > 0 || this.isClickMaskerToClose;
+  }
 }

@@ -15,6 +15,8 @@ export class ActView123UpLevelView extends bind(BasePanel, { lb_name: GameLabel,
   static override readonly demo: Rise = [12, 9, 123];
   override skinName = "activity/prefabs/views/ActView123UpLevelView";
   override darkAlpha = 0;
+  override isClickMaskerToClose = false;
+  override isBlockInputEvents = false;
 
   override updateView([level, before, code]: Rise): void {
     const { lb_name, lb_level } = this.ui;
