@@ -162,10 +162,10 @@ test("buttons come and go with their features", () => {
   expect(captions(scene, "LEFT")).toEqual(["排行榜", "任务", "家园"]);
 });
 
-test("however many offers and events there are, four stand in the row: the others are behind a button that tells of what waits", () => {
-  const always = [BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.Activity415];
+test("however many offers and events there are, five stand in the row: the others are behind a button that tells of what waits", () => {
+  const always = [BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.Activity415, BTN_ID.ActivityLantern];
   fillTable(ConstLO, always.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1,0]` })));
-  for (const code of [407, 1407, 415]) run(code, {});
+  for (const code of [407, 1407, 415, 1019]) run(code, {});
   run(341, { targeted: [1] }, [[1], [2]]);
   run(16, { giftL: [[2, now + 100], [1, now + 100]] }, [[2], [1]]);
   const waiting = MainBtnConfig.BTN_CONFIG[BTN_ID.Activity1407]!.noticeType!;
@@ -174,7 +174,7 @@ test("however many offers and events there are, four stand in the row: the other
   const { scene } = hub();
   const [more, card] = [scene.find("right3Btn")!, scene.find("more_list")!];
   const dot = (): boolean => more.children.some(({ name }) => name === NoticeImg.NodeName);
-  expect([scene.find("RIGHT")!.children.length, captions(scene, "RIGHT3").length, card.children.length]).toEqual([1, 3, 2]);
+  expect([scene.find("RIGHT")!.children.length, captions(scene, "RIGHT3").length, card.children.length]).toEqual([1, 4, 2]);
   expect([card.active, dot()]).toEqual([false, true]);
 
   tap(more);
@@ -189,13 +189,15 @@ test("however many offers and events there are, four stand in the row: the other
 });
 
 test("what has just begun stands in the row before what began earlier", () => {
-  const ids = [BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn, BTN_ID.Activity415];
+  const ids = [
+    BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn, BTN_ID.Activity415, BTN_ID.ActivityLantern,
+  ];
   fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1]` })));
-  for (const [code, start] of [[407, 40], [1407, 10], [19, 20], [415, 5]] as const) run(code, {}, undefined, start);
+  for (const [code, start] of [[407, 40], [1407, 10], [19, 20], [415, 5], [1019, 15]] as const) run(code, {}, undefined, start);
   run(341, { targeted: [1] }, [[1], [2]], 30);
   // The first one has no countdown.
   const standing = [BTN_ID.Activity415, BTN_ID.Activity407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn];
-  expect(captions(hub().scene, "RIGHT3")).toEqual(standing.map(String));
+  expect(captions(hub().scene, "RIGHT3")).toEqual([...standing.map(String), "清凉夏日"]);
 });
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {

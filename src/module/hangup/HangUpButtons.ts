@@ -25,7 +25,7 @@ export class MainButtonPrefabs extends Component {
 }
 
 /** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
-const STANDING = 4;
+const STANDING = 5;
 /** Of a button with a countdown: in the card all are as high. */
 const CELL = 130;
 
