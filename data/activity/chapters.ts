@@ -24,7 +24,7 @@ const finds: readonly (readonly [weight: number, found: Found])[] = [
   [26, { id: 1, type: Event.Box, image: "box", rewards: [[1, 1, 3]] }],
   [26, { id: 2, type: Event.Box, image: "box", rewards: [coins(2)] }],
   [14, { id: 3, type: Event.BigBox, image: "big_box", rewards: [[1, 1, 4], coins(2)] }],
-  [12, { id: 4, type: Event.RandomBoxWithLimit, image: "riddle", gifts: [[[1, 1, 1]], [coins(3)], [[1, 1, 12]]] }],
+  [12, { id: 4, type: Event.RandomBoxWithLimit, image: "riddle", gifts: [[[1, 12, 10]], [coins(3)], [[1, 1, 12]]] }],
   [6, { id: 5, type: Event.Buff, image: "double", buff: { double: 3 }, desc: "接下来三个宝箱的奖励翻倍！" }],
   [6, { id: 6, type: Event.Buff, image: "discount", buff: { discount: 20 }, desc: "商店的所有商品便宜两成！" }],
 ];

@@ -3,7 +3,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { consumer } from "@/rules/activity/consumer";
 import { tasks } from "@/rules/activity/tasks";
-import { HERO_BOX } from "../packs";
+import { HERO_BOX, TICKET } from "../packs";
 import type { Triple } from "@/config/table";
 import { running } from "../running";
 import { type Goal, inChains, inRounds, rising, task } from "../taskRun";
@@ -21,7 +21,8 @@ const GOALS: readonly Goal[] = [
 export default [
   running(tasks)({
     code: Act.FlashCapsuleHigh, entrance: 2, after: 24, days: WEEK, title: "招募狂欢", banner: "招募越多，奖励越丰厚", look: ["magic-wand", "purple"],
-    config: ({ free }) => inRounds(rising(free, 2, 3, 3), [
+    // Of what is spent on recruiting a tenth comes back.
+    config: inRounds([1, 2, 3].map((num) => [[TICKET[0], TICKET[1], num]]), [
       [When.HighGashaponTimes, 10, 60, 130],
       [When.HighGashaponTimes, 20, 80, 160],
       [When.HighGashaponTimes, 40, 100, 200],

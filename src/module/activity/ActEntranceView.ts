@@ -226,8 +226,9 @@ export class ActEntranceView extends bind(BaseView, {
 
   // Around it
 
+  /** A festival's colour would turn grey on a red ground. */
   setBg(colour: ActEntranceBgColor): void {
-    this.ui.img_bg.source = BG + (colour === ActEntranceBgColor.Red ? "zhanling_bg_buodongdi2" : "lhhd_bg_huodongdi");
+    this.ui.img_bg.source = BG + (colour === ActEntranceBgColor.Red && !this.festival ? "zhanling_bg_buodongdi2" : "lhhd_bg_huodongdi");
   }
 
   changeCost(code = 0): void {
