@@ -15,10 +15,16 @@ function banner(tone: Tone): Pictures[string] {
   );
 }
 
-/** Behind a page: its colour, strongest at the top. Gold and brown would turn the blue below them grey. */
+/** Between a tone and the blue below it, which would turn grey where they meet. */
+const dusk: Partial<Record<Tone, string>> = {
+  yellow: "#c4265e", orange: "#c4265e", gold: "#c4265e", brown: "#b02a6a", red: "#a31f8a", pink: "#8a34c0", teal: "#1d6fc8", green: "#1390a0",
+};
+
+/** Behind a page: its colour, strongest at the top. */
 function shine(tone: Tone): Pictures[string] {
   const colour = tones[/yellow|gold|brown/.test(tone) ? "orange" : tone][2];
-  return picture(128, 64, `<svg width="128" height="64">${rect(0, -64, 128, 128, 0, glow(colour))}</svg>`);
+  const light = rect(0, -64, 128, 128, 0, glow(dusk[tone] ?? colour)) + (dusk[tone] ? rect(16, -42, 96, 84, 0, glow(colour)) : "");
+  return picture(128, 64, `<svg width="128" height="64">${light}</svg>`);
 }
 const inUse = [...new Set(runs.map(({ look }) => look[1]))];
 
