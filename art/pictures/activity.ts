@@ -1,5 +1,5 @@
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, icon, ink, layers, medal, move, picture, plate, type Pictures, rays, rect, star, tab, type Tone, tones } from "../kit";
+import { circle, down, draw, icon, ink, layers, line, medal, move, path, picture, plate, type Pictures, rays, rect, star, tab, type Tone, tones } from "../kit";
 
 /** Behind a hero on sale. */
 function heroCard(tone: Tone): Pictures[string] {
@@ -16,6 +16,22 @@ const stage = (top: Tone, bottom: Tone): Picture =>
     `<svg x="8" y="8" width="604" height="314">${move(212, -93, rays(500, tones[top][0], "#ffffff", 16))}</svg>` +
       draw("bone", 30, 250, 50, 2, 'opacity=".3"') + draw("paw-prints", 250, 16, 60, 0, 'opacity=".16"'),
   );
+
+/** A money box on its four legs, as large as it's full. */
+function moneyPig(size: number): string {
+  const [light, middle, dark] = ["#ffd3de", "#ff9fb8", "#e0688c"];
+  const edge = line(ink, 8);
+  const leg = (x: number): string => rect(x, 196, 44, 52, 16, dark, edge);
+  const ear = (side: number): string => path(`M${150 + side * 28} 92Q${150 + side * 44} 36 ${150 + side * 88} 52Q${150 + side * 96} 92 ${150 + side * 72} 116z`, middle, edge);
+  const eye = (x: number): string => circle(x, 134, 10, ink) + circle(x - 3, 130, 3.5, "#fff");
+  const body =
+    path("M258 150q34 -6 26 -30t-20 4", "none", line(ink, 14)) + path("M258 150q34 -6 26 -30t-20 4", "none", line(middle, 6)) + leg(70) + leg(186) + leg(104) + leg(152) +
+    `<ellipse cx="150" cy="154" rx="116" ry="82" fill="${down(light, middle)}" ${edge}/>` + ear(-1) + ear(1) + rect(120, 78, 60, 13, 6.5, ink) +
+    eye(104) + eye(196) + circle(78, 166, 15, dark, 'opacity=".45"') + circle(222, 166, 15, dark, 'opacity=".45"') +
+    `<ellipse cx="150" cy="164" rx="36" ry="26" fill="${middle}" ${edge}/>` + circle(138, 164, 6.5, ink) + circle(162, 164, 6.5, ink) +
+    path("M62 116Q76 90 100 82", "none", `${line("#fff", 9)} opacity=".7"`);
+  return `<g transform="translate(150 276) scale(${size}) translate(-150 -252)">${body}</g>`;
+}
 
 export default {
   "activity/new_ui/45006/": { xkyx_img_jsk1: heroCard("purple"), ...heroCards },
@@ -36,8 +52,8 @@ export default {
   },
   // The money box, at first and once it's more than half full.
   "activity/new_ui/415/": {
-    pig1: picture(300, 300, draw("coin", 118, 4, 64, 2) + draw("pig-face", 40, 60, 220, 4)),
-    pig2: picture(300, 300, draw("coin", 20, 26, 74, 2) + draw("coin", 206, 26, 74, 2) + draw("coin", 113, 0, 74, 2) + draw("pig-face", 20, 50, 260, 4)),
+    pig1: picture(300, 300, draw("coin", 118, 2, 64, 2) + moneyPig(0.9)),
+    pig2: picture(300, 300, draw("coin", 20, 14, 74, 2) + draw("coin", 206, 14, 74, 2) + draw("coin", 113, -4, 74, 2) + moneyPig(1)),
     stage: plate(580, 340, 30, tones.pink[1], tones.pink[2], tones.pink[0]),
   },
   "activity/new_ui/420/": { day: plate(300, 236, 28, tones.blue[1], tones.blue[2], tones.blue[0]), last: plate(300, 236, 28, tones.yellow[1], tones.orange[2], tones.yellow[0]) },

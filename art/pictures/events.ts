@@ -1,5 +1,5 @@
-import { circle, down, draw, icon, ink, path, picture, type Pictures, plate, rect, type Tone, tones } from "../kit";
-import { cloud, ellipse, flower, sun, tree } from "../scenes";
+import { circle, down, draw, icon, ink, move, path, picture, type Pictures, plate, rays, rect, type Tone, tones } from "../kit";
+import { bush, cloud, ellipse, fence, flower, kennel, sun, tree } from "../scenes";
 
 /** A framed view, with whatever stands in it. */
 export function view(id: string, width: number, height: number, sky: readonly [string, string], ...scene: string[]): Pictures[string] {
@@ -19,15 +19,21 @@ const week = (id: string, x: number): Pictures[string] =>
     sun(70, 66, "#fff2a8", 34), cloud(x, 30, 0.9), cloud(x + 300, 60, 0.6), meadow("#a5e68a", "#57b35a"),
     tree([590, 240, 0.7], leaf), flower([60, 284, 0.9], "#ff9cc4"), flower([120, 292, 0.7], "#fff"), flower([350, 290, 0.8], "#ffd65c"),
   );
-/** A thing on a meadow, with two others in the air. */
+/** A thing that shines on a meadow, between two others. */
 const stall = (id: string, thing: string, ...others: [string, string]): Pictures[string] =>
   view(
-    id, 632, 250, ["#5a6be0", "#c9a5ff"],
-    cloud(20, 20, 0.8, 0.7), cloud(430, 40, 0.6, 0.7), ellipse(316, 290, 470, 110, down("#a5e68a", "#57b35a")),
-    draw(thing, 420, 60, 160), draw(others[0], 330, 40, 76), draw(others[1], 330, 140, 76), flower([60, 236, 0.9], "#ff9cc4"),
+    id, 632, 250, ["#3f7df0", "#bfe6ff"],
+    move(246, -90, rays(430, "#fff6b8", "#ffffff", 16)), cloud(18, 16, 0.8, 0.9), cloud(230, 40, 0.5, 0.8), cloud(540, 24, 0.7, 0.9),
+    ellipse(120, 290, 300, 96, down("#8ed97a", "#57b35a")), ellipse(430, 300, 420, 110, down("#b5f08a", "#57b35a")),
+    ellipse(461, 214, 96, 14, ink, 'opacity=".2"'), ellipse(336, 222, 40, 8, ink, 'opacity=".2"'), ellipse(582, 222, 40, 8, ink, 'opacity=".2"'),
+    draw(others[0], 296, 142, 80), draw(others[1], 542, 142, 80), draw(thing, 376, 42, 170),
+    bush([30, 246, 0.7], leaf), flower([96, 238, 0.9], "#ff9cc4"), flower([136, 246, 0.7], "#fff"), flower([240, 244, 0.8], "#ffd65c"),
   );
-/** Behind a whole page. */
-const ground = (top: string, bottom: string): Pictures[string] => picture(720, 1000, rect(0, 0, 720, 1000, 0, down(top, bottom)));
+/** Behind a whole page: long phones also show what stands at its foot. */
+const ground = (top: string, bottom: string, ...foot: string[]): Pictures[string] =>
+  picture(720, 1300, rect(0, 0, 720, 1300, 0, down(top, bottom)) + foot.join(""));
+const blooms = (y: number, ...petals: string[]): string =>
+  Array.from({ length: 12 }, (_, i) => flower([24 + i * 61, y + (i % 3) * 12, 1.2 + (i % 2) * 0.2], petals[i % petals.length]!)).join("");
 const tile = (tone: Tone, rim: string = tones[tone][0]): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], rim);
 
 export default {
@@ -51,9 +57,26 @@ export default {
   },
   "activity/new_ui/406/": { desktop: icon("desktop-computer", 180) },
   "activity/new_ui/409/": { zlcb_img_bg: stall("power", "flexed-biceps", "crossed-swords", "trophy") },
-  "activity/ui/356/": { nsj_img_andi2: ground("#b9f0a0", "#4f9d5a") },
-  "activity/new_ui/356/lmqy_bg_zhcq": ground("#c9f0ff", "#5aa0d8"),
-  "activity/ui/355/": { stpd_bg_ghmy: ground("#ffe9b0", "#3fb5c9") },
+  "activity/ui/356/": {
+    nsj_img_andi2: ground(
+      "#b9f0a0", "#4f9d5a",
+      ellipse(360, 1290, 560, 190, down("#a5e68a", "#4fa653")), fence(1146, 0, 720, ["#c9b8a0", "#fff6e4", "#ffffff"]),
+      kennel([360, 1226, 1.1], ["#c98a54", "#e8b27c", "#ffd9a8"], ["#b9424c", "#f0665f", "#ff9c92"]),
+      bush([90, 1200, 0.9], leaf), bush([640, 1204, 0.9], leaf), blooms(1266, "#ff7fb0", "#fff", "#ffd65c", "#c79bff"),
+    ),
+  },
+  "activity/new_ui/356/lmqy_bg_zhcq": ground(
+    "#c9f0ff", "#5aa0d8",
+    cloud(30, 1070, 1.3), cloud(520, 1040, 1.1), ellipse(140, 1310, 420, 150, down("#8ed9b0", "#4fa67a")), ellipse(560, 1320, 420, 170, down("#a5e6b8", "#57b38a")),
+    tree([120, 1220, 0.8], ["#e07fae", "#ff9cc8", "#ffd0e6"]), tree([620, 1226, 0.9], ["#e07fae", "#ff9cc8", "#ffd0e6"]), blooms(1270, "#ff9cc8", "#fff"),
+  ),
+  "activity/ui/355/": {
+    stpd_bg_ghmy: ground(
+      "#ffe9b0", "#3fb5c9",
+      ...[1050, 1120, 1190].map((y, i) => path(`M-20 ${y}q60 -34 120 0t120 0t120 0t120 0t120 0t120 0t120 0V1320H-20z`, ["#5cc9da", "#3fb5c9", "#2b9ab8"][i]!)),
+      draw("sailboat", 500, 1000, 130, 0), draw("tropical-fish", 150, 1190, 80, 0), draw("spiral-shell", 560, 1210, 70, 0),
+    ),
+  },
   "activity/ui/356/auto/": { nsj_im_goutou: icon("tulip", 176), stpd_img_zz: icon("spiral-shell", 176) },
   "activity/new_ui/356/": {
     dark: plate(78, 78, 16, "#8a5a3c", "#6b4230", "#b67c47"), light: plate(78, 78, 16, "#c9f59a", "#7fd06a", "#f0ffd0"),

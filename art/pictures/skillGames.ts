@@ -254,7 +254,7 @@ export default {
   "activity/new_ui/game/": {
     paw: icon("bone", 64),
     heart: icon("red-heart", 64),
-    shade: picture(16, 16, rect(0, 0, 16, 16, 0, "#241d4a", 'opacity=".62"'), 4),
+    shade: picture(16, 16, rect(0, 0, 16, 16, 0, "#2b2a78", 'opacity=".74"'), 4),
   },
   "activity/new_ui/3071/": {
     hdlx_img_lx1: scene(

@@ -64,7 +64,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await onScreen("GuildWarResultView");
   const results = LANES.map((lane) => war().getRouteStatueByRouteIndex(lane));
   expect(results).toEqual(LANES.map(() => Status.FightEnd));
-  const words = UIMgr.Ins.getView("GuildWarResultView")!.getElm("result_lb")!.getComponent(GameLabel)!.string;
+  const words = UIMgr.Ins.getView("GuildWarResultView")!.getElm("lb_title")!.getComponent(GameLabel)!.string;
   expect(["胜利", "失败", "平局"]).toContain(words);
 });
 

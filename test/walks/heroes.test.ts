@@ -30,8 +30,8 @@ function scroll(): void {
 async function celebrate(title: string): Promise<string[]> {
   const shown = () => UIMgr.Ins.getTopView(UILayerType.View);
   await until(() => shown() instanceof GrowthSuccessView && shown()!.isInit);
-  const { lb_success, rows } = (shown() as GrowthSuccessView<unknown>).ui;
-  expect(lb_success.string).toBe(title);
+  const { lb_title, rows } = (shown() as GrowthSuccessView<unknown>).ui;
+  expect(lb_title.string).toBe(title);
   const risen = (rows.dataProvider as AttrChange[]).filter(({ leftAttr, rightAttr }) => rightAttr > leftAttr);
   await touch("点击空白处关闭");
   return risen.map(({ name }) => name);

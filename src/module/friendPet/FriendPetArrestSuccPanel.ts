@@ -1,7 +1,7 @@
 import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
@@ -9,20 +9,19 @@ const STAYS = 3;
 
 /** The player has a new pet. */
 @RefClass
-export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine, pet: GameSpine, lb_success: GameLabel }) {
+export class FriendPetArrestSuccPanel extends bind(BasePanel, { light: GameSpine, pet: GameSpine, banner: Node }) {
   override skinName = "friendPet/prefabs/friendPetArrestSuccPanel";
 
   override updateView(): void {
-    const { light, pet, lb_success } = this.ui;
+    const { light, pet, banner } = this.ui;
     light.play("success", true);
     pet.play("shengli", true);
-    const { node } = lb_success;
-    node.scale = 0.2;
-    tween(node).to(0.25, { scale: 1.2 }).to(0.12, { scale: 1 }).start();
+    banner.scale = 0.2;
+    tween(banner).to(0.25, { scale: 1.2 }).to(0.12, { scale: 1 }).start();
     this.after(STAYS, () => this.close());
   }
 
   override onClose(): void {
-    stopTweens(this.ui.lb_success.node);
+    stopTweens(this.ui.banner);
   }
 }

@@ -46,7 +46,7 @@ const LOOKS: Partial<Record<Result, Look>> = { [Result.EBattleResultWin]: WON, [
 @RefClass
 export class GuildWarResultView extends bind(GuildBaseView, {
   versus: GuildWarVersus,
-  result_lb: GameLabel,
+  lb_title: GameLabel,
   badge: GameSprite,
   result_eff: GameSpine,
   mask: Node,
@@ -65,7 +65,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     const { ui } = this;
     const { text, rewards, sound, badge, effect } = LOOKS[result!] ?? DRAWN;
     ui.versus.setData({ left: myGuild, right: enemyGuild, nobody: i18n("轮空"), lines: [i18n`攻破${score[0]}路`, i18n`攻破${score[1]}路`] });
-    ui.result_lb.string = i18n(text);
+    ui.lb_title.string = i18n(text);
     ui.badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${badge}`;
     ui.result_eff.source = `guild_war/new_spine/${effect}`;
     this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.play("ui_shengli_xh", true)));

@@ -45,7 +45,8 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   picture: GameSprite,
   stars: HeroStarComponent,
   lb_name: GameLabel,
-  lb_success: GameLabel,
+  banner: Node,
+  lb_title: GameLabel,
   scroll: Node,
   rows: ListView,
   skillGroup: Node,
@@ -60,10 +61,10 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   protected abstract describe(data: Data): Success;
 
   override updateView(data: Data): void {
-    const { light, modelGroup, model, picture, stars, lb_name, lb_success, lb_close } = this.ui;
+    const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
     const { scroll, rows, skillGroup, lb_skills, skills } = this.ui;
     const success = this.describe(data);
-    lb_success.string = success.title;
+    lb_title.string = success.title;
     model.model = success.model ?? "";
     picture.source = success.picture ?? "";
     lb_name.string = success.name ?? "";
@@ -78,15 +79,15 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     skills.dataProvider = success.skills ?? [];
     scroll.active = !!success.rows.length || !!success.name || skillGroup.active;
     this.isClickMaskerToClose = false;
-    for (const node of [light.node, modelGroup, lb_success.node, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
+    for (const node of [light.node, modelGroup, banner, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
   }
 
   override onOpenAnimationCompleted(): void {
-    const { light, modelGroup, lb_success } = this.ui;
-    for (const node of [light.node, lb_success.node]) UIUtils.setNodeRenderAble(node, true);
-    Object.assign(lb_success.node, { scale: 0.4 });
-    tween(lb_success.node).to(0.12, { scaleX: 1.25, scaleY: 1.25 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+    const { light, modelGroup, banner } = this.ui;
+    for (const node of [light.node, banner]) UIUtils.setNodeRenderAble(node, true);
+    Object.assign(banner, { scale: 0.4 });
+    tween(banner).to(0.12, { scaleX: 1.25, scaleY: 1.25 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     const { y } = modelGroup;
     this.after(0.3, () => {
       UIUtils.setNodeRenderAble(modelGroup, true);
@@ -105,9 +106,9 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   }
 
   override onClose(): void {
-    const { light, modelGroup, scroll, lb_success } = this.ui;
+    const { light, modelGroup, scroll, banner } = this.ui;
     light.setCompleteListener(null);
-    for (const node of [modelGroup, scroll, lb_success.node]) stopTweens(node);
+    for (const node of [modelGroup, scroll, banner]) stopTweens(node);
     if (!this.newStar) return;
     stopTweens(this.newStar);
     Object.assign(this.newStar, { opacity: 255, scale: 1 });
