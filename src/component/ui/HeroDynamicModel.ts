@@ -45,8 +45,7 @@ export class HeroDynamicModel extends BaseComponent {
 
   /** How somebody looks. */
   set avatar(code: number) {
-    const model = AvatarLO.get(code)?.model;
-    this.model = model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
+    this.model = ResPathUtils.getSkeletonPath(AvatarLO.get(code)?.model);
   }
 
   /** The path of its skeleton; empty for none. It goes on with what it does if it's the same again. */

@@ -19,6 +19,10 @@ export const ResPathUtils = {
   getCommonTexturePath: (name: string): string => `${ROOT}new_ui/common/${name}`,
   getStoriesPathPath: (name: string): string => `${ROOT}stories/${name}`,
   getModelPath: (name: string): string => `model/${name}`,
+  /** A model's skeleton, in a folder of the same name; nothing for none. */
+  getSkeletonPath: (model = ""): string => model && ResPathUtils.getModelPath(`${model}/${model}`),
+  /** Behind something to choose in a list of settings. */
+  getChoicePath: (isChosen: boolean): string => `player/new_ui/common_btn_kjanniu${isChosen ? "01" : "02"}`,
   getActivityEntranceIconPath: (name: string): string => `ext_ui/activity/entranceIcon/${name}`,
   /** Some configuration columns already name the folder. */
   getShuzhiPath: (name: string): string => (name.startsWith("shuzhi/") ? name : `shuzhi/${name}`),

@@ -3,7 +3,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -31,9 +30,7 @@ abstract class MiniGameTipView extends bind(BasePanel, {
       else SDKMgr.Ins.watchAd(place);
     });
     this.onPress(lb_ads, () => ActivityModule.Ins.openViewByCode(Act.WholeLifeCard));
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
-      if ((ad as { ad_position?: string } | undefined)?.ad_position === place) this.grant();
-    });
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => ad?.ad_position === place && this.grant());
   }
 
   override updateView(): void {

@@ -3,12 +3,9 @@ import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { lockInfo, openMode, periodsOf, pveEntrance, secondsToMidnight, weekday, weekdayName } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { MineClearanceModule } from "./MineClearanceModule";
-
-const DAYS = ["周一", "周二", "周三", "周四", "周五", "周六", "周日"];
-const dayName = (day = 0): string => i18n(DAYS[day - 1] ?? "");
 
 pveEntrance({
   playName: "深渊迷宫",
@@ -21,7 +18,7 @@ pveEntrance({
     const info = lockInfo(Feature.AbyssMaze, { noTip: "---" });
     const periods = periodsOf(Feature.AbyssMaze).map(([, , days]) => days);
     if (!info.isOpen || !periods.length) return info;
-    const [first, ...rest] = periods.map((days) => `${dayName(days[0])}~${dayName(days.at(-1))}`).join("、").split("~");
+    const [first, ...rest] = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join("、").split("~");
     const today = weekday();
     const open = {
       ...info,

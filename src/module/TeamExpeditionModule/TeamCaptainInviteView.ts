@@ -11,8 +11,9 @@ import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProt
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { FriendModule } from "../friend/FriendModule";
 import { GuildModule } from "../guild/GuildModule";
+import { awayFor } from "../player/PlayerRow";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
-import { awayFor, TeamPlayerRow } from "./TeamPlayerRow";
+import { TeamPlayerRow } from "./TeamPlayerRow";
 
 export enum viewTypeinvite {
   friend = 1,

@@ -36,7 +36,7 @@ export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model:
     super.setData(code);
     const [tone = ""] = ActivityConfig.Ins.getActivityImg(code)?.img_bg ?? [];
     const name = GUESTS[tone] ?? GUESTS.blue!;
-    this.ui.model.model = ResPathUtils.getModelPath(`${name}/${name}`);
+    this.ui.model.model = ResPathUtils.getSkeletonPath(name);
   }
 
   private look(): void {

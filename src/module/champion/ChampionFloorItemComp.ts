@@ -93,7 +93,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     const { heroId = 0 } = CreepLO.get(creep1?.[0] ?? 0) ?? {};
     const { model = "" } = AvatarLO.get(HeroLO.get(heroId)?.avatarCode ?? 0) ?? {};
     modelNode.qualityLevel = MODEL_QUALITY.LOW;
-    modelNode.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    modelNode.source = ResPathUtils.getSkeletonPath(model);
     modelNode.playAction(ROLE_ACTION.DJ);
     const place = placeOn(id, true);
     Object.assign(modelNode.node, place, { scaleX: place.x > 0 ? -SIZE : SIZE, scaleY: SIZE });

@@ -14,6 +14,7 @@ import { EmailEventType, MailModule } from "../mail/MailModule";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { awayFor } from "../player/PlayerRow";
 
 /** A player of whom nothing is to be read, by id. */
 @RefClass
@@ -36,12 +37,13 @@ export class BlacklistItem extends bind(BaseComponent<number>, {
   }
 
   private tell(player?: PublicPlayerInfo_PlayerInfo_S2C): void {
-    const { playerId, name = "", offlineTime = 0, fightCap = 0, riskLayer = 0 } = player?.baseInfo ?? {};
+    const { baseInfo = {} } = player ?? {};
+    const { playerId, name = "", fightCap = 0, riskLayer = 0 } = baseInfo;
     if (playerId !== this.data) return;
     const { playerName, playerOnline, playerFightCap, playerHangup } = this.ui;
-    const away = offlineTime ? TimerManager.Ins.getServerTime() - offlineTime : 0;
+    const away = awayFor(baseInfo);
     playerName.string = name;
-    playerOnline.string = away > 0 ? TimerManager.Ins.getFormatBySecond2(away) : i18n("在线");
+    playerOnline.string = away ? TimerManager.Ins.getFormatBySecond2(away) : i18n("在线");
     playerFightCap.string = powerText(fightCap);
     playerHangup.string = i18n("关卡:") + riskLayer;
   }

@@ -9,7 +9,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { isOpenOn } from "@/rules/fortress";
-import { weekday } from "../entrance/PveEntranceConfig";
+import { weekday, weekdayName } from "../entrance/PveEntranceConfig";
 
 const COLORS: Readonly<Record<number, readonly [title: string, time: string]>> = {
   1: ["#FFDA68", "#FFAC4A"],
@@ -18,7 +18,6 @@ const COLORS: Readonly<Record<number, readonly [title: string, time: string]>> =
 };
 /** The landscapes that they lie in. */
 const PLACES: Readonly<Record<number, number>> = { 1: 4, 2: 7, 3: 10 };
-const DAYS = ["周一", "周二", "周三", "周四", "周五", "周六", "周日"];
 
 export interface DailyFortressTabCompVo {
   chapter: DailyFortressChapterLO;
@@ -41,7 +40,7 @@ export class DailyFortressTabComp extends bind(BaseComponent<DailyFortressTabCom
     chapter_img.source = ResPathUtils.getShuzhiPath(`chapter/${PLACES[chapter.id]}`);
     name_lb.string = chapter.name;
     name_lb.node.color = parseColor(title);
-    const days = Array.from(chapter.weekNumL ?? [], (day) => i18n(DAYS[day - 1]!));
+    const days = Array.from(chapter.weekNumL ?? [], weekdayName);
     time_lb.string = isOpenOn(weekday(), chapter) ? i18n("今日开放") : days.join(" ");
     time_lb.node.color = parseColor(time);
     choose_img.active = isChosen;

@@ -57,7 +57,7 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
     const { heroId = 0 } = CreepLO.get(creep?.[0]?.code ?? 0) ?? {};
     const { model = "" } = AvatarLO.get(HeroLO.get(heroId)?.avatarCode ?? 0) ?? {};
     bossSpine.qualityLevel = MODEL_QUALITY.LOW;
-    bossSpine.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    bossSpine.source = ResPathUtils.getSkeletonPath(model);
     bossSpine.playAction(ROLE_ACTION.DJ);
     Object.assign(bossSpine.node, { x: side.modelX, y: side.modelY, scaleX: side.modelScaleX, scaleY: side.modelScaleY });
     aperture.setPosition(side.AperturePosX - 5, side.AperturePosY);

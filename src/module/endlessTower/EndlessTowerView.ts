@@ -3,7 +3,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { StaircaseTowerLO } from "@/config/pve";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
@@ -128,10 +127,9 @@ export class EndlessTowerView extends bind(BaseView, {
   private _updateModel(): void {
     const { level } = this;
     const { summonerModel } = this.ui;
-    const model = SummonerUtils.getSummonerModel();
     stopTweens(summonerModel.node);
     summonerModel.qualityLevel = MODEL_QUALITY.HIGH;
-    summonerModel.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    summonerModel.source = SummonerUtils.getSummonerSkinPath();
     summonerModel.playAction(ROLE_ACTION.DJ);
     Object.assign(summonerModel.node, { scaleX: level % 2 ? -SCALE : SCALE, scaleY: SCALE }, this.placeOn(level || 1, restAt(level)));
   }

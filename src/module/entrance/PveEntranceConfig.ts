@@ -58,6 +58,9 @@ export const secondsToMidnight = (): number => TimerManager.Ins.getLeftTime([24,
 /** Monday 1 to Sunday 7. */
 export const weekday = (): number => serverWeekday(TimerManager.Ins.getServerTime());
 
+const DAY_NAMES = ["周一", "周二", "周三", "周四", "周五", "周六", "周日"];
+export const weekdayName = (day = 0): string => i18n(DAY_NAMES[day - 1] ?? "");
+
 /** The stage under way: the first before the server has told, and no higher than the last. */
 export const stageText = (stage = 1, stages = 0): string => i18n`当前第${Math.min(stage, Math.max(stages, 1))}关`;
 

@@ -15,8 +15,7 @@ import {
 } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { openScreen } from "../common/openScreen";
-import { PlayerModule } from "../player/PlayerModule";
-import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
+import { PlayerRow, tellPresence } from "../player/PlayerRow";
 import { DishBadge } from "./DishBadge";
 import { FriendModule } from "./FriendModule";
 import { FriendViewType } from "./FriendViewType";
@@ -81,13 +80,10 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
 
   updateBase(): void {
     const { baseInfo = {} } = this.row.vo;
-    const { fightCap = 0, riskLayer = 0, offlineTime = 0 } = baseInfo;
+    const { fightCap = 0, riskLayer = 0 } = baseInfo;
     const isRequest = this.row.viewType === FriendViewType.Request;
     this.tell(baseInfo, isRequest ? i18n("关卡:") + riskLayer : powerText(fightCap));
-    const away = offlineTime && !this.isOwn ? TimerManager.Ins.getServerTime() - offlineTime : 0;
-    const { lb_online } = this.ui;
-    lb_online.string = TimerManager.Ins.getTimeLeftDescBySecond(Math.max(away, 0));
-    lb_online.node.color = away > 0 ? AWAY : HERE;
+    tellPresence(this.ui.lb_online, baseInfo, (away) => TimerManager.Ins.getTimeLeftDescBySecond(away));
   }
 
   onBtnApplyTap(): void {
@@ -115,10 +111,6 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   /** Neither a friend by now nor asked. */
   private get isStranger(): boolean {
     return !FriendModule.Ins.getFriend(this.playerId) && this.row.vo.relation !== Relation.Asked;
-  }
-
-  private get isOwn(): boolean {
-    return this.playerId === PlayerModule.Ins.playerId;
   }
 
   private updateGift(): void {

@@ -6,12 +6,11 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DAY } from "@/rules/serverZone";
-import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
+import { PlayerRow, tellPresence } from "../player/PlayerRow";
 
 
 /** Longer absences are all the same. */
-function presence(offlineTime: number): string {
-  const seconds = offlineTime && TimerManager.Ins.getServerTime() - offlineTime;
+function presence(seconds: number): string {
   if (seconds >= 30 * DAY) return i18n`${1}个月前`;
   return seconds >= 4 * DAY ? i18n`${3}天前` : TimerManager.Ins.getTimeLeftDescBySecond(seconds);
 }
@@ -21,8 +20,6 @@ function presence(offlineTime: number): string {
 export class GuildPlayerRow extends bind(PlayerRow, { playerStateLb: GameLabel }) {
   protected override tell(baseInfo: BaseInfo_GameDef_S2C): void {
     super.tell(baseInfo, powerText(baseInfo.fightCap));
-    const { playerStateLb } = this.ui;
-    playerStateLb.string = presence(baseInfo.offlineTime ?? 0);
-    playerStateLb.node.color = baseInfo.offlineTime ? AWAY : HERE;
+    tellPresence(this.ui.playerStateLb, baseInfo, presence);
   }
 }

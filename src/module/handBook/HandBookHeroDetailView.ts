@@ -67,7 +67,7 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     const row = HeroLO.get(code);
     const avatar = HeroModule.Ins.getAvatorFromCode(code);
     if (!row || !avatar) return;
-    model.model = ResPathUtils.getModelPath(`${avatar.model}/${avatar.model}`);
+    model.model = ResPathUtils.getSkeletonPath(avatar.model);
     lb_name.string = avatar.name;
     lb_quality.string = i18n(COLOR_CONFIG[row.color as Color]?.qualityName ?? "");
     profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;

@@ -85,7 +85,7 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
   /** Its skeleton's path. */
   get model(): string {
     const { originModel } = this;
-    return originModel && ResPathUtils.getModelPath(`${originModel}/${originModel}`);
+    return ResPathUtils.getSkeletonPath(originModel);
   }
 
   /** The line of its stars. */

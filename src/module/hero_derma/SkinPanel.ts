@@ -41,7 +41,7 @@ export abstract class SkinPanel extends bind(CollectionPanel<Look>, {
   protected showChosen(look: Look, _state: State): void {
     const { stage, model, lb_name, qualityBg, lb_quality, attrList, lb_desc } = this.ui;
     const { avatar, skin } = look;
-    const path = ResPathUtils.getModelPath(`${avatar.model}/${avatar.model}`);
+    const path = ResPathUtils.getSkeletonPath(avatar.model);
     if (model.model !== path) model.model = path;
     stage.color = avatar.dermaColor;
     lb_name.string = avatar.name;

@@ -226,7 +226,7 @@ export class HorseModule extends BaseModule {
     for (const [spine, model] of [[front, model1], [back, model2]] as const) {
       spine.node.active = model !== "";
       spine.qualityLevel = MODEL_QUALITY.HIGH;
-      spine.source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+      spine.source = ResPathUtils.getSkeletonPath(model);
       spine.play(model, true);
     }
   }

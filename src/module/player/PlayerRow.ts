@@ -1,12 +1,26 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
+import { PlayerModule } from "./PlayerModule";
 
 /** Of the words for who is there and for how long others are away, readable on rows. */
 export const [HERE, AWAY] = [0x9df27a, 0xdadffa] as const;
+
+/** Seconds since a player was last there, 0 while they are. */
+export function awayFor({ offlineTime, playerId }: BaseInfo_GameDef_S2C): number {
+  return offlineTime && playerId !== PlayerModule.Ins.playerId ? Math.max(TimerManager.Ins.getServerTime() - offlineTime, 0) : 0;
+}
+
+/** Says of a player whether they are there, or for how long they have been away. */
+export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words: (away: number) => string): void {
+  const away = awayFor(player);
+  label.string = words(away);
+  label.node.color = away ? AWAY : HERE;
+}
 
 /**
  * Somebody in a list, on the prefab `player_row`. What a list adds stands in its slots: `place` before the head, which is off

@@ -10,7 +10,7 @@ export function roleLook(role: number): { name: string; source: string; scale: n
   const model = role ? (row?.model ?? "") : SummonerUtils.getSummonerModel();
   return {
     name: role ? (row?.name ?? "") : (PlayerModule.Ins.playerInfo?.name ?? ""),
-    source: model && ResPathUtils.getModelPath(`${model}/${model}`),
+    source: ResPathUtils.getSkeletonPath(model),
     scale: (row?.size ?? 62) / 100,
   };
 }

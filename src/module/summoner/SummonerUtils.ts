@@ -18,10 +18,7 @@ export const SummonerUtils = {
   getSummonerModelQuality: (high = true): MODEL_QUALITY => (high ? MODEL_QUALITY.HIGH : MODEL_QUALITY.LOW),
 
   /** Of another player's skin too, 0 for the start skin. */
-  getSummonerSkinPath(dermaCode?: number): string {
-    const model = look(dermaCode)?.model;
-    return model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
-  },
+  getSummonerSkinPath: (dermaCode?: number): string => ResPathUtils.getSkeletonPath(look(dermaCode)?.model),
 
   getSectionMaxLevel: (section: number): number => trainerSectionCap(section, ownRows),
 };

@@ -60,7 +60,7 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     gp_later.active = later.length > 0 || !now.length;
     const title = ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
     img_bg.source = passLooks(this.code).back;
-    model.model = order.model && ResPathUtils.getModelPath(`${order.model}/${order.model}`);
+    model.model = ResPathUtils.getSkeletonPath(order.model);
     lb_granted.string = order.granted ? i18n`直升${order.granted}级` : "";
     lb_name.string = title;
     lb_tip.string = i18n`解锁${title}全部内容悬赏`;

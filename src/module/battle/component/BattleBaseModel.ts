@@ -138,7 +138,7 @@ export class BattleBaseModel extends BaseComponent<BattleEntityData> {
   protected updateModel(): boolean {
     const { model, data } = this;
     if (!this.take(Flag.MODLE) || !model) return false;
-    const source = data.model && ResPathUtils.getModelPath(`${data.model}/${data.model}`);
+    const source = ResPathUtils.getSkeletonPath(data.model);
     if (source === model.source) return false;
     model.qualityLevel = data.isModelMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
     model.source = source;

@@ -31,7 +31,7 @@ export class YellSkillEffect extends SkillEffect {
     const skill = SkillBaseLO.get(skillId);
     const role = content.find("gp_shell")!.find("role")!.getComponent(GameSpine)!;
     role.qualityLevel = MODEL_QUALITY.HIGH;
-    const source = model && ResPathUtils.getModelPath(`${model}/${model}`);
+    const source = ResPathUtils.getSkeletonPath(model);
     // Whoever shouted before is gone, however long this one takes to come.
     if (source !== role.source) role.forceClearModel();
     role.source = source;

@@ -45,7 +45,7 @@ export class BattleBossDescView extends bind(BaseView, elements) {
     const hero = BattleUtils.getHeroCfg(code);
     model.reset();
     model.qualityLevel = looks?.isMulTex ? MODEL_QUALITY.HIGH : MODEL_QUALITY.NORMAL;
-    if (looks) model.source = ResPathUtils.getModelPath(`${looks.model}/${looks.model}`);
+    if (looks) model.source = ResPathUtils.getSkeletonPath(looks.model);
     model.playAction(ROLE_ACTION.DJ);
     // What a boss can do is what sets it apart, unless its looks say otherwise.
     const fury = SkillBaseLO.get(hero?.actSkill ?? 0);

@@ -27,7 +27,7 @@ export class FishModelComponent extends BaseComponent<number> {
     if (!model) return;
     const { spine } = this;
     spine.setLoadCompletedHandle(() => this.onModel());
-    spine.source = `${ResPathUtils.getModelPath(model)}/${model}`;
+    spine.source = ResPathUtils.getSkeletonPath(model);
     spine.play("");
   }
 

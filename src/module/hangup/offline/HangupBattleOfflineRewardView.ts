@@ -82,7 +82,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     creepLayer.addChild(node);
     const creep = node.addComponent(RoleSpine);
     const model = MODELS[this.met % MODELS.length]!;
-    Object.assign(creep, { source: ResPathUtils.getModelPath(`${model}/${model}`), scale: 0.55, isFlipX: true });
+    Object.assign(creep, { source: ResPathUtils.getSkeletonPath(model), scale: 0.55, isFlipX: true });
     creep.playAction("paobu");
     node.x = 380;
     tween(node)

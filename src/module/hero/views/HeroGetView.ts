@@ -99,7 +99,7 @@ export class HeroGetView extends bind(BaseView, {
     this.begun = false;
     const begin = (): void => this.begin(reveal.code);
     model.setLoadCompletedHandle(begin);
-    model.model = ResPathUtils.getModelPath(`${avatar.model}/${avatar.model}`);
+    model.model = ResPathUtils.getSkeletonPath(avatar.model);
     this.after(LIMIT, begin);
   }
 

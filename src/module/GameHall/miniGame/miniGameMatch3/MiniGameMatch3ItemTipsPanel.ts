@@ -3,7 +3,6 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -33,9 +32,7 @@ export class MiniGameMatch3ItemTipsPanel extends bind(BasePanel, {
       if (this.needsAd) SDKMgr.Ins.watchAd(place);
       else this.onGetItem();
     });
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event: number, [ad]: EventArgs) => {
-      if ((ad as { ad_position?: string } | undefined)?.ad_position === place) this.onGetItem();
-    });
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => ad?.ad_position === place && this.onGetItem());
   }
 
   override updateView(itemType: ITEM_TYPE): void {

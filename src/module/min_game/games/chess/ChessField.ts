@@ -64,7 +64,7 @@ export class ChessField extends bind(GameField, {
   override prepare([, , , [base, [total, ending]], avatar]: ChessConfig): void {
     Object.assign(this, { base, total, ending });
     const { model = "ZZX_skin_01" } = AvatarLO.get(avatar ?? 0) ?? {};
-    this.ui.model.source = ResPathUtils.getModelPath(`${model}/${model}`);
+    this.ui.model.source = ResPathUtils.getSkeletonPath(model);
   }
 
   protected override reset(): void {

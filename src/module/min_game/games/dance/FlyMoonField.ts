@@ -75,7 +75,7 @@ export class FlyMoonField extends bind(GameField, {
     [icon_1.source, icon_2.source] = [one, other];
     const model = AvatarLO.get(avatar)?.model;
     heroDynamicModel.node.active = !!model;
-    heroDynamicModel.source = model ? ResPathUtils.getModelPath(`${model}/${model}`) : "";
+    heroDynamicModel.source = ResPathUtils.getSkeletonPath(model);
     figure.node.x = model ? -heroDynamicModel.node.x : 0;
   }
 
