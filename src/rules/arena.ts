@@ -1,15 +1,15 @@
 import { EntranceTimeLO } from "@/config/system";
 import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import type { Rows } from "./rows";
-import { DAY, startOfServerWeek } from "./serverZone";
+import { DAY, secondsOfDay, startOfServerWeek } from "./serverZone";
 
 /** Challenges that a day brings, and how many more can be bought. */
 export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 
 /** When the week's season of the arenas ends; they rest until the next one. */
 export function arenaEnd(now: number, rows: Rows): number {
-  const [[, [hours, minutes, seconds], days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
-  return startOfServerWeek(now) + (Math.max(...days) - 1) * DAY + hours * 3600 + minutes * 60 + seconds;
+  const [[, end, days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
+  return startOfServerWeek(now) + (Math.max(...days) - 1) * DAY + secondsOfDay(end);
 }
 
 /** What the winner of a duel takes from the loser: the more, the more the loser has. */

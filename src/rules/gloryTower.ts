@@ -1,9 +1,10 @@
 import { ChampionLO } from "@/config/arena";
 import type { Recovery } from "./energy";
 import type { Rows } from "./rows";
+import { HOUR } from "./serverZone";
 
 /** Challenges come back by themselves, or are bought by the day. */
-export const CHALLENGES: Recovery = { most: 5, interval: 3600 };
+export const CHALLENGES: Recovery = { most: 5, interval: HOUR };
 export const TO_BUY = 5;
 
 interface Climb {

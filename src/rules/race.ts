@@ -1,5 +1,5 @@
 import { constant, type Rows } from "./rows";
-import { DAY, startOfServerWeek, WEEK } from "./serverZone";
+import { DAY, secondsOfDay, startOfServerWeek, WEEK } from "./serverZone";
 import { type Span, spanAt } from "./timetable";
 
 export enum TournamentStageType {
@@ -22,7 +22,7 @@ interface RaceWeek extends Span<TournamentStageType> {
 export function raceWeek(time: number, rows: Rows): RaceWeek | undefined {
   const calendar = constant<[day: number, hour: number, minute: number, second: number][]>("HangUpCompetitionRoundTime", rows) ?? [];
   if (calendar.length < 4 || calendar.some((point) => point.length < 4)) return undefined;
-  const seconds = calendar.map(([day, hour, minute, second]) => (day - 1) * DAY + hour * 3600 + minute * 60 + second);
+  const seconds = calendar.map(([day, ...time]) => (day - 1) * DAY + secondsOfDay(time));
   const [from, to, matchFrom, matchTo] = seconds as [number, number, number, number];
   // The last second of sign-up and match belongs to them.
   const phases = [[0, endStage], [from, signUpStage], [to + 1, readyStage], [matchFrom, matchStage], [matchTo + 1, endStage]] as const;

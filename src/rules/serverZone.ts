@@ -6,6 +6,9 @@ export const WEEK = 7 * DAY;
 export const SERVER_ZONE = 8;
 const SHIFT = SERVER_ZONE * HOUR;
 
+export type TimeOfDay = readonly [hours: number, minutes: number, seconds: number];
+export const secondsOfDay = ([hours, minutes, seconds]: TimeOfDay): number => hours * HOUR + minutes * 60 + seconds;
+
 /** The midnight that the moment's day began with. */
 export const startOfServerDay = (time: number): number => Math.floor((time + SHIFT) / DAY) * DAY - SHIFT;
 

@@ -1,4 +1,5 @@
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { HOUR } from "./serverZone";
 
 export const TEAM_TYPES: readonly Type[] = [Type.TeamBoss, Type.TeamHangUp, Type.TeamRecharge];
 
@@ -6,4 +7,4 @@ export const TEAM_TYPES: readonly Type[] = [Type.TeamBoss, Type.TeamHangUp, Type
 export const roomOf = (type: Type): number => (type === Type.TeamBoss ? 3 : 5);
 
 /** Seconds that an application waits for the captain. */
-export const APPLICATION_TIME = 3600;
+export const APPLICATION_TIME = HOUR;

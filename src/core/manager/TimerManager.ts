@@ -6,8 +6,8 @@ import { i18n } from "@/extension/language/i18n";
 import { DateUtils } from "@/extension/utils/DateUtils";
 import { EntranceTimeLO } from "@/config/system";
 import { AgentMgr } from "../agent/AgentMgr";
-import { DAY, startOfServerDay, toDeviceCalendar } from "@/rules/serverZone";
-import { secondsOfDay, type TimeOfDay, WeeklySchedule } from "./WeeklySchedule";
+import { DAY, HOUR, secondsOfDay, startOfServerDay, type TimeOfDay, toDeviceCalendar } from "@/rules/serverZone";
+import { WeeklySchedule } from "./WeeklySchedule";
 
 export enum TimerManagerEventType {
   /** The time windows of some features have opened or closed; their ids. */
@@ -28,7 +28,7 @@ const two = (value: number): string => String(value).padStart(2, "0");
 /** Days, hours, minutes and seconds of a duration. */
 function split(seconds: number): [days: number, hours: number, minutes: number, seconds: number] {
   const s = Math.max(Math.floor(seconds), 0);
-  return [Math.floor(s / DAY), Math.floor(s / 3600) % 24, Math.floor(s / 60) % 60, s % 60];
+  return [Math.floor(s / DAY), Math.floor(s / HOUR) % 24, Math.floor(s / 60) % 60, s % 60];
 }
 
 /** The game server's clock and calendar. Times are epoch seconds. */

@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -83,7 +82,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     if (!race.isCompFristStartTime()) {
       midLb2.string = i18n("尚未开启");
       timePreLb.string = i18n("报名开始倒计时：");
-      timeLbuse.string = timeText((ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0) - now);
+      timeLbuse.string = timeText(race.firstStart - now);
       enterBtn.node.active = lb_registered.node.active = false;
       return;
     }

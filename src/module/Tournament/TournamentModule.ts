@@ -150,8 +150,13 @@ export class TournamentModule extends RaceBoosts {
     return points.length && time ? new Date(time * 1000) : undefined;
   }
 
+  /** When the first sign-up of all began. */
+  get firstStart(): number {
+    return ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0;
+  }
+
   isCompFristStartTime(): boolean {
-    return TimerManager.Ins.getServerTime() >= (ConfigMgr.getConstJson<number>("HangUpCompetitionFirstStartTime") ?? 0);
+    return TimerManager.Ins.getServerTime() >= this.firstStart;
   }
 
   /** What the week brings next happens by itself, however long that takes. */

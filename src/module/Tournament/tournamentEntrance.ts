@@ -1,5 +1,4 @@
 import { HangUpCompetitionLO } from "@/config/hangup";
-import { ConstLO } from "@/config/preload";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { i18n } from "@/extension/language/i18n";
@@ -38,7 +37,7 @@ pveEntrance({
     if (!info.isOpen) return { ...info, tip2: "" };
     const now = TimerManager.Ins.getServerTime();
     const green = { tip2Color: EntranceTipColor.Green };
-    const first = Number(ConstLO.get("HangUpCompetitionFirstStartTime")?.constValue ?? 0);
+    const { firstStart: first } = TournamentModule.Ins;
     if (first > now) return { ...info, ...green, tip2: "", nextStageDtPR: i18n("报名开始倒计时："), nextStageDt: first - now };
     const [prefix, until, tip2] = STAGES[TournamentModule.Ins.GetTournamentStage()] ?? [];
     const time = until === undefined ? undefined : TournamentModule.Ins.getStageTime(until);

@@ -10,7 +10,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -43,7 +42,6 @@ export class CommunityWelfareGameSign extends bind(BaseView, {
   lb_signCount: GameLabel, signList: ListView, btn_go: CommonButtonComponent,
 }) {
   override skinName = "communityWelfare/prefabs/CommunityWelfareGameSign";
-  private claim: Asked | undefined;
 
   override addEvents(): void {
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
@@ -69,12 +67,10 @@ export class CommunityWelfareGameSign extends bind(BaseView, {
   /** One tap claims a day and reports another one. */
   private _onBtnGoTap(): void {
     const { days } = this;
-    if (!days.length || this.claim) return;
+    if (!days.length) return;
     const due = days.find(isWaiting);
-    if (due) {
-      this.claim = ActivityModule.Ins.getCommonReward({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ code: due.id }) });
-      this.claim.ended(() => (this.claim = undefined));
-    } else CommonModule.Ins.goToCommunityWeb();
+    if (due) ActivityModule.Ins.getCommonReward({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ code: due.id }) });
+    else CommonModule.Ins.goToCommunityWeb();
     ActivityModule.Ins.updateGameClubData([[When.ActivityGameCommunitySignIn, 1]]);
   }
 }

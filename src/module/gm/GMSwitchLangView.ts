@@ -1,5 +1,6 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -30,7 +31,7 @@ export class GMSwitchLanguageItem extends bind(ListItemRenderComponent<GMSwitchL
   override setData(language: GMSwitchLanguageItemVo): void {
     super.setData(language);
     this.ui.lan_name.string = language.langDesc;
-    this.ui.cur_bg.source = `player/new_ui/common_btn_kjanniu${language.curLang ? "01" : "02"}`;
+    this.ui.cur_bg.source = ResPathUtils.getChoicePath(language.curLang);
   }
 }
 

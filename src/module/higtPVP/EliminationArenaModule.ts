@@ -25,7 +25,7 @@ import type {
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
 import {
-  type Calendar, calendarOf, checkResult2, FINAL_END, type HighPVPTimeFlow, isLocked, openingOf, openTime,
+  type Calendar, calendarOf, checkResult2, DRAWN, END, FINAL_END, type HighPVPTimeFlow, isLocked, LOCK, openingOf, openTime,
   phaseAfter, stageAfter,
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
@@ -137,10 +137,10 @@ export class EliminationArenaModule extends BaseModule {
   private _setHighMainTimer(): void {
     this.stopWaiting();
     const today = startOfServerDay(this.now);
-    const time = [6, 18, 21, 30].map((hour) => today + hour * HOUR).find((mark) => mark + GRACE > this.now)!;
+    const time = [DRAWN, LOCK, END, DAY + DRAWN].map((hour) => today + hour).find((mark) => mark + GRACE > this.now)!;
     this.stopWaiting = TimerManager.Ins.at(time + GRACE, () => {
       // A device can wake only after the day's matches.
-      if (time === today + 18 * HOUR && this.now < today + 21 * HOUR) {
+      if (time === today + LOCK && this.now < today + END) {
         this._requestRedBagData();
         this._setHighMainTimer();
       } else if (this.checkPVPIsOpen()) this.askData();
@@ -465,8 +465,8 @@ export class EliminationArenaModule extends BaseModule {
   /** Some can be opened: since when, in seconds. None can while bets and matches are on. */
   isHavePVPRedBag(): number | undefined {
     if (!this.held.redPackets?.playerIds?.length) return undefined;
-    const gone = this.now - startOfServerDay(this.now) - 18 * HOUR;
-    if (gone > 0 && gone < 3 * HOUR) return undefined;
+    const gone = this.now - startOfServerDay(this.now) - LOCK;
+    if (gone > 0 && gone < END - LOCK) return undefined;
     return gone < 0 ? gone + DAY : gone;
   }
 

@@ -7,16 +7,13 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
-import { FINAL_END } from "@/rules/eliminationArena";
-import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
+import { FINAL_END, LOCK } from "@/rules/eliminationArena";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
-import type { BattleRow } from "./battleRows";
+import { type BattleRow, PLAYED } from "./battleRows";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
-
-/** A match counts as played so many seconds after its start. */
-const PLAYED = 300;
 
 /** When it starts: 6:00, 20:05. */
 const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
@@ -108,7 +105,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   /** Teams are locked from six in the evening until the day's matches are over. */
   private showLock(): void {
     const now = TimerManager.Ins.getServerTime();
-    const lock = startOfServerDay(now) + 18 * HOUR;
+    const lock = startOfServerDay(now) + LOCK;
     const { isLocked } = this.arena;
     const isOver = now - (this.arena.getPVPOpenTime() ?? now) >= FINAL_END;
     this.lockDt = isLocked || isOver ? 0 : now <= lock ? lock : lock + DAY;

@@ -7,12 +7,11 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
+import { PLAYED } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { type Battles, EliminationArenaModule } from "./EliminationArenaModule";
 
 const TABS = [{ text: "小组赛", stage: Stage.GroupStage }, { text: "淘汰赛", stage: Stage.Elimination32 }] as const;
-/** A match is listed once it began so many seconds ago. */
-const PAST = 300;
 
 /** The matches that a player has fought, the latest first. */
 @RefClass
@@ -46,6 +45,6 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   private show(battles: Battles | undefined): void {
     const now = TimerManager.Ins.getServerTime();
     const rows = battles ? EliminationArenaModule.Ins.dealBattleInfo(battles.battleInfo, this.playerId) : [];
-    this.ui.list.replaceAll(rows.filter(({ battleDt }) => battleDt + PAST < now).sort((a, b) => b.battleDt - a.battleDt));
+    this.ui.list.replaceAll(rows.filter(({ battleDt }) => now - battleDt >= PLAYED).sort((a, b) => b.battleDt - a.battleDt));
   }
 }

@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
 import { DRAWN, HighPVPTimeFlow as Phase } from "@/rules/eliminationArena";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -71,7 +71,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
     this.listen(this.arena, Event.getSeaverRankInfo, this._updateRankList);
     this.every(0.8, () => this._updateMidLb2());
     this.every(1, () => this._decorateTimer());
-    this.every(3600, () => this.isOn || this.arena.requestServerArenaHistoryRank());
+    this.every(HOUR, () => this.isOn || this.arena.requestServerArenaHistoryRank());
   }
 
   override updateView(): void {

@@ -14,8 +14,8 @@ import { bind } from "@/extension/view/ResBase";
 import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
-import { checkResult2 } from "@/rules/eliminationArena";
-import { HOUR, startOfServerDay } from "@/rules/serverZone";
+import { checkResult2, LOCK, START } from "@/rules/eliminationArena";
+import { startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import type { BattleRow } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
@@ -78,9 +78,9 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
 
   private _betFun(side: 0 | 1): void {
     const now = TimerManager.Ins.getServerTime();
-    const start = startOfServerDay(now) + 18 * HOUR;
-    if (now <= start) return PopMgr.Ins.show(i18n("竞猜未开始"));
-    if (now > start + 2 * HOUR) return PopMgr.Ins.show(i18n("竞猜已结束"));
+    const today = startOfServerDay(now);
+    if (now <= today + LOCK) return PopMgr.Ins.show(i18n("竞猜未开始"));
+    if (now > today + START) return PopMgr.Ins.show(i18n("竞猜已结束"));
     const { match, maxNum, stakes } = this.data;
     const curNum = this.players.map((id) => stakes?.getValue(id) ?? 0).find(Boolean) ?? 1;
     const betPlayerId = this.players[side];

@@ -24,6 +24,8 @@ export interface BattleRow {
   isGuessView?: boolean;
 }
 
+/** A match counts as played so many seconds after its start. */
+export const PLAYED = 300;
 /** A later round of a group is listed so many seconds before it begins. */
 const AHEAD = 600;
 

@@ -34,7 +34,7 @@ export class ModifyNationalFlagItem extends bind(ListItemRenderComponent<FlagCho
     super.setData(choice);
     const { flag, isSelected } = choice;
     const { bg, icon, lb_name, chosen } = this.ui;
-    bg.source = `player/new_ui/common_btn_kjanniu${isSelected ? "01" : "02"}`;
+    bg.source = ResPathUtils.getChoicePath(isSelected);
     icon.source = flag.icon && ResPathUtils.getShuzhiPath(flag.icon);
     lb_name.string = flag.flag_name;
     chosen.active = isSelected;

@@ -22,6 +22,7 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { QualifyingStage } from "@/rules/qualifying";
+import { HOUR } from "@/rules/serverZone";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -41,7 +42,7 @@ import { QualifyHonourRankView } from "./QualifyHonourRankView";
 
 const CHALLENGE = 34700001;
 /** The chest's look changes with the seconds that it has filled for. */
-const CHESTS = [1200, 3600];
+const CHESTS = [HOUR / 3, HOUR];
 const FADE = 0.3;
 const DOT = { x: 34, y: 32 };
 

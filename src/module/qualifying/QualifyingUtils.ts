@@ -3,6 +3,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { idleTime, type QualifyingOpenInfo, seasonAt } from "@/rules/qualifying";
 import { ownRows } from "@/rules/rows";
+import { HOUR } from "@/rules/serverZone";
 
 export const QualifyingUtils = {
   /** Where the ranked season stands. */
@@ -29,6 +30,6 @@ export const QualifyingUtils = {
     if (!row || row.hangUpMaxDuration <= 0) return { time: 0, most: 0, perHour: 0, isFull: false };
     const time = idleTime(row, since, TimerManager.Ins.getServerTime());
     const most = row.hangUpMaxDuration;
-    return { time, most, perHour: ((row.hangUpRewards.entites.get(0)?.num ?? 0) * 3600) / row.hangUpCd, isFull: time >= most };
+    return { time, most, perHour: ((row.hangUpRewards.entites.get(0)?.num ?? 0) * HOUR) / row.hangUpCd, isFull: time >= most };
   },
 };

@@ -20,13 +20,11 @@ import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroModule } from "../hero/HeroModule";
 import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
-import { ArenaEventType, type PointsArena } from "./PointsArena";
+import { ArenaEventType, type PointsArena, TICKET } from "./PointsArena";
 import { SeasonArenaBattleRecordView } from "./SeasonArenaBattleRecordView";
 import type { ChallengeRow } from "./SeasonArenaChallengeItem";
 import { SeasonArenaModule } from "./SeasonArenaModule";
 import { TeamFigures } from "./TeamFigures";
-
-const TICKET = 30000159;
 
 /** The player's own arena: how the player stands, and rivals to challenge. */
 @RefClass

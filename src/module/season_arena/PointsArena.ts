@@ -8,6 +8,9 @@ import type {
 import type { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import { zoneOf } from "@/rules/arena";
 
+/** What a challenge takes; across servers it turns into one. */
+export const TICKET = 30000159;
+
 /** The points that the last battle brought the player and his opponent. */
 export interface SeasonBattleExtInfo {
   grade: number;

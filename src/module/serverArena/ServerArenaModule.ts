@@ -12,11 +12,8 @@ import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { ArenaEventType, PointsArena } from "../season_arena/PointsArena";
+import { ArenaEventType, PointsArena, TICKET } from "../season_arena/PointsArena";
 import { SeasonArenaModule } from "../season_arena/SeasonArenaModule";
-
-/** Turns into a challenge. */
-export const TICKET = 30000159;
 
 /** The arena across servers, in three zones. */
 @MVCRegister

@@ -2,6 +2,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { CLIENT_TYPE } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { type LanguagePair, WRITTEN, ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -37,7 +38,7 @@ export class LanguageSettingItem extends bind(ListItemRenderComponent<LanguagePa
   override setData(pair: LanguagePair): void {
     super.setData(pair);
     this.ui.lan_name.string = languageName(pair);
-    this.ui.cur_bg.source = `player/new_ui/common_btn_kjanniu${isCurrent(pair) ? "01" : "02"}`;
+    this.ui.cur_bg.source = ResPathUtils.getChoicePath(isCurrent(pair));
   }
 }
 

@@ -4,6 +4,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { clientVersionText } from "@/core/config/clientVersion";
 import { PerformType } from "@/core/constant/ClientEnum";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
@@ -33,7 +34,7 @@ export class IdleTimeItem extends bind(ListItemRenderComponent<IdleChoice>, { ca
   override setData(choice: IdleChoice): void {
     super.setData(choice);
     this.ui.caption.string = choice.minutes ? i18n`${choice.minutes}分钟` : i18n("永不");
-    this.ui.bg.source = `player/new_ui/common_btn_kjanniu${choice.isChosen ? "01" : "02"}`;
+    this.ui.bg.source = ResPathUtils.getChoicePath(choice.isChosen);
   }
 }
 

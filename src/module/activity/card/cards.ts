@@ -6,10 +6,11 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import type { Seen } from "@/rules/activity";
 import { type Card, card, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { HOUR } from "@/rules/serverZone";
 import { ActivityModule, activityPorts } from "../ActivityModule";
 
 const idleBonus = ({ seconds, income }: Pick<Card, "seconds" | "income">): string[] => [
-  seconds > 0 ? i18n`挂机时间上限增加${seconds / 3600}小时` : "",
+  seconds > 0 ? i18n`挂机时间上限增加${seconds / HOUR}小时` : "",
   income > 0 ? i18n`挂机狗粮收益增加${income / 10}%` : "",
 ];
 

@@ -9,7 +9,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { listOf } from "@/rules/activity";
 import type { production } from "@/rules/activity/production";
@@ -36,11 +35,9 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
 }) {
   override isOpaque = true;
   protected abstract readonly emptyTip: string;
-  private collecting: Asked | undefined;
 
   override addEvents(): void {
     super.addEvents();
-    this.collecting = undefined;
     this.onPress(this.ui.gp_19_rewards_btn, this._onBtn19RewardTap);
     const { DATA_UPDATE, INFOS_UPDATE } = ActivityModuleEventType;
     this.listen(ActivityModule.Ins, [DATA_UPDATE, INFOS_UPDATE], this.showPacks);
@@ -68,8 +65,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
   protected place(_node: Node, _index: number): void {}
 
   private _onBtn19RewardTap(): void {
-    if (!listOf(this.data.rewards).length) return PopMgr.Ins.show(i18n(this.emptyTip));
-    this.collecting ??= ActivityModule.Ins.getCommonReward({ code: this.code });
-    this.collecting.ended(() => (this.collecting = undefined));
+    if (listOf(this.data.rewards).length) ActivityModule.Ins.getCommonReward({ code: this.code });
+    else PopMgr.Ins.show(i18n(this.emptyTip));
   }
 }

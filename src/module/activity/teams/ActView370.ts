@@ -17,7 +17,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -96,7 +95,6 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
 }) implements IBattleShellView {
   override skinName = "activity/prefabs/views/teamAct/370/ActView370";
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(BATTLE));
-  private fight: Asked | undefined;
 
   override addEvents(): void {
     super.addEvents();
@@ -172,9 +170,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
       return PopMgr.Ins.addMidMsg(i18n("只有队长才可以进行挑战"));
     }
     if (passed >= config.length) return PopMgr.Ins.addMidMsg(i18n("挑战完毕"));
-    if (this.fight) return;
-    this.fight = TeamExpeditionProxy.Ins.ChallengeRequest({ sectionId: passed + 1 });
-    this.fight.ended(() => (this.fight = undefined));
+    TeamExpeditionProxy.Ins.ChallengeRequest({ sectionId: passed + 1 });
   }
 
   /** Those that are still to be taken first. */

@@ -8,6 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_OFFER } from "@/rules/idleAds";
+import { HOUR } from "@/rules/serverZone";
 import { priceOf } from "../../recharge/RechargeItem";
 import { RechargeMgr } from "../../recharge/RechargeMgr";
 import { type RechargeGoods, RechargeModule, RechargeModuleEventType } from "../../recharge/RechargeMoudle";
@@ -38,7 +39,7 @@ export class HangupBuyOfflineTimeView extends bind(BasePanel, {
   override updateView(): void {
     const { lb_before, lb_after, lb_left, btn_buyTime } = this.ui;
     const { hangUpLimit = 0, hangUpLGDt = 0 } = HangUpModule.Ins.hangupInfo ?? {};
-    const hours = hangUpLimit / 3600;
+    const hours = hangUpLimit / HOUR;
     const goods = idleOffer();
     lb_before.string = i18n`${hours}小时`;
     lb_after.string = i18n`${hours + IDLE_OFFER.hours}小时`;

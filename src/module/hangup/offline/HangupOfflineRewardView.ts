@@ -17,6 +17,7 @@ import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
+import { HOUR } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../../activity/ActivityModule";
 import { idleBonuses } from "../../activity/card/cards";
 import { openScreen } from "../../common/openScreen";
@@ -88,7 +89,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     fillBowl(bowl, img_bowl);
     lb_time.string = i18n("已累积产出：") + TimerManager.Ins.getFormatBySecond1(seconds);
     lb_time.node.color = isFull ? 0xff8d86 : 0xffffff;
-    lb_limit.string = i18n`最多累积${(HangUpModule.Ins.hangupInfo?.hangUpLimit ?? 0) / 3600}小时`;
+    lb_limit.string = i18n`最多累积${(HangUpModule.Ins.hangupInfo?.hangUpLimit ?? 0) / HOUR}小时`;
   }
 
   private get ad(): Advertisement {

@@ -12,8 +12,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { matchLength } from "@/rules/eliminationArena";
-import { HOUR, startOfServerDay } from "@/rules/serverZone";
+import { LOCK, matchLength, START } from "@/rules/eliminationArena";
+import { startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../../common/openScreen";
 import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../../player/PlayerModule";
@@ -47,10 +47,11 @@ function momentOf({ battleDt, stage }: BattleRow, now: number): Moment {
   return now < battleDt + matchLength(stage) ? { time: i18n("战斗中"), canReplay: false } : { canReplay: true };
 }
 
-/** Bets are taken for two hours before the match. */
+/** Bets are taken until the match begins. */
 function momentOfBet({ stage }: BattleRow, now: number): Moment {
-  const start = startOfServerDay(now) + 20 * HOUR;
-  if (now < start - 2 * HOUR) return { caption: i18n("竞猜开启时间"), time: "18:00:00", canReplay: false };
+  const today = startOfServerDay(now);
+  const start = today + START;
+  if (now < today + LOCK) return { caption: i18n("竞猜开启时间"), time: "18:00:00", canReplay: false };
   if (now < start) return { caption: i18n("竞猜倒计时"), time: TimerManager.Ins.getFormatBySecond1(start - now), canReplay: true };
   return { canReplay: now >= start + matchLength(stage) };
 }
