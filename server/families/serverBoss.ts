@@ -13,23 +13,19 @@ import { family } from "../Family";
 import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
 import { hit, hurtOfStage, payTargets } from "../modes/bosses";
 import { hangUp } from "../modes/hangUp";
-import { type Player, records } from "../Player";
+import { ofWeek, type Player, records } from "../Player";
 import { rows } from "../tables";
 import type { World } from "../World";
 
-const own = records("ServerBoss", () => ({ week: 0, maxHurt: 0, targeted: [] as number[] }));
+const own = records("ServerBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
 /** A boss stays for a week; then another one comes, and all begin anew. */
-function thisWeek(player: Player, { now }: World): ReturnType<typeof own> {
-  const state = own(player);
-  const week = startOfServerWeek(now);
-  return state.week === week ? state : Object.assign(state, { week, maxHurt: 0, targeted: [] });
-}
+const thisWeek = (player: Player, { now }: World): ReturnType<typeof own> => ofWeek(own(player), now, { maxHurt: 0, targeted: [] });
 
 function hurtOf(player: Player, { world, now }: { world: World; now: number }): number {
   if (world.isResident(player)) return hurtOfStage(hangUp(player).record);
-  const { week, maxHurt } = own(player);
-  return week === startOfServerWeek(now) ? maxHurt : 0;
+  const { day, maxHurt } = own(player);
+  return day === startOfServerWeek(now) ? maxHurt : 0;
 }
 
 const hurtOfGuild = ({ id = 0 }: { id?: number }, when: { world: World; now: number }): number =>
