@@ -119,11 +119,17 @@ function chipsOf(code: number, chip: number): number {
   return steps.flat().reduce((sum, [, what, num]) => (what === chip ? sum + num : sum), compoundNum);
 }
 
-/** Nobody has a species twice: further heroes come as the chips that they took. */
+const isHero = ([type]: Triple): boolean => type === Number(Entity.EEntityTypeHero);
+const colorOf = (reward: Triple): number => (isHero(reward) ? row(HeroLO, reward[1]).color : 0);
+
+/**
+ * Nobody has a species twice: further heroes come as the chips that they took. Of several the finest come first, who so
+ * find the free places of the team.
+ */
 export function* heroesOnce({ heroes }: Holdings, rewards: Iterable<Triple>): Iterable<Triple> {
-  for (const reward of rewards) {
+  for (const reward of [...rewards].sort((a, b) => colorOf(b) - colorOf(a))) {
     const [type, code, num] = reward;
-    if (type !== Entity.EEntityTypeHero || num <= 0) {
+    if (!isHero(reward) || num <= 0) {
       yield reward;
       continue;
     }

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ErrorCodeLO } from "@/config/preload";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -45,4 +46,12 @@ test("the player can read why something was refused", () => {
   const untold = Object.entries(ErrorCode).filter(([, code]) => !rows(ErrorCodeLO).get(code)?.showServerMsg);
   // The next battle or the cast under way is shown instead; the last has a dialog of its own.
   expect(untold.map(([name]) => name)).toEqual(["Outdated", "StillFishing", "LoggedInElsewhere"]);
+});
+
+test("of many new heroes the finest find the free places of the team, in whatever order they came", () => {
+  const dogs = rows(HeroLO).all.filter(({ initStar, isShow }) => initStar === 1 && isShow).sort((a, b) => a.color - b.color);
+  const { heroes } = rich(...dogs.map(({ code }): Triple => [Entity.EEntityTypeHero, code, 1])).holdings;
+  const colors = (isIn: boolean): number[] => heroes.filter(({ pos }) => !!pos === isIn).map(({ code }) => rows(HeroLO).get(code)!.color);
+  expect(colors(true)).toHaveLength(5);
+  expect(Math.min(...colors(true))).toBeGreaterThanOrEqual(Math.max(...colors(false)));
 });

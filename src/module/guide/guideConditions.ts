@@ -33,9 +33,12 @@ const child = (view: Name, name: Name): Node | null | undefined => UIMgr.Ins.get
 /** The trainer's, then those of the team. */
 const heroCards = (): HeroMainViewItem[] => child("HeroMainView", "list")?.getComponentsInChildren(HeroMainViewItem) ?? [];
 
-/** The button of the first hero who can be raised. */
+const levelOf = ({ level = 1 }: { level?: number } = {}): number => level;
+
+/** The button of the hero who can be raised and is the furthest behind. */
 function levelButton(): Node | undefined {
-  return heroCards().slice(1).find(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active)?.ui.btn_up.node;
+  const cards = heroCards().slice(1).filter(({ ui }) => ui.upLevelRed.active && ui.btn_up.node.active);
+  return cards.sort((a, b) => levelOf(a.data.heroInfo) - levelOf(b.data.heroInfo))[0]?.ui.btn_up.node;
 }
 
 /** The player watches a story, or a chapter's end. */
@@ -75,7 +78,9 @@ const conditions = {
   isEmojiActive: ([code]: [string]) => HangUpModule.Ins.isEmojiActivated(Number(code)),
   hasHero: ([subType]: [number?]) => !!subType && HeroModule.Ins.hasHeroBySubType(subType),
   heroCount: () => HeroModule.Ins.heroList.length,
-  heroLevel: () => Math.max(0, ...HeroModule.Ins.heroList.map(({ level = 1 }) => level)),
+  heroLevel: () => Math.max(0, ...HeroModule.Ins.heroList.map(levelOf)),
+  /** Of the team. */
+  lowestLevel: () => Math.min(...team().map(levelOf)),
   canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || CommonModule.Ins.isAnnouncing || isWatching(),
   isOpen: ([view]: [string]) => UIMgr.Ins.isOpenAndShowed(view),

@@ -1,3 +1,4 @@
+import { withScreens } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -6,5 +7,7 @@ import { HeroModule } from "./HeroModule";
 
 presentReward(Entity.EEntityTypeHero, ({ code }) => {
   if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
+  // It's there by the time that the pop-up has come to the hero.
+  withScreens(() => UIMgr.Ins.ready("HeroGetView"));
   return () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { code }).name;
 });
