@@ -49,7 +49,7 @@ test("a cell shows what its loader says, and nothing of it once it is emptied", 
   };
   item.isShowNameLabel = true;
   item.loader = loader({ ...all, iconPos: { x: 3, y: 4 }, iconScale: 2, starInfo: { starLevel: 7, gap: -2 } });
-  expect([pictures(), texts()]).toEqual([["i", "f", "l", "r", "o"], ["12.3456万", "0", "Rex", false, "7"]]);
+  expect([pictures(), texts()]).toEqual([["i", "f", "l", "r", "o"], ["12.34万", "0", "Rex", false, "7"]]);
   expect([item.icon!.node.x, item.icon!.node.scale, item.effect!.source, item.effect!.action]).toEqual([3, 2, "e", "glow"]);
   const line = item.starParent!.children[0]!;
   expect([line.active, line.children.filter(({ active }) => active).length, line.width]).toEqual([true, 2, 78]);

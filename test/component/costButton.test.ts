@@ -26,7 +26,7 @@ test.each([
   [99, 100, "x100", false],
   [100, 100, "x100", true],
   [0, 0, "", true],
-  [200_000, 123_456, "x12.3456万", true],
+  [200_000, 123_456, "x12.34万", true],
 ])("with %i held a price of %i shows as %s, enough: %s", (held, num, text, enough) => {
   WalletModule.Ins.setCurrency(GOLD.code, held);
   button.cost = { ...GOLD, num };

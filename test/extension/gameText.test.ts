@@ -75,9 +75,9 @@ test("a number runs to its value with its unit, and stops where it is told to", 
   expect(label.string).toBe("x0万");
   step(0.5);
   expect(label.tempValue).toBeGreaterThan(0);
-  expect(label.tempValue).toBeLessThan(12.3456);
+  expect(label.tempValue).toBeLessThan(12.34);
   step(1);
-  expect(label.string).toBe("x12.3456万");
+  expect(label.string).toBe("x12.34万");
   label.decimalLen = 1;
   expect(label.string).toBe("x12.3万");
   NumberFormatUtils.formatNumStyleToMathValue(99999, label);

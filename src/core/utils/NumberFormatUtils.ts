@@ -25,12 +25,15 @@ export interface NumberLabel {
   tempValue?: number;
 }
 
+/** Four digits tell enough of a large number; cut down, it never reads as more than there is. */
+const fourDigits = (value: number): number => Mathf.limitFloor(value, Math.max(4 - String(Math.floor(value)).length, 0));
+
 /** Splits a number by the units of the region and the language, up to one that begins at `top`. */
 function shorten(value: number, top = Infinity, least = SHORTEN_FROM): { value: number; suffix: string } {
   if (!(value >= least)) return { value, suffix: "" };
   const western = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
   const [from, suffix] = (western ? WESTERN : CHINESE).findLast(([start]) => start <= top && value >= start)!;
-  return { value: Mathf.limitFloor(value / from, 4), suffix: western ? suffix : i18n(suffix) };
+  return { value: fourDigits(value / from), suffix: western ? suffix : i18n(suffix) };
 }
 
 /** Large numbers as short texts, as the player's region and language write them. */

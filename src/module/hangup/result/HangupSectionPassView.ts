@@ -1,11 +1,16 @@
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { ease } from "@/engine/ease";
+import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { idleTables } from "@/rules/idleTables";
+import { HeroModule } from "../../hero/HeroModule";
 import { HangUpModule } from "../HangUpModule";
 import { Closing } from "./Closing";
 
@@ -16,10 +21,15 @@ interface Passed {
   cb?: () => void;
 }
 
-/** A chapter has been passed: its picture, and the way to the next one. */
+/** Seconds until the stamp falls, and between two jumps of the dogs. */
+const [STAMP, JUMP] = [0.5, 1.6];
+
+/** A chapter has been passed: its picture, where the team celebrates, and the way to the next one. */
 @RefClass
 export class HangupSectionPassView extends bind(BasePanel, {
   img_sp: GameSprite,
+  dogs: Node,
+  lb_stamp: GameLabel,
   lb_tip: GameLabel,
   lb_title: GameLabel,
   lb_cd: GameLabel,
@@ -33,12 +43,18 @@ export class HangupSectionPassView extends bind(BasePanel, {
 
   override initRunData({ sectionID, battleType, cb }: Passed): void {
     const { Chapter, Section } = idleTables(battleType);
-    const { img_sp, lb_tip, lb_title } = this.ui;
+    const { img_sp, dogs, lb_stamp, lb_tip, lb_title } = this.ui;
     const chapter = Chapter.get(Section.get(sectionID)?.chapterID ?? 0);
     this.cb = cb;
     lb_tip.string = chapter?.desc ?? "";
     lb_title.string = chapter?.name ?? "";
     img_sp.source = chapter?.img ? ResPathUtils.getShuzhiPath(chapter.img) : "";
+    const team = [...HeroModule.Ins.getOnPosHerosInfo()].sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
+    const models = dogs.getComponentsInChildren(HeroDynamicModel).reverse();
+    models.forEach((model, i) => (model.code = team[i]?.code ?? 0));
+    this.every(JUMP, () => models.forEach((model) => model.cheer()));
+    Object.assign(lb_stamp.node, { opacity: 0, scale: 3 });
+    tween(lb_stamp.node).delay(STAMP).to(0.2, { opacity: 255, scaleX: 1, scaleY: 1 }, { ease: ease.outCubic }).start();
     this.closing.start(10);
   }
 
