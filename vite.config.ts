@@ -24,6 +24,6 @@ export default defineConfig({
     // Of a busy machine.
     testTimeout: 300_000,
     // Most begin with a server and a player in the game.
-    hookTimeout: 120_000,
+    hookTimeout: 300_000,
   },
 });

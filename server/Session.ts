@@ -128,7 +128,7 @@ export class Session {
     if (clientReward instanceof Object) told?.add(clientReward, this);
     const number = told?.last ?? 0;
     this.later(() => {
-      if (!this.world.reaches()) return this.socket.terminate();
+      if (!this.world.reaches(cls)) return this.socket.terminate();
       this.socket.send(frame);
       this.sentRewards = number;
       this.askEcho();

@@ -52,8 +52,8 @@ export interface Faults {
   compress?: boolean;
   /** So many more frames go out before one that is damaged. */
   broken?: number;
-  /** So many more answers arrive, over HTTP and links; the next ones are lost, and with them their links. */
-  cut?: { after: number; times: number };
+  /** So many more answers arrive, over HTTP and links, of all or of one kind; the next ones are lost, and with them their links. */
+  cut?: { after: number; times: number; of?: MessageClass };
 }
 
 /** Everything that the local servers know. */
@@ -290,9 +290,9 @@ export class World {
   }
 
   /** Whether the network carries the next answer. */
-  reaches(): boolean {
+  reaches(answer?: MessageClass): boolean {
     const { cut } = this.faults;
-    if (!cut?.times) return true;
+    if (!cut?.times || (cut.of && cut.of !== answer)) return true;
     if (cut.after) return !!cut.after--;
     cut.times--;
     return false;

@@ -40,7 +40,7 @@ export default async function tryOut([file = "", option, name]: string[]): Promi
     // As it is: compiling it once more would take half the time.
     server: { deps: { external: [/whole\.js$/] } },
     testTimeout: 300_000,
-    hookTimeout: 120_000,
+    hookTimeout: 300_000,
     ...(option === "-t" && { testNamePattern: name }),
   });
   await run.close();

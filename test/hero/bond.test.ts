@@ -7,8 +7,7 @@ import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, numbered, ofModes } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
-import { click, press } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { click, expectSame, press } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -52,6 +51,5 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   press("CommonTipsDialog", "btn_confirm");
   await until(() => hero(1011).code === 41001000);
   expect(HeroModule.Ins.voidBindMap).toEqual({});
-  const [client, held] = bothHoldings(demo);
-  expect(client).toEqual(held);
+  await expectSame(demo);
 });

@@ -8,8 +8,7 @@ import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
-import { startGame } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { expectSame, startGame } from "../support/game";
 
 const SHIBA = 1001;
 const STONE = 32000001;
@@ -52,8 +51,7 @@ test("a piece rises to its section's end, through it and no further than its her
   await until(() => game.notices.length > 1);
   expect(game.demo.holdings.items[STONE]).toBe(left);
   UIMgr.Ins.close("CommonRewardView", true);
-  const [client, held] = bothHoldings(game.demo);
-  expect(client).toEqual(held);
+  await expectSame(game.demo);
 
   hold(game.demo, { items: { ...game.demo.holdings.items, [STONE]: 5 } });
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });

@@ -18,8 +18,7 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { startGame } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { expectSame, startGame } from "../support/game";
 
 const HUSKY = 1002;
 const BOXER = 1005;
@@ -33,8 +32,7 @@ async function settled(): Promise<void> {
   let answered = false;
   HeroProxy.Ins.GetHeroLastestInfoRequest({ uuids: [] }, [() => (answered = true)]);
   await until(() => answered);
-  const [client, held] = bothHoldings(game.demo);
-  expect(client).toEqual(held);
+  await expectSame(game.demo);
 }
 
 test("a hero rises to its gate, through it and on; the player's power follows", async () => {

@@ -11,7 +11,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { bothHoldings } from "../support/holdings";
+import { expectSame } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -40,8 +40,7 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   expect([...hero().skillList!].map(({ code }) => code)).toContain(13010020);
   tap();
   await until(() => !hero().dermaCode);
-  const [client, held] = bothHoldings(server.world.accounts.demo!.players[1]!);
-  expect(client).toEqual(held);
+  await expectSame(server.world.accounts.demo!.players[1]!);
 
   // Its dress has a ticket of its own; the others are for sale.
   const waits = (subType: number): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(HeroModule.Ins.getHeroBySubType(subType)!.code!);

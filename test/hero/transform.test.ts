@@ -21,8 +21,7 @@ import { changeHero } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "../support/client";
-import { click, press } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { click, expectSame, press } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -51,8 +50,7 @@ test("the last break ends the transformation", async () => {
   await onScreen("HeroTransformFinishView");
   expect(jack().transformLevel).toBe(30);
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
-  const [client, held] = bothHoldings(demo);
-  expect(client).toEqual(held);
+  await expectSame(demo);
 });
 
 test("who is fully transformed isn't asked for another step", async () => {

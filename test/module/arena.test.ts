@@ -7,6 +7,7 @@ import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { ChallengeR_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
 import { ARENA, stakeOf, zoneOf } from "@/rules/arena";
@@ -59,7 +60,7 @@ test("the server takes only rivals that it has offered, and a challenge whose an
   const other = game.server.world.players.find(({ playerId, serverId }) => serverId === 1 && !offered.has(playerId) && playerId < 1e5)!;
   expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: other.playerId }, []))).toBe(Outcome.Refused);
   const tickets = held().items[TICKET]!;
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: ChallengeR_SeasonArena_S2C };
   await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: [...offered][0] }, []));
   await until(() => local().info?.dailyCount === 1);
   expect([held().items[TICKET], local().tickets, local().points]).toEqual([tickets - 1, tickets - 1, points().get(game.demo.playerId)]);

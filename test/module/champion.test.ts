@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { Outcome } from "@/extension/socket/Asked";
+import type { MessageClass } from "@/extension/socket/fields";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { statisticsOf } from "@/module/battle/view/BattleStatisticsView";
@@ -10,7 +11,9 @@ import { BattleVo } from "@/module/battle/vos/BattleVo";
 import { ChampionModule, ChampionModuleEventType } from "@/module/champion/ChampionModule";
 import { ChampionView } from "@/module/champion/ChampionView";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
+import {
+  ChampionAchievementR_Champion_S2C, ChampionBattleR_Champion_S2C, type PassInfo_Champion_S2C as PassInfo,
+} from "@/proxy/proto/ChampionProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { onScreen, until } from "../support/client";
 import { closeReward, outcome, startGame, touch } from "../support/game";
@@ -73,14 +76,14 @@ test("after a cut the trainer stands where the server has him, and what was aske
   await openScreen("ChampionView", until);
   const { playerModel, towerContent } = UIMgr.Ins.getView(ChampionView)!.ui;
   const top = (): number => towerContent.dataProvider[0].cfg.id;
-  const cut = (): void => void (game.server.world.faults.cut = { after: 0, times: 1 });
-  cut();
+  const cut = (of: MessageClass): void => void (game.server.world.faults.cut = { after: 0, times: 1, of });
+  cut(ChampionAchievementR_Champion_S2C);
   await touch("rewardBox");
   await closeReward();
   await until(() => top() === 20);
   const { y } = playerModel.node;
   await touch("挑 战");
-  cut();
+  cut(ChampionBattleR_Champion_S2C);
   await touch("btn_challenge");
   await until(() => playerModel.node.y > y);
   expect([state().id, state().power, UIMgr.Ins.isOpen("BattleShellView")]).toEqual([12, 4, false]);

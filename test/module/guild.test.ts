@@ -9,7 +9,7 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { EGuildPositionType_Guild_Enum as Post, CreateGuildR_Guild_S2C } from "@/proxy/proto/GuildProto";
 import { allGuilds, guildOf } from "../../server/guild/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
@@ -84,7 +84,7 @@ test("a guild is founded once, however often its button is tapped and whatever h
   await begin(() => GuildModule.Ins.playerGuild);
   await touch("联盟", "createBtn");
   type("GuildCreationView2", "nameEdt", "Solo Paws");
-  world.faults.cut = { after: 0, times: 1 };
+  world.faults.cut = { after: 0, times: 1, of: CreateGuildR_Guild_S2C };
   await touch("confirmBtn");
   // Another frame may have been lost before the request was sent.
   await until(() => (GuildModule.Ins.isJoinGuild && UIMgr.Ins.isOpenAndShowed("GuildMainView")) || void hit("confirmBtn"));

@@ -10,8 +10,7 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
-import { bothHoldings } from "../support/holdings";
-import { startGame, touch } from "../support/game";
+import { expectSame, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const game = startGame("demo", undefined, ({ world: { demo } }) => Object.assign(demo.holdings, { level: 48 }));
@@ -27,8 +26,7 @@ test("new levels are celebrated once the player has seen what brought them, and 
   const { lb_oldLevel, lb_newLevel, gp_rewards } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level), String(level! + 3)]);
   expect(gp_rewards.dataProvider).toMatchObject([{ num: 15 }]);
-  const [client, held] = bothHoldings(game.demo);
-  expect(client).toEqual(held);
+  await expectSame(game.demo);
 });
 
 test("a level that no reward pop-up has brought is celebrated at once, the next one together with it until both were seen", async () => {

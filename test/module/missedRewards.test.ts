@@ -9,6 +9,7 @@ import type { MessageClass } from "@/extension/socket/fields";
 import { ShownRewards } from "@/module/common/ShownRewards";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import * as Proto from "@/proxy/proto/LoginGameProto";
+import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { settle } from "../../server/settle";
@@ -35,7 +36,7 @@ beforeEach(() => {
   });
 });
 
-const cut = (after: number): void => void (game.server.world.faults.cut = { after, times: 1 });
+const cut = (after: number, of?: MessageClass): void => void (game.server.world.faults.cut = { after, times: 1, of });
 const isCut = (): boolean => !game.server.world.faults.cut!.times;
 const open = (num: number): ReturnType<typeof outcome> => outcome(BagProxy.Ins.UsePropRequest({ code: BOX, num }));
 const isRight = (): boolean => isDeepStrictEqual(...bothHoldings(game.demo));
@@ -54,7 +55,7 @@ async function reconnected(): Promise<void> {
 }
 
 test.each([0, 1, 2, 3, 4, 8])("lost answers are told once and count once, also if the way back breaks after %i more", async (after) => {
-  cut(0);
+  cut(0, UsePropR_Bag_S2C);
   const lost = [open(1), open(2)];
   await until(isCut);
   cut(after);
@@ -67,7 +68,7 @@ test.each([0, 1, 2, 3, 4, 8])("lost answers are told once and count once, also i
 });
 
 test("an answer that has just arrived as the link breaks isn't told again beside the lost one", async () => {
-  cut(1);
+  cut(1, UsePropR_Bag_S2C);
   expect(await Promise.all([open(1), open(2)])).toEqual([Outcome.Reply, Outcome.Lost]);
   await reconnected();
   expect(shown).toEqual([BONES, 2 * BONES]);
@@ -76,7 +77,7 @@ test("an answer that has just arrived as the link breaks isn't told again beside
 });
 
 test("who loads the game anew after a lost answer is told at the next login, and only then", async () => {
-  cut(0);
+  cut(0, UsePropR_Bag_S2C);
   await open(1);
   await comeBack(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   expect([shown, isRight()]).toEqual([[0, BONES], true]);

@@ -9,6 +9,7 @@ import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { StartMatchR_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { CHALLENGES } from "@/rules/qualifying";
 import { DAY } from "@/rules/serverZone";
@@ -77,7 +78,7 @@ test.each([
 test("a match whose answer is lost has counted once", async () => {
   await since(1);
   const battles = season().info!.battleRecordL!.length;
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: StartMatchR_Qualifying_S2C };
   expect(await outcome(QualifyingProxy.Ins.StartMatchRequest([]))).not.toBe(Reply);
   await until(() => season().info?.cBattleTimes === CHALLENGES - 1);
   expect([season().level, season().oldInfo]).toEqual([standing().level, undefined]);

@@ -14,7 +14,7 @@ import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import type { Faults } from "../../server/World";
 import { startClient, until } from "../support/client";
-import { bothHoldings } from "../support/holdings";
+import { expectSame } from "../support/game";
 import { canStart, enterGame, isInGame, pressStart } from "../support/screens";
 
 const GOLD = 2;
@@ -74,8 +74,7 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   server = await startServer({ file, port: Number(new URL(server.url).port) });
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-  const [client, held] = bothHoldings(own());
-  expect(client).toEqual(held);
+  await expectSame(own());
   expect(own().holdings.frames).toEqual([]);
-  expect(held).toMatchObject({ money: { [GOLD]: 500 } });
+  expect(own().holdings).toMatchObject({ money: { [GOLD]: 500 } });
 });

@@ -11,8 +11,7 @@ import { hangUp as hangUpOf } from "../../server/modes/hangUp";
 import { idleLoop } from "../../server/modes/idleLoop";
 import type { Player } from "../../server/Player";
 import { startClient, until } from "../support/client";
-import { closeReward, comeBack } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { closeReward, comeBack, expectSame } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -55,8 +54,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   expect(hangUp().challengeInfo).toMatchObject({ round: 1, record: 1 });
   const [, gold] = HangUpLO.get(1)!.passRewards.triples[0]!;
   expect(player.holdings.money[gold]).toBe(800);
-  const [client, held] = bothHoldings(player);
-  expect(client).toEqual(held);
+  await expectSame(player);
 });
 
 test("a dish that burned as the game was left goes on when it's entered again, with the time that was left", async () => {

@@ -1,5 +1,4 @@
 import { get } from "node:http";
-import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -21,8 +20,7 @@ import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { onScreen, startClient, until } from "../support/client";
-import { closeReward } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { closeReward, expectSame } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const GIFT_BOX = 30000302;
@@ -52,23 +50,16 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-/** The team fights on, and may win something at any moment. */
-async function expectSameHoldings(): Promise<void> {
-  let both = bothHoldings(demo);
-  await until(() => isDeepStrictEqual(...(both = bothHoldings(demo))), 5).catch(() => {});
-  expect(both[0]).toEqual(both[1]);
-}
-
 test("client and server agree on what the player holds, from the login through costs, rewards and new levels", async () => {
   expect(demo.holdings.items[GIFT_BOX]).toBe(1);
-  await expectSameHoldings();
+  await expectSame(demo);
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
   await closeReward();
-  await expectSameHoldings();
+  await expectSame(demo);
   const { level } = demo.holdings;
   TestProxy.Ins.ModifyPlayerLevelRequest({ level: level + 2 });
   await until(() => PlayerModule.Ins.playerInfo!.level === level + 2);
-  await expectSameHoldings();
+  await expectSame(demo);
 });
 
 test("what the server refuses or can't do yet is told in words, and the game goes on", async () => {

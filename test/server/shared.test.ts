@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, utimesSync } from "node:fs";
+import { mkdtempSync, rmSync, statSync, utimesSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
@@ -95,7 +95,7 @@ test("another day is played beside the saved game, which stays as it was, and be
   expect(play(beside(file, "friday"), "Max", 0)).toEqual(["nobody", "Luna", "Rex", "Max", "week 1"]);
   expect(open(file).now - Date.now() / 1000).toBeLessThan(1);
   expect(play(file, "Bella", 0)).toEqual(["nobody", "Luna", "Bella", "week 0"]);
-  const later = Date.now() / 1000 + 1;
+  const later = statSync(beside(file, "friday")).mtimeMs / 1000 + 1;
   utimesSync(file, later, later);
   expect(play(beside(file, "friday"), "Rex", 7)).toEqual(["nobody", "Luna", "Bella", "Rex", "week 1"]);
   rmSync(folder, { recursive: true });

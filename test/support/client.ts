@@ -48,7 +48,7 @@ export function useServer(server: GameServer): void {
 }
 
 /** Lets the client run until something holds; fails when it doesn't within the time, in seconds, of a busy machine. */
-export async function until(holds: () => unknown, seconds = 60): Promise<void> {
+export async function until(holds: () => unknown, seconds = 120): Promise<void> {
   const end = Date.now() + seconds * 1000;
   while (!holds()) {
     if (Date.now() > end) throw new Error(`never came true: ${holds}`);

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, vi } from "vitest";
+import { isDeepStrictEqual } from "node:util";
+import { afterEach, beforeEach, expect, vi } from "vitest";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import type { Triple } from "@/config/table";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -20,6 +21,7 @@ import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import type { World } from "../../server/World";
 import { onScreen, startClient, until } from "./client";
+import { bothHoldings } from "./holdings";
 import { enterGame } from "./screens";
 import { drag } from "./scene";
 import { hit, isLoading } from "./walk";
@@ -95,6 +97,13 @@ export function startGame(
 export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
 export const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+
+/** Client and server agree on what the player holds, once the client has heard what follows an answer. */
+export async function expectSame(player: Player): Promise<void> {
+  await until(() => isDeepStrictEqual(...bothHoldings(player))).catch(() => {});
+  const [client, server] = bothHoldings(player);
+  expect(client).toEqual(server);
+}
 
 /** Whether an activity has a red dot. */
 export const isNoticed = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));

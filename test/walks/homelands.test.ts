@@ -21,8 +21,7 @@ import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../se
 import { masterOf, petsOf } from "../../server/home/pets";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, startGame, touch } from "../support/game";
-import { bothHoldings } from "../support/holdings";
+import { closeReward, expectSame, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const home = () => FriendModule.Ins;
@@ -135,8 +134,7 @@ test("who leaves while the cleaning plays has the reward all the same, once", as
   await touch("touch_to_clean", "确 定");
   await takeReward();
   expect(demo.holdings).not.toEqual(before);
-  const [client, server] = bothHoldings(demo);
-  expect(client).toEqual(server);
+  await expectSame(demo);
 });
 
 test("others are helped ten times a day, and the own home can be cleaned all the same", async () => {

@@ -4,7 +4,7 @@ import type { Node } from "@/engine/Node";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView348ItemComp } from "@/module/activity/map/ActView348ItemComp";
 import { BagModule } from "@/module/bag/BagModule";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { isEmpty } from "@/rules/activity/moles";
 import { runs } from "../../../data/activity/runs";
 import { dataAt } from "../../../server/activity/activities";
@@ -35,7 +35,7 @@ test.each(boards)("after a lost link %i goes on from where the server is", async
     JSON.stringify(ActivityModule.Ins.getData(code)) === JSON.stringify(dataAt(rule, code, game.demo, game.server.world));
   ActivityModule.Ins.openViewByCode(code);
   const before = tickets();
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   await until(() => (tickets() === before && act(), tickets() < before));
   await until(() => (UIMgr.Ins.close("CommonRewardView", true), isSame()));
   const then = tickets();

@@ -5,11 +5,11 @@ import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
 import { dataAt } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -53,8 +53,8 @@ test("who leaves midway has the reward, and can throw again; so does who loses t
   expect(data()!.walked).toBe(own().walked);
   await open();
   const dice = held(DIE);
-  game.server.world.faults.cut = { after: 0, times: 1 };
-  await touch("掷一次");
+  game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
+  await until(() => hit("掷一次"));
   await until(() => data()!.steps.length === 1);
   expect(dice - held(DIE)).toBe(1);
 });

@@ -4,7 +4,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { click, closeReward, comeBack, diamonds, press, pressOn, startGame, touch } from "../../support/game";
@@ -51,7 +51,7 @@ test("who leaves while the finds light up has them at once, and two taps hunt on
   await closeReward();
   expect(tickets - held()).toBe(1);
   await open(HUNT);
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   await touch("寻宝十次");
   await until(() => tickets - held() === 11);
   await until(() => diamonds() === game.demo.holdings.money[1]);

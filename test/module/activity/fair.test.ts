@@ -6,7 +6,7 @@ import { splitRewards } from "@/module/activity/flowers/ActView356";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { favours, intimacyOf } from "@/rules/activity/favours";
@@ -43,7 +43,7 @@ test("ten strokes whose answer is lost count once; a full board begins anew", as
   const [seeds, diamonds] = [held(SEED), game.demo.holdings.money[1]!];
   ActivityModule.Ins.openViewByCode(FLOWERS);
   await onScreen("ActEntranceView");
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   await touch("栽培十次");
   await until(() => data(FLOWERS).arr.length === 10);
   // Another frame may have been lost in place of the answer, which then counts as its window closes.

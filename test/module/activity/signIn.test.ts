@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
 import { closeReward, isNoticed, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
@@ -32,7 +32,7 @@ test("a reward whose answer is lost counts once", async () => {
   const diamonds = WalletModule.Ins.getCurrency(1);
   ActivityModule.Ins.openViewByCode(Act.DailySignIn);
   await touch("第2天");
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRewardR_Activity_S2C };
   await until(() => hit("第1天"));
   await until(() => data()!.targeted.length);
   await closeReward();

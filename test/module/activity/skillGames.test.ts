@@ -16,7 +16,7 @@ import { SnakeMain } from "@/module/min_game/games/snake/SnakeMain";
 import { ActViewTowerEvn } from "@/module/min_game/games/tower/ActViewTowerEvn";
 import type { MinGameFlyMoonView } from "@/module/min_game/MinGameFlyMoonView";
 import { MinGameModule } from "@/module/min_game/MinGameModule";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
@@ -61,7 +61,7 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
     if (field["y"] < middle - 38 && field["rise"] < 0) field["flap"]();
   };
   const before = diamonds();
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   // Chance may have it begin with the hardest passages.
   const { host } = field;
   field.host = undefined;

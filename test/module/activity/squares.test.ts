@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { openScreen } from "@/module/common/openScreen";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { ProductionData } from "@/rules/activity/production";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
@@ -32,7 +32,7 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   expect(game.notices).toEqual(["当前无月饼奖励"]);
   await wait(6);
   expect(data().rewards).toHaveLength(3);
-  game.server.world.faults.cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRewardR_Activity_S2C };
   // Who sees nothing come of it taps again.
   await until(() => !data().rewards!.length || void hit("收 取"));
   expect(held()).toBe(first + 3);

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { Oper, Pay, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
@@ -52,7 +52,7 @@ test("a purchase whose answer is lost counts once, and the page goes on", async 
   await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
   click(UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble"));
   await pressOn("ItemBuyView", "btn_buy");
-  world.faults.cut = { after: 0, times: 1 };
+  world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   await touch("确 定");
   await until(() => (UIMgr.Ins.close("CommonRewardView", true), bought() === 1 && isSame()));
   expect(diamonds()).toBe(before - price);
