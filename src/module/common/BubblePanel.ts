@@ -16,7 +16,7 @@ export class BubblePanel extends bind(BasePanel, { node_touch: Node, gp_main: No
 
   override addEvents(): void {
     this.listen(this.ui.node_touch, NodeEvent.TouchEnd, () => this.close());
-    this.listen(this.ui.gp_main, NodeEvent.SizeChanged, () => this.place());
+    for (const node of [this.ui.gp_main, this.root]) this.listen(node, NodeEvent.SizeChanged, () => this.place());
   }
 
   override onOpenAnimationCompleted(): void {
