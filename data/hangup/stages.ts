@@ -43,7 +43,7 @@ export const shares = new Map<number, number>();
 
 /** An amount as people would give it. */
 export function roundly(num: number): number {
-  const step = num < 10 ? 1 : num < 100 ? 5 : num < 1000 ? 10 : 100;
+  const step = num < 7.5 ? 1 : num < 100 ? 5 : num < 1000 ? 10 : 100;
   return Math.max(step * Math.round(num / step), 1);
 }
 

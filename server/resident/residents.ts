@@ -10,7 +10,7 @@ import smallTalk from "./smallTalk.json";
 const SPECIES = 10;
 const [FIRST_STAGE, LAST_STAGE] = [5, 59];
 /** From such a day on the last one rises by so much each day, up to an end. */
-const [CALM, A_DAY, END] = [10, 2, 159];
+const [CALM, A_DAY, END] = [10, 3, 159];
 /** A star more for so many stages. */
 const STAGES_A_STAR = 4;
 /** Beyond it they wear titles, of which there are so many, and skins. */

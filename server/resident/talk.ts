@@ -41,7 +41,8 @@ export function hallOf(world: World, player: Player, channel: Channel): Line[] {
   const { serverId } = player;
   if (!halls.has(world)) halls.set(world, new Map());
   const rooms = halls.get(world)!;
-  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: guildOf(player, world)?.id } as Record<number, number>;
+  const guild = guildOf(player, world)?.id;
+  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: guild, [Channel.EChatChannelTypeZone]: 0 } as Record<number, number>;
   const key = `${channel}/${place[channel] ?? 0}`;
   if (!rooms.has(key)) {
     rooms.set(key, []);
@@ -52,8 +53,9 @@ export function hallOf(world: World, player: Player, channel: Channel): Line[] {
 
 export const playersOf = (world: World, serverId: number): Player[] => world.players.filter((player) => player.serverId === serverId);
 
-/** Who talks with a player on their server or in their guild. */
+/** Who talks with a player on their server, in their guild or between servers. */
 function companyOf(world: World, player: Player, channel: Channel): Player[] {
+  if (channel === Channel.EChatChannelTypeZone) return world.players;
   if (channel !== Channel.EChatChannelTypeGuild) return playersOf(world, player.serverId);
   const guild = guildOf(player, world);
   return guild ? membersOf(guild, world) : [];
@@ -91,7 +93,7 @@ function boast(world: World, serverId: number): void {
 
 every(CHATTER_EVERY, (world, serverId) => {
   const online = playersOf(world, serverId).filter((player) => world.isOnline(player));
-  chatter(world, online[0]!, Channel.SameServer);
+  for (const channel of [Channel.SameServer, Channel.EChatChannelTypeZone]) chatter(world, online[0]!, channel);
   const guilds = new Map(online.map((player) => [guildOf(player, world)?.id, player]));
   for (const [id, player] of guilds) if (id) chatter(world, player, Channel.EChatChannelTypeGuild);
 });

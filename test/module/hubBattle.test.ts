@@ -75,6 +75,16 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));
 });
 
+test("a victory waits until the finger rests, or the next tap would close it", async () => {
+  const report = vi.fn();
+  tap({ x: 0, y: 5000 });
+  HangUpModule.Ins["celebrate"](950, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } as never }, report);
+  expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
+  await until(() => report.mock.calls.length);
+  await onScreen("HangupBattleResultView");
+  UIMgr.Ins.closeByLayerType(UILayerType.View);
+});
+
 test("a beaten boss counts also when the chapter's picture can't be loaded", async () => {
   const { read } = files;
   vi.spyOn(files, "read").mockImplementation(async (address) => {

@@ -38,6 +38,16 @@ test("a board ranks who has a figure, residents by their stage, on one server or
   expect(ranked(COMMON).servers).toEqual(new Set([1, 2, 3]));
 });
 
+test("residents stand on the board of stages where their cards say, and the best of them go on", () => {
+  const { world } = server;
+  const stages = () => [...(ranksFor(player, world, RankType.RankingTypeHangUpSection).ranks ?? [])]
+    .filter(({ playerBaseInfo }) => world.isResident(world.findPlayer(playerBaseInfo?.playerId)));
+  const [{ key: first = 0 } = {}] = stages();
+  expect(stages().filter(({ key = 0, playerBaseInfo }) => playerBaseInfo?.riskLayer !== key + 1)).toEqual([]);
+  world.skip(20 * DAY);
+  expect(stages()[0]?.key).toBeGreaterThan(first + 50);
+});
+
 test("the places of a day are paid by letter after it, those of a guild to all its members", () => {
   const { world } = server;
   const table = rows(RankingRewardLO) as Map<unknown, unknown>;

@@ -209,7 +209,7 @@ export class HangUpModule extends IdleFaces {
     return true;
   }
 
-  /** Who is busy elsewhere sees it on coming back; the battles go on. */
+  /** Who is busy elsewhere sees it on coming back, and who has just tapped once the finger rests; the battles go on. */
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
@@ -221,9 +221,10 @@ export class HangUpModule extends IdleFaces {
       openScreen("HangupBattleResultView", { sectionID, ...data });
       this.showPassed(sectionID, then);
     };
-    if (isWatched()) return show(reportLater);
+    if (isWatched() && !untilCalm()) return show(reportLater);
     this.missed = show;
     reportLater();
+    this.lookAgain();
   }
 
   /** The player may be back before the battle, or only pass by on the way to another screen. */

@@ -76,6 +76,7 @@ export class HeroTransformView extends bind(BaseView, {
   btn_item: GameButton,
   btn_transform: ColorCostBtnComponent,
   gains: ListView,
+  lb_empty: Node,
   adv: AdvButtonComponent,
 }) {
   override skinName = "heroTransform/prefabs/heroTransformView";
@@ -110,7 +111,7 @@ export class HeroTransformView extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light, gains } } = this;
+    const { hero, ui: { model, lb_step, parts, time, lb_time, btn_transform, btn_talent, btn_attr, light, gains, lb_empty } } = this;
     const level = hero?.transformLevel ?? 0;
     const [section, step] = [Math.floor(level / SECTION), level % SECTION];
     const next = HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level);
@@ -126,6 +127,7 @@ export class HeroTransformView extends bind(BaseView, {
       return { index, stage: section + Number(index < step), isDone: !!hero && index < step, isNext, isReady: isNext && !leftTime };
     });
     gains.dataProvider = next ? gainsOf(next) : [];
+    lb_empty.active = !hero;
     btn_talent.node.active = btn_attr.node.active = !!hero;
     time.active = !!next && leftTime > 0;
     if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);
