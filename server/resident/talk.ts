@@ -41,8 +41,9 @@ export function hallOf(world: World, player: Player, channel: Channel): Line[] {
   const { serverId } = player;
   if (!halls.has(world)) halls.set(world, new Map());
   const rooms = halls.get(world)!;
+  const { SameServer, EChatChannelTypeGuild, EChatChannelTypeZone } = Channel;
   const guild = guildOf(player, world)?.id;
-  const place = { [Channel.SameServer]: serverId, [Channel.EChatChannelTypeGuild]: guild, [Channel.EChatChannelTypeZone]: 0 } as Record<number, number>;
+  const place = { [SameServer]: serverId, [EChatChannelTypeGuild]: guild, [EChatChannelTypeZone]: 0 } as Record<number, number>;
   const key = `${channel}/${place[channel] ?? 0}`;
   if (!rooms.has(key)) {
     rooms.set(key, []);

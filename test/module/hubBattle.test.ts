@@ -78,7 +78,8 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
 test("a victory waits until the finger rests, or the next tap would close it", async () => {
   const report = vi.fn();
   tap({ x: 0, y: 5000 });
-  HangUpModule.Ins["celebrate"](950, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } as never }, report);
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  HangUpModule.Ins["celebrate"](950, { round: 1, uuid: "", battleVo }, report);
   expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
   await until(() => report.mock.calls.length);
   await onScreen("HangupBattleResultView");
