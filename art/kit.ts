@@ -55,9 +55,13 @@ export function path(d: string, fill: string, more = ""): string {
   return `<path d="${d}" fill="${fill}" ${more}/>`;
 }
 
+/** Signs of one dark shape, which their line would swallow. */
+const DARK = /^(paw-prints|busts?-in-silhouette|musical-notes?)$/;
+const bright = (drawing: string): string => drawing.replace(/#533566/gi, "#b9bfe8").replace(/#(321b41|402a32)/gi, cream);
+
 /** An emoji within a square, from its top left corner, with a line around it. */
 export function draw(name: string, x: number, y: number, size: number, line = size / 40, more = ""): string {
-  const drawing = emoji(name);
+  const drawing = line && DARK.test(name) ? bright(emoji(name)) : emoji(name);
   const edge = (line * 64) / size;
   const shape = drawing.replace(/ fill="[^"]*"/g, "").replace(/ opacity="[^"]*"/g, "");
   const outline = line ? `<g fill="${ink}" stroke="${ink}" stroke-width="${edge.toFixed(2)}" stroke-linejoin="round">${shape}</g>` : "";

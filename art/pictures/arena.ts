@@ -1,11 +1,18 @@
 import type { Picture } from "../../tools/art/atlas";
-import { backdrop, down, icon, medal, move, picture, type Pictures, rect } from "../kit";
+import { backdrop, down, draw, icon, medal, move, picture, type Pictures, rect } from "../kit";
 import { stadium } from "../scenes";
 
 /** Its lower edge fades into the page. */
 const fade = `<mask id="fade">${rect(0, 0, 720, 301, 0, "#ffffff")}${rect(0, 300, 720, 100, 0, down("#ffffff", "#000000"))}</mask>`;
 /** The part of a stadium in which two teams meet. */
 const stage = ({ body }: Picture): Picture => picture(720, 400, `${fade}<g mask="url(#fade)">${move(0, -540, body)}</g>`);
+
+/** What is to be won, where the page would be bare. */
+const podium = picture(
+  720, 300,
+  `<g opacity=".3">${[[140, 170], [285, 120], [430, 200]].map(([x, y]) => rect(x!, y!, 150, 300 - y!, 16, "#ffffff")).join("")}</g>` +
+    `<g opacity=".6">${draw("trophy", 300, 6, 120)}${draw("2nd-place-medal", 172, 86, 86)}${draw("3rd-place-medal", 462, 116, 86)}</g>`,
+);
 
 export default {
   "season_arena/new_ui/": {
@@ -18,6 +25,7 @@ export default {
     reward: medal("wrapped-gift", "pink"),
     kings: medal("crown", "gold"),
     pass: medal("ticket", "green"),
+    podium,
     points: icon("trophy", 64),
   },
 } satisfies Pictures;

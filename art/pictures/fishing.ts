@@ -1,7 +1,7 @@
 // Waters to fish in: the fisher's pier lies to the left of their middle, his float to the right of it.
 import type { Picture } from "../../tools/art/atlas";
 import { fishes, fishIcon } from "../fishes";
-import { box, circle, down, draw, icon, ink, layers, line, medal, path, picture, plate, rect, roundButton, type Pictures, type Tone } from "../kit";
+import { box, circle, down, draw, icon, ink, layers, line, medal, path, picture, plate, rect, roundButton, type Pictures, type Tone, tones } from "../kit";
 import { cloud, ellipse, hill, mist, mountain, pine, rock, type Shades, sky, sun, things, tree, tuft, woods } from "../scenes";
 
 const leaf: Shades = ["#3f9a4c", "#5fbf58", "#9fe27a"];
@@ -92,6 +92,14 @@ export default {
     shop: sign("shopping-cart", "pink"),
     shadow: picture(180, 70, '<path d="M176 36C150 8 90 0 44 26L8 8Q18 34 8 62L44 46C90 70 150 62 176 36z" fill="#0f2a5a" opacity=".55"/>'),
     tank: layers(240, 240, [box(240, 40, "blue", "#a9ecff", "#3f9fd8"), 0, 0], path("M22 60Q60 46 100 60T180 60T218 58", "none", `${line("#ffffff", 5)} opacity=".6"`)),
+    aquarium: picture(
+      630, 280,
+      rect(1, 1, 628, 278, 40, ink) + rect(5, 5, 620, 270, 36, tones.blue[1]) + rect(16, 16, 598, 248, 28, down("#b9f0ff", "#3a94d0")) +
+        [90, 260, 430].map((x) => path(`M${x} 16h50l60 248h-90z`, "#ffffff", 'opacity=".12"')).join("") +
+        path("M16 236Q150 206 320 232T614 226V238Q614 264 588 264H42Q16 264 16 238z", "#e8cf94") + path("M16 236Q150 206 320 232T614 226", "none", line("#fff0c4", 5)) +
+        things(["coral", 66, 246, 72], ["herb", 120, 250, 46], ["spiral-shell", 300, 252, 40], ["amphora", 420, 254, 64], ["herb", 370, 252, 50]) +
+        path("M22 50Q110 34 200 50T380 50T608 46", "none", `${line("#ffffff", 5)} opacity=".7"`),
+    ),
     breakthrough: icon("up-arrow", 72),
     deep: picture(720, 1600, rect(0, 0, 720, 1600, 0, down("#6fd8f0", "#14407c")) + [60, 220, 380, 540].map((x) => path(`M${x} 0h70L${x + 250} 1600h-210z`, "#ffffff", 'opacity=".07"')).join("") + path("M0 1420Q180 1360 360 1420T720 1410V1600H0z", "#e8cf94") + things(["coral", 90, 1430, 130], ["coral", 640, 1440, 170], ["spiral-shell", 420, 1470, 70], ["amphora", 250, 1450, 90])),
     glass: picture(104, 100, rect(0, 0, 104, 100, 18, down("#c9f6ff", "#4fb0e4")) + path("M8 22Q30 14 52 22T96 22", "none", `${line("#ffffff", 4)} opacity=".7"`) + path("M0 84Q26 76 52 84T104 82V88Q104 100 90 100H14Q0 100 0 88z", "#e8cf94")),

@@ -12,11 +12,15 @@ const market = picture(
     circle(610, 130, 46, "#fff0cf") + circle(592, 118, 42, "#2e265c") + lantern(70, 150, "#ff8a35") + lantern(300, 110, "#fb5a5f") + lantern(486, 170, "#ffbd2b") +
     draw("package", 560, 480, 110, 0) + draw("amphora", 470, 500, 90, 0) + draw("wrapped-gift", 20, 500, 90, 0) +
     rect(0, 590, 720, 1010, 0, down("#7d5540", "#4b3050")) + [690, 820, 950, 1080, 1210, 1340, 1470].map((y) => path(`M0 ${y}H720`, "none", line("#5c3c3f", 5))).join("") +
-    rect(0, 576, 720, 26, 0, "#b67c47") +
-    // Where few goods stand, the floor shows.
-    ellipse(360, 1388, 300, 88, "#3a2846") + ellipse(360, 1380, 300, 88, "#b9436a") + ellipse(360, 1380, 262, 73, "none", line("#ffd65c", 6)) +
-    move(360, 1388, `<g transform="scale(1.5 .8)">${paw("#e26b8c")}</g>`) +
-    draw("package", 10, 1262, 130, 0) + draw("package", -50, 1318, 150, 0) + draw("basket", 596, 1282, 130, 0) + draw("red-apple", 560, 1372, 46, 0),
+    rect(0, 576, 720, 26, 0, "#b67c47"),
+);
+
+/** On the floor, where few goods stand. */
+const rug = picture(
+  720, 260,
+  ellipse(360, 158, 300, 88, "#3a2846") + ellipse(360, 150, 300, 88, "#b9436a") + ellipse(360, 150, 262, 73, "none", line("#ffd65c", 6)) +
+    move(360, 158, `<g transform="scale(1.5 .8)">${paw("#e26b8c")}</g>`) +
+    draw("package", 10, 22, 130, 0) + draw("package", -50, 88, 150, 0) + draw("basket", 596, 42, 130, 0) + draw("red-apple", 560, 132, 46, 0),
 );
 
 export default {
@@ -26,5 +30,5 @@ export default {
     discount: plate(76, 50, 14, "#ff6e6e", "#d43d57", "#ffc2b0"),
   },
   // Apart from the cards, which other screens show too.
-  "shop/scene/": { bg: market },
+  "shop/scene/": { bg: market, rug },
 } satisfies Pictures;
