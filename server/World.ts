@@ -1,6 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
-import { DAY, serverWeekday, startOfServerDay, WEEK } from "@/rules/serverZone";
+import { DAY, HOUR, serverWeekday, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { attempt, onFailure } from "./attempt";
@@ -285,7 +285,7 @@ export class World {
   private secondsUntil(weekday: number, hours?: number): number {
     const days = (weekday - serverWeekday(this.now) + 7) % 7;
     if (!days && hours === undefined) return 0;
-    const left = startOfServerDay(this.now) + days * DAY + (hours ?? 0) * 3600 - this.now;
+    const left = startOfServerDay(this.now) + days * DAY + (hours ?? 0) * HOUR - this.now;
     return left < 0 ? left + WEEK : left;
   }
 

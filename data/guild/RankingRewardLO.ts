@@ -1,8 +1,10 @@
+import { ROUND, ROUNDS } from "@/rules/guildWar";
+import { DAY } from "@/rules/serverZone";
 import { places } from "../arena/places";
 import { share } from "../hangup/stages";
 
 /** Seasons of the war a day. */
-const SEASONS = 86400 / 6300;
+const SEASONS = DAY / (ROUNDS * ROUND);
 const [OF_GUILD, OF_PLAYER] = [23, 184];
 
 const souls = share(4015, 1, { times: SEASONS, goods: [1, 12, 0.1] });

@@ -1,6 +1,7 @@
 import {
   Act362RatType as Kind, COLUMNS, COVERED, HOLES, isEmpty, moles, type MolesConfig, type MolesData, specialOf,
 } from "@/rules/activity/moles";
+import { HOUR } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
 import { any, pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -13,7 +14,6 @@ const [CHAIN, GIFT] = [12, 40];
 const FIRST_QUEEN = 3;
 /** Moles come up again until so many are there, at most so many at once. */
 const [CROWD, RISE] = [24, 3];
-const HOUR = 3600;
 
 const holes = Array.from({ length: HOLES }, (_, i) => i + 1);
 const rowOf = (hole: number): number => Math.ceil(hole / COLUMNS);

@@ -3,13 +3,12 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import {
   festivalPacks, GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
 import { reached } from "../deeds";
 import { payments } from "../payment/payments";
 import { dayOfLife } from "../Player";
 
-const HOUR = 3600;
 /** What sets off a gift, and every how many of it. */
 const MODES: readonly (readonly [type: GiftType, when: When, every: number])[] = [
   [GiftType.PassGift, When.HangUpSystemSection, 10],

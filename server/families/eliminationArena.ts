@@ -5,7 +5,7 @@ import * as EliminationArenaProto from "@/proxy/proto/EliminationArenaProto";
 import type { BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { HighPVPTimeFlow, phaseAfter, seasonOf } from "@/rules/eliminationArena";
-import { startOfServerDay, WEEK } from "@/rules/serverZone";
+import { HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { pick } from "../chance";
@@ -82,7 +82,7 @@ function packetsFor(player: Player, world: World) {
 // What ends by itself
 
 const PLACES = RankType.RankingTypeEliminationArenaEliminate;
-const TOLD = 3 * 3600;
+const TOLD = 3 * HOUR;
 const accounts = (world: World): Player[] => world.players.filter((player) => !world.isResident(player));
 
 board(PLACES, ({ playerId }, { world }) => arena(world).points[playerId], { isCommon: true });

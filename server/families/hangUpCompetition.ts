@@ -11,7 +11,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { times, total } from "@/rules/costs";
 import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
-import { WEEK } from "@/rules/serverZone";
+import { HOUR, WEEK } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { any } from "../chance";
@@ -31,7 +31,7 @@ import type { World } from "../World";
 /** Nobody is left whom the player could be matched with. */
 const MATCHING_FAILED = 11628;
 /** In the match's last seconds. */
-const FULL = 3600;
+const FULL = HOUR;
 /** A round in so many has an encounter. */
 const ENCOUNTERS = 8;
 /** Taps a second that two hands manage, and what one adds to the team, up to a tenth. */

@@ -9,6 +9,7 @@ import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } fr
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList } from "@/rules/costs";
 import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
+import { HOUR } from "@/rules/serverZone";
 import { cardsAdd } from "../activity/cards";
 import { count } from "../deeds";
 import { developerOrders } from "../developerOrders";
@@ -28,7 +29,6 @@ import { skipGuides } from "./loginGame";
 
 sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
 
-const HOUR = 3600;
 /** Of which cards bring more. */
 const FINE_FOOD = 30000002;
 const LIMIT = 8 * HOUR;

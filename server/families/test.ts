@@ -7,6 +7,7 @@ import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { TestProto } from "@/proxy/proto/TestProto";
 import { triples } from "@/rules/costs";
+import { HOUR } from "@/rules/serverZone";
 import { developerOrders, orders, recordOf } from "../developerOrders";
 import { family } from "../Family";
 import { playerInfo, profile } from "../profile";
@@ -62,10 +63,10 @@ developerOrders(
     /** To the next day, or by some hours. */
     serverCrossDay(extra, { world }) {
       const { hours } = recordOf<{ hours: number }>(extra);
-      return { retExtra: String(world.skip(hours && hours * 3600)) };
+      return { retExtra: String(world.skip(hours && hours * HOUR)) };
     },
 
-    modifyOffsetTime: (_extra, { world }) => ({ retExtra: String(world.skip(3600)) }),
+    modifyOffsetTime: (_extra, { world }) => ({ retExtra: String(world.skip(HOUR)) }),
   },
 );
 

@@ -1,6 +1,7 @@
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import { Fault, mayAttackBuild, mayAttackPlayer, mayMarch, rivalsOf } from "@/rules/guildFortress/orders";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { HOUR } from "@/rules/serverZone";
 import { every, whenOver } from "../calendar";
 import { any } from "../chance";
 import { randomInt } from "../random";
@@ -16,7 +17,7 @@ const PAUSE = 4;
 /** While nobody looked, so many have happened at most. */
 const MOST = 200;
 /** Only in the last hours do they go for homes. */
-const LAST = 4 * 3600;
+const LAST = 4 * HOUR;
 /** The nearest buildings, among which they choose. */
 const NEAR = 3;
 const TRIES = 10;

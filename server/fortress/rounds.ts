@@ -3,12 +3,11 @@ import {
   EActivityState_GuildFortress_Enum as Stage, type RoundInfo_GuildFortress_S2C, type StateInfo_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { type GameStateInfo, phaseAt } from "@/rules/guildFortress/phases";
-import { DAY, serverWeekday, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
+import { DAY, HOUR, serverWeekday, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
 import { constant } from "../tables";
 
 // A round a day and a week a season, whose last round is the monthly war.
 
-const HOUR = 3600;
 /** From midnight: when guilds can enrol, are matched, and fight, until it's over. */
 const [ENROL, MATCH, FIGHT, END] = [1, 9.5, 10, 22].map((hour) => hour * HOUR) as [number, number, number, number];
 

@@ -1,4 +1,4 @@
-import { startOfServerDay } from "@/rules/serverZone";
+import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { GuildTranscriptLO } from "@/config/guild";
 import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { every } from "../calendar";
@@ -45,7 +45,7 @@ every(30, (world, serverId) => {
 });
 
 /** Now and then somebody leaves a guild that residents lead, and takes the next free place elsewhere. */
-every(3600, (world, serverId) => {
+every(HOUR, (world, serverId) => {
   const led = guildsOn(world, serverId).filter((guild) => isLedByResident(guild, world));
   const free = world.residentsOf(serverId).filter((one) => !guildOf(one, world));
   const open = led.filter((guild) => !isFull(guild) && !guild.isClosed);

@@ -1,6 +1,6 @@
 import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { type Guild, lifeOf, newGuild } from "./Guild";
-import { startOfServerWeek } from "@/rules/serverZone";
+import { HOUR, startOfServerWeek } from "@/rules/serverZone";
 import { powerOf } from "../hero/heroes";
 import type { Player } from "../Player";
 import type { World } from "../World";
@@ -81,7 +81,7 @@ function begun(guild: Guild, applicants: readonly Player[], world: World): Guild
   });
   return Object.assign(guild, {
     week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
-    applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - 3600 / (i + 1)])),
+    applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - HOUR / (i + 1)])),
     killed: KILLED,
     hurt: Object.fromEntries(hurts) as Guild["hurt"],
     log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),

@@ -2,6 +2,7 @@ import type { Fill } from "@/extension/socket/fields";
 import type { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { type FriendPetMailType_Friend_Enum as Kind, FriendPetMailStatus_Friend_Enum as Status } from "@/proxy/proto/FriendProto";
 import { type MailEntityInfo_FriendPet_S2C, NewMailP_FriendPet_S2C, type PetMailInfo_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { WEEK } from "@/rules/serverZone";
 import { lineUp } from "../hero/lineUps";
 import { type Player, records } from "../Player";
 import { baseInfo } from "../profile";
@@ -23,7 +24,6 @@ interface Letter {
 }
 
 const own = records("FriendPetMail", () => ({ letters: [] as Letter[] }));
-const WEEK = 7 * 24 * 3600;
 
 export const lettersOf = (player: Player, world: World): Letter[] => {
   const state = own(player);

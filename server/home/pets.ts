@@ -7,7 +7,7 @@ import { type GetFriendPetInfoR_FriendPet_S2C, MasterChangeP_FriendPet_S2C } fro
 import { EMailType_Mail_Enum as Mail, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { hourlyGold } from "@/rules/goldHand";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { whenOver } from "../calendar";
 import { isOpen } from "../features";
 import { sendMail } from "../mails";
@@ -50,8 +50,8 @@ function begin(world: World): Record<number, Bond> {
 const bonds = shared("FriendPet", (world) => ({ all: begin(world) }), ({ all }, { playerId }, world) => {
   for (const [pet, { master }] of Object.entries(all)) if (master === playerId) delete all[Number(pet)];
   const bond = (master: number, ago: number): Bond => ({ master, catchDt: world.now - ago, paidDt: startOfServerDay(world.now) });
-  DEMO_PETS.forEach((pet, i) => (all[pet] = bond(playerId, (5 - i) * 3600)));
-  all[playerId] = bond(DEMO_MASTER, 3 * 3600);
+  DEMO_PETS.forEach((pet, i) => (all[pet] = bond(playerId, (5 - i) * HOUR)));
+  all[playerId] = bond(DEMO_MASTER, 3 * HOUR);
   const [pet, master] = [world.demo, world.findPlayer(DEMO_MASTER)];
   sendPetMail(world, pet, { type: Letter.Disturb, pet, master: world.findPlayer(DEMO_PETS[0]) });
   sendPetMail(world, pet, { type: Letter.CatchPet1, pet, master, ...fight(master, pet, world) });

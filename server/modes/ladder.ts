@@ -5,7 +5,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { SBattleRecord_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
 import { firstOf, lastPause, moved, QualifyingStage, seasonAt } from "@/rules/qualifying";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { every, whenOver } from "../calendar";
 import { powerOf } from "../hero/heroes";
@@ -39,14 +39,14 @@ interface Battle {
 }
 
 const KEPT = 20;
-const REST = 3600;
+const REST = HOUR;
 /** Residents who have come further take part, on higher levels. Those below stand on the first ones, where beginners can beat them. */
 const [OPENS_AFTER, BEGINNERS_AFTER] = [37, 28];
 /** A new season begins so many stages lower. */
 const FALLS = 2;
 /** A rival is one of so many on nearly the player's level. */
 const RIVALS = 5;
-const DEMO = { level: 9, full: 12 * 3600, battles: 3 };
+const DEMO = { level: 9, full: 12 * HOUR, battles: 3 };
 
 const begin = (level = 1): Standing => ({ level, series: [], likes: 0 });
 
@@ -141,7 +141,7 @@ export function match(player: Player, rival: Player, world: World, hoursAgo = 0)
   });
   const isWon = result === Result.EBattleResultWin;
   if (!hoursAgo) Object.assign(standing, moved(standing.level, standing.series, isWon, rows));
-  const at = world.now - hoursAgo * 3600;
+  const at = world.now - hoursAgo * HOUR;
   note(player, world, { uuid, at, rival: rival.playerId, attacks: true, isWon, levels: [...levels] });
   note(rival, world, { uuid, at, rival: player.playerId, attacks: false, isWon: !isWon, levels: [levels[1], levels[0]] });
 }

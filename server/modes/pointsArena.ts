@@ -10,7 +10,7 @@ import type {
 } from "@/proxy/proto/SeasonArenaProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { ARENA, arenaEnd, stakeOf } from "@/rules/arena";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
 import { placeOf } from "../boards";
 import { every } from "../calendar";
 import { count } from "../deeds";
@@ -117,7 +117,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   /** Whoever was away has been challenged meanwhile. */
   function meet(player: Player, world: World): void {
     const state = own(player);
-    const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / 3600 / QUIET), VISITS) : 0;
+    const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / QUIET), VISITS) : 0;
     if (!state.metDt || visits) state.metDt = world.now;
     for (let i = visits; i; i--) {
       const rivals = near(player, world).filter((one) => world.isResident(one));
@@ -139,7 +139,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const [grade, tGrade] = isWon ? [stake, -stake] : [-stake, stake];
     const sides = [player, rival].map(({ playerId: id }, i) => ({ id, before: before[i]!, after: before[i]! + [grade, tGrade][i]! }));
     if (!isMemory) for (const { id, after } of sides) points(world).of[id] = after;
-    const battle = { uuid, at: world.now - Math.round(hoursAgo * 3600), sides, result };
+    const battle = { uuid, at: world.now - Math.round(hoursAgo * HOUR), sides, result };
     for (const one of [player, rival]) if (!world.isResident(one)) own(one).battles = [...own(one).battles, battle].slice(-KEPT);
     return { grade, tGrade };
   }

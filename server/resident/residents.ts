@@ -1,5 +1,6 @@
 import { HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
+import { HOUR } from "@/rules/serverZone";
 import { grown, SLOTS } from "../hero/heroes";
 import { hold, newPlayer, type Player } from "../Player";
 import { row, rows } from "../tables";
@@ -17,7 +18,6 @@ const STAGES_A_STAR = 4;
 const [STAGE_OF_TITLES, TITLES] = [22, 10];
 /** Their pictures are those of the heroes. */
 const FACES = 12;
-const HOUR = 3600;
 
 /** What they say, and what they answer to somebody who writes like this. */
 export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];

@@ -2,9 +2,9 @@ import type { Triple } from "@/config/table";
 import { card } from "@/rules/activity/card";
 import { dailyAd } from "@/rules/activity/dailyAd";
 import { weekCard } from "@/rules/activity/weekCard";
+import { HOUR } from "@/rules/serverZone";
 import { type Plan, type Run, running } from "../running";
 
-const HOUR = 3600;
 const DUST = 34100001;
 const diamonds = (num: number): Triple[] => [[1, 1, num]];
 

@@ -4,12 +4,12 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { production } from "@/rules/activity/production";
 import { tasks } from "@/rules/activity/tasks";
 import { festivalPacks } from "@/rules/activity/timedOffers";
+import { HOUR } from "@/rules/serverZone";
 import { DIAMOND, DUMPLING, FAIR_TICKET, FEAST, HERO_BOX, MOONCAKE, packFor, RED_CHIP, TICKET } from "../packs";
 import { type Plan, running } from "../running";
 import { inRounds } from "../taskRun";
 
 const WEEK = 7;
-const HOUR = 3600;
 const [DIAMONDS, GREEN, BLUE, PURPLE, ORANGE] = [1, 2, 3, 4, 5];
 const fair = { after: 24, days: WEEK } as const;
 

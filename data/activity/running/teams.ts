@@ -1,5 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { teamBoss, teamIdle, teamScore } from "@/rules/activity/teams";
+import { HOUR } from "@/rules/serverZone";
 import { creepCode } from "../../hangup/enemies";
 import { SAUSAGE } from "../packs";
 import { type Plan, running } from "../running";
@@ -7,7 +8,7 @@ import { rising } from "../taskRun";
 
 const WEEK = 7;
 const SOULS = 12;
-const [HOUR, TEN_MINUTES] = [3600, 600];
+const TEN_MINUTES = 600;
 /** The stages that the sections are as strong as. */
 const LEVELS = [30, 36, 40, 44, 48, 51, 54, 56, 58, 60];
 const BOSSES = [2207, 2212, 2205, 2209, 2210, 2203, 2206, 2208, 2201, 2202];

@@ -4,6 +4,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { GiftType, newRole, noRecharge, passGift, taskGift, triggerGift } from "@/rules/activity/timedOffers";
+import { HOUR } from "@/rules/serverZone";
 import { giftRun } from "../giftRun";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
 import { type Plan, running } from "../running";
@@ -67,7 +68,7 @@ export default [
   running(triggerGift)({
     code: Act.TriggerGifts, day: 1, after: 14, title: "成长礼包", look: ["seedling", "teal"],
     config: ({ sold }) => [GROWTH.map(([code, trigger, level, title, offer]) => [
-      code, sold(offer[0]), deal(offer), 6 * 3600, title, trigger, level,
+      code, sold(offer[0]), deal(offer), 6 * HOUR, title, trigger, level,
     ])],
   }),
   running(noRecharge)({
