@@ -31,6 +31,8 @@ const FULL_HEIGHT = 1280;
 const RETRY_DELAY = 1;
 /** Seconds that a screen waits for its pictures, rather than flash up as bare texts. */
 const PICTURE_TIME = 1;
+/** Milliseconds after a tap in which a screen that opens is its answer. */
+const ASKING = 1000;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
@@ -354,7 +356,9 @@ export class UIMgr extends BaseUIMgr {
     box.isWindow = true;
     fill(box);
     this.getLayer(layer).addChild(box);
-    if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
+    // What comes by itself takes no tap from what the player still sees.
+    if (layer === UILayerType.View && Date.now() - TouchDispatcher.Ins.touchedAt > ASKING) box.deaf = true;
+    else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
@@ -456,6 +460,7 @@ export class UIMgr extends BaseUIMgr {
     let stop = (): void => {};
     const reveal = (cache.reveal = () => {
       stop();
+      box.deaf = false;
       cache.reveal = undefined;
       cache.sign?.destroy();
       cache.cover?.destroy();
