@@ -1,5 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { everything } from "@/extension/basecore/state";
+import { Listener } from "@/extension/eventListener/Listener";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { until } from "./client";
 import { startGame } from "./game";
@@ -8,11 +10,17 @@ import { openScreen, screens } from "./screens";
 /** Comes whenever the battles behind the screens bring a level, and others wait for its end. */
 const LEVEL_UP = "PlayerLevelUpPanel";
 
+/** How many listen to each of the client's single instances. */
+function listeners(): Map<object, number> {
+  const all = everything().filter((one): one is Listener => one instanceof Listener);
+  return new Map(all.map((one) => [one, [...(one["subscriptions"]?.getValues() ?? [])].reduce((sum, list) => sum + list.length, 0)]));
+}
+
 /** A share of all screens: each file that takes one runs beside the others. */
 export function openEvery(share: number, of: number): void {
   startGame("demo");
 
-  test("every screen opens and closes, and finds in its prefab all that it looks up", async () => {
+  test("every screen opens and closes, finds in its prefab all that it looks up, and may open again before it closes", async () => {
     const faults: string[] = [];
     const always = new Set(UIMgr.Ins.shownNames);
     for (const { name } of screens().filter((_, i) => i % of === share)) {
@@ -23,7 +31,16 @@ export function openEvery(share: number, of: number): void {
           if (name !== LEVEL_UP) UIMgr.Ins.close(LEVEL_UP, true);
           return holds();
         });
-      await openScreen(name, wait).catch((error: Error) => faults.push(`${name}: ${error.message}`));
+      try {
+        for (let i = 0; i < 2; i++) await openScreen(name, wait);
+        const before = listeners();
+        for (let i = 0; i < 2; i++) await openScreen(name, wait);
+        for (const [one, count] of listeners()) {
+          if (count >= (before.get(one) ?? count) + 2) faults.push(`${name} listens to ${one.constructor.name} once more each time`);
+        }
+      } catch (error) {
+        faults.push(`${name}: ${(error as Error).message}`);
+      }
       for (const open of [name, ...UIMgr.Ins.shownNames]) if (!always.has(open)) UIMgr.Ins.close(open, true);
     }
     expect(faults).toEqual([]);

@@ -74,10 +74,14 @@ const RUN = [10, [60, 10], []] as const;
 export class ChessMinGameView extends bind(guideGame(ChessField, "分数"), { _h_lb_num: GameLabel }) {
   override skinName = "min_game/prefabs/chessMinGameView";
 
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(MinGameModule.Ins, MinGameModuleEventType.MinGameCacheUpdate, this.updateTimes);
+  }
+
   protected override initGame(): void {
     this.field.dress("activity/new_ui/chess/1017/");
     this.field.prepare([[], null, null, RUN]);
-    this.listen(MinGameModule.Ins, MinGameModuleEventType.MinGameCacheUpdate, this.updateTimes);
     this.updateTimes();
   }
 
