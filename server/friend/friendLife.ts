@@ -4,7 +4,7 @@ import { every } from "../calendar";
 import { any } from "../chance";
 import { isOpen } from "../features";
 import type { Player } from "../Player";
-import { showUp } from "../resident/residents";
+import { showUp, thereOf } from "../resident/residents";
 import { playersOf } from "../resident/talk";
 import type { World } from "../World";
 import { areFriends, befriend, friendInfo, friendship, friendsOf, giveHeart, hasGiven, hasRoom } from "./friends";
@@ -49,7 +49,7 @@ every(240, (world, serverId) => {
     const isKnown = (other: Player): boolean => other.playerId in requests || areFriends(player, other);
     const strangers = world.residentsOf(serverId).filter((other) => !isKnown(other));
     if (!strangers.length || Object.keys(requests).length >= UNANSWERED) continue;
-    const asker = any(strangers);
+    const asker = any(thereOf(strangers, world.now));
     requests[asker.playerId] = world.now;
     showUp(asker, world.now);
     world.tell(player, NewRequestP_Friend_S2C, { info: friendInfo(player, asker, world) });

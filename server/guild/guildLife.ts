@@ -4,7 +4,7 @@ import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as
 import { every } from "../calendar";
 import { any } from "../chance";
 import type { Player } from "../Player";
-import { showUp } from "../resident/residents";
+import { showUp, thereOf } from "../resident/residents";
 import { rows } from "../tables";
 import type { World } from "../World";
 import type { Guild } from "./Guild";
@@ -67,7 +67,7 @@ every(180, (world, serverId) => {
   for (const guild of guilds) {
     const fresh = membersOf(guild, world).filter((one) => world.isResident(one) && !signed.includes(one.playerId));
     if (!fresh.length) continue;
-    const member = any(fresh);
+    const member = any(thereOf(fresh, world.now));
     showUp(member, world.now);
     devote(guild, member, world);
     if (guild.killed < rows(GuildTranscriptLO).size) hunt(guild, member, world);

@@ -32,7 +32,7 @@ export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serve
 const acted = new WeakMap<Player, number>();
 export const showUp = (resident: Player, now: number): void => void acted.set(resident, now);
 /** So long they stay afterwards. */
-const STAY = 600;
+const STAY = 180;
 
 /** They come and go, each at their own hours: when they were last there, 0 while they are. Who acts is there, too. */
 export function lastThere(resident: Player, now: number): number {
@@ -41,6 +41,12 @@ export function lastThere(resident: Player, now: number): number {
   const since = (now + playerId * 1999) % cycle;
   const left = Math.max(now - since + cycle / 3, (acted.get(resident) ?? 0) + STAY);
   return since < cycle / 3 || left > now ? 0 : left;
+}
+
+/** Of some people those who are there, or all if nobody is. */
+export function thereOf(people: Player[], now: number): Player[] {
+  const there = people.filter((one) => !lastThere(one, now));
+  return there.length ? there : people;
 }
 
 /** How far somebody is on a day. Who has come furthest goes on, or else active players would soon have nobody before them. */

@@ -10,7 +10,7 @@ import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import { rows } from "../tables";
 import type { World } from "../World";
-import { showUp, wordsOf } from "./residents";
+import { showUp, thereOf, wordsOf } from "./residents";
 
 export interface Line {
   msgId: number;
@@ -81,7 +81,7 @@ function chatter(world: World, player: Player, channel: Channel): void {
   const company = companyOf(world, player, channel);
   const people = company.filter((one) => world.isResident(one));
   if (!people.length) return;
-  const line = speak(people, channel, hallOf(world, player, channel), world.now);
+  const line = speak(thereOf(people, world.now), channel, hallOf(world, player, channel), world.now);
   showUp(world.findPlayer(line.from), world.now);
   tell(world, company, line);
 }
