@@ -9,6 +9,7 @@ import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 
 const [CARP, GIANT, GOLDEN] = [101, 105, 106];
+const UNHELD = 37000099;
 const isReady = () => FishingModule.Ins.fishingInfo && FishTankModule.Ins.getAllFishTankClientInfo().length;
 const game = startGame("demo", isReady, ({ world }) => void (own(world.demo).handBooks = [11]));
 
@@ -80,4 +81,12 @@ test("a fisher buys power, goes to the next water and claims what is known of it
   const before = level();
   await touch("btn_close", "btn_close", "装备", "培 养", "升 级", "点击空白处关闭");
   expect(level()).toBe(before + 1);
+});
+
+test("who casts without bait chooses another one at once", async () => {
+  fishing().bait = UNHELD;
+  game.server.world.skip(20);
+  await until(() => !fishing().waitingFishing);
+  await touch("钓鱼", "btn_fishing", "使用");
+  await until(() => !fishing().isOut(fishing().bait));
 });

@@ -153,10 +153,14 @@ export class FishingModule extends FishingRecords {
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + UNDER_WAY;
   }
 
+  /** None of a bait is left; the plain one never ends. */
+  isOut(bait: number): boolean {
+    return bait !== this._CONFIG_FishingNormalBait && BagModule.Ins.getItemNumByID(bait) <= 0;
+  }
+
   private refusal(): string {
-    const { bait } = this;
     if (this.power <= 0) return i18n("体力不足");
-    if (bait !== this._CONFIG_FishingNormalBait && BagModule.Ins.getItemNumByID(bait) <= 0) return i18n("当前鱼饵不足");
+    if (this.isOut(this.bait)) return i18n("当前鱼饵不足");
     return this.boxFish.length < this.boxSize ? "" : i18n("鱼护已满，先卖掉一些鱼吧");
   }
 

@@ -28,8 +28,7 @@ function numOf(id: number): string {
 
 /** Takes a bait, or leads to where there is more of one that is out. */
 function use(code: number, done?: () => void): void {
-  const { Ins } = FishingModule;
-  if (code !== Ins._CONFIG_FishingNormalBait && !BagModule.Ins.getItemNumByID(code)) return openScreen("FishingBaitShopView");
+  if (FishingModule.Ins.isOut(code)) return openScreen("FishingBaitShopView");
   FishingProxy.Ins.UseBaitRequest({ code }, done && [done]);
 }
 
@@ -50,14 +49,14 @@ export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
   override setData(bait: ItemLO): void {
     super.setData(bait);
     const { item, lb_name, lb_num, lb_effect, btn_use } = this.ui;
-    const isUsed = FishingModule.Ins.bait === bait.id;
+    const isOut = FishingModule.Ins.isOut(bait.id);
+    const isUsed = FishingModule.Ins.bait === bait.id && !isOut;
     item.data = { type: Entity.EEntityTypeItem, code: bait.id };
     lb_name.string = bait.name;
     lb_num.string = numOf(bait.id);
     const effectOf = ([type, value]: Attribute): string =>
       `${FishingAttrDescLO.get(type)?.name} +${GeneralConfig.getFishingAttrValue(type, value)}%`;
     lb_effect.string = baitAttrs(bait).map(effectOf).join("  ") || bait.desc;
-    const isOut = bait.id !== FishingModule.Ins._CONFIG_FishingNormalBait && !BagModule.Ins.getItemNumByID(bait.id);
     btn_use.string = isUsed ? i18n("使用中") : isOut ? i18n("购买") : i18n("使用");
     btn_use.color = isUsed ? BTN_COLOR.SMALL_GREEN : isOut ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW;
   }
