@@ -2,7 +2,7 @@
 import { RING } from "@/rules/activity/treasureHunt";
 import type { Picture } from "../../tools/art/atlas";
 import { circle, down, draw, icon, ink, line, path, picture, type Pictures, rect, star, type Tone, tones } from "../kit";
-import { ellipse } from "../scenes";
+import { ellipse, pine } from "../scenes";
 
 type Place = readonly [emoji: string, x: number, y: number, size: number, opacity?: number];
 
@@ -121,7 +121,13 @@ export default {
   "activity/new_ui/15/": { car: icon("racing-car", 96), track: picture(700, 760, rect(2, 2, 696, 756, 60, ink) + rect(9, 9, 682, 742, 54, down("#6fc95f", "#3f9a4c")) + rect(208, 238, 300, 319, 44, "none", line("#3b3f63", 92)) + rect(208, 238, 300, 319, 44, "none", 'stroke="#fff" stroke-width="5" stroke-dasharray="22 18" opacity=".8"') + things(["chequered-flag", 358, 370, 110], ["evergreen-tree", 300, 460, 54], ["evergreen-tree", 420, 456, 48])) },
   "activity/new_ui/15/auto/": { fcdz_img_jiantou1: arrow("#8b92b8"), fcdz_img_jiantou2: arrow("#ffd24d") },
   "activity/new_ui/39/": {
-    ground: ground("#3a5fb8", "#162150", rect(0, 760, 720, 240, 0, down("#ffffff", "#b9d4f5")), things(["snowflake", 80, 260, 50, 0.5], ["snowflake", 640, 420, 60, 0.5], ["snowflake", 120, 520, 40, 0.5], ["snowman", 620, 800, 130])),
+    ground: ground(
+      "#3a5fb8", "#1c2a66",
+      Array.from({ length: 40 }, (_, i) => circle((i * 137) % 720, 210 + ((i * 83) % 560), 2 + (i % 3), "#fff", 'opacity=".7"')).join(""), circle(610, 300, 44, "#fff6d8"), circle(592, 288, 40, "#355aae"),
+      ellipse(120, 830, 340, 130, "#8fb4e8"), ellipse(640, 840, 300, 150, "#8fb4e8"),
+      ...[[40, 728, 0.8], [150, 716, 0.6], [560, 704, 0.7], [680, 716, 0.9]].map(([x, y, size]) => pine([x!, y!, size!], ["#2f6a7e", "#4a93a0", "#e8f6ff"])),
+      path("M0 776Q180 724 360 756T720 750V1000H0z", down("#ffffff", "#b9d4f5")), things(["snowman", 620, 800, 130], ["wrapped-gift", 70, 850, 70]),
+    ),
     ...Object.fromEntries(boxes.map((box, i) => [`gift${i}`, box])),
   },
   "activity/new_ui/423/auto/": { yxdh_img_jh1: icon("wrapped-gift", 96), yxdh_img_jh2: picture(96, 96, rect(14, 44, 68, 44, 8, down("#ffd24d", "#f2a53a"), line(ink, 5)) + rect(41, 44, 14, 44, 0, "#fb5a5f") + draw("sparkles", 16, 0, 64, 2)) },

@@ -105,7 +105,7 @@ export default {
         tree([120, 250, 0.8], leaf) + tree([520, 244, 0.6], leaf) + rect(0, 300, 680, 120, 0, "#e0b57c") + rect(0, 300, 680, 8, 0, "#fff") + rect(0, 412, 680, 8, 0, "#fff") +
         [0, 170, 340, 510].map((x) => rect(x + 30, 356, 90, 8, 4, "#fff", 'opacity=".8"')).join(""),
     ),
-    frame: picture(680, 460, path("M0 0H680V460H0zM30 6a24 24 0 0 0-24 24V430a24 24 0 0 0 24 24H650a24 24 0 0 0 24-24V30a24 24 0 0 0-24-24z", ink, 'fill-rule="evenodd"')),
+    frame: picture(680, 460, path("M0 0H680V460H0zM16 6a10 10 0 0 0-10 10V444a10 10 0 0 0 10 10H664a10 10 0 0 0 10-10V16a10 10 0 0 0-10-10z", ink, 'fill-rule="evenodd"')),
   },
   "activity/new_ui/1023/": {
     table: picture(

@@ -1,7 +1,8 @@
 // What guilds grow together, as it rises, and the care for it.
 import type { Picture } from "../../tools/art/atlas";
-import { circle, down, draw, icon, line, picture, rect, tones, type Pictures } from "../kit";
-import { hill } from "../scenes";
+import { circle, draw, icon, line, picture, tones, type Pictures } from "../kit";
+import { cloud, hill, sun } from "../scenes";
+import { view } from "./events";
 
 /** On a disc that stands out from the garden. */
 const care = (name: string): Picture => picture(120, 120, circle(60, 60, 54, tones.yellow[0], line("#fff", 6)) + draw(name, 22, 22, 76, 2));
@@ -11,11 +12,10 @@ const meadow: Ground = ["#8fd8ff", "#e6f8ff", "#a5dc7c", "#5fb04e"];
 
 /** The ground with a thing on either side, three stages, then the four kinds of care. */
 const grown = (folder: string, [sky, haze, light, dark, ...sides]: Ground, stages: readonly string[], cares: readonly string[]): Pictures => ({
-  [`${folder}_garden`]: picture(
-    680, 480,
-    rect(0, 0, 680, 480, 0, down(sky, haze)) + hill(270, "M0 40C180 -10 500 -10 680 40", light, dark) +
-      sides.map((name, i) => (name ? draw(name, [16, 574][i]!, 376, 90, 3) : "")).join(""),
-    30,
+  [`${folder}_garden`]: view(
+    folder, 680, 480, [sky, haze],
+    sun(570, 84, "#fff6b8", 34), cloud(40, 36, 0.9, 0.8), cloud(330, 70, 0.6, 0.7), hill(270, "M0 40C180 -10 500 -10 680 40", light, dark),
+    ...sides.map((name, i) => (name ? draw(name, [22, 568][i]!, 370, 90, 3) : "")),
   ),
   ...Object.fromEntries(stages.map((name, i) => [`${folder}_${i + 1}`, icon(name, 420)])),
   ...Object.fromEntries(cares.map((name, i) => [`${folder}_care${i}`, care(name)])),

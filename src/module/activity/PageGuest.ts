@@ -20,16 +20,19 @@ const [LEAST, MOST] = [180, 520];
 /** Between two looks at what the page leaves. */
 const SECONDS = 0.4;
 
-/** A dog that stands at a page's foot as long as the page leaves room for it, and shows no other one. */
+/** The yard stays so far below what stands above it. */
+const GAP = 24;
+
+/** The dogs' yard at a page's foot as long as the page leaves room for it, with a dog that stands there if the page shows no other one. */
 @RefClass
-export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model: HeroDynamicModel }) {
+export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: Node, model: HeroDynamicModel }) {
   override onEnable(): void {
     this.schedule(this.look, SECONDS, Infinity, SECONDS / 4);
   }
 
   override onDisable(): void {
     this.unschedule(this.look);
-    this.ui.stand.active = false;
+    this.ui.yard.active = this.ui.stand.active = false;
   }
 
   override setData(code: number): void {
@@ -40,7 +43,7 @@ export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model:
   }
 
   private look(): void {
-    const { stand } = this.ui;
+    const { yard, stand } = this.ui;
     const { parent } = this.node;
     const { y, height } = parent!.worldRect;
     const others = parent!.children.filter((child) => child !== this.node);
@@ -50,7 +53,9 @@ export class PageGuest extends bind(BaseComponent<number>, { stand: Node, model:
     const ends = others.flatMap((child) => (child === foot ? [] : lowest(child, y)));
     const scale = height / parent!.height;
     const room = (Math.min(y + height, ...ends) - floor) / scale;
-    stand.active = room >= LEAST && !others.some(showsDog);
+    yard.active = room >= LEAST;
+    yard.y = (floor - y) / scale + Math.min(room - GAP, yard.height);
+    stand.active = yard.active && !others.some(showsDog);
     stand.scale = Math.min(room, MOST) / MOST;
     stand.y = (floor - y) / scale;
   }
