@@ -5,6 +5,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -160,6 +161,7 @@ export class FriendMainSubView extends bind(BaseView, {
     const left = this.freeRefreshLeft;
     const isFree = left <= 0;
     _lb_refreshTime.node.active = _btn_refresh.node.active && !isFree;
+    _btn_refresh.color = isFree ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     _btn_refresh.string = i18n(isFree ? "免费刷新" : "刷新");
     _btn_refresh.cost = this.refreshCosts;
     _lb_refreshTime.decorate = (time) => time + i18n("后免费");

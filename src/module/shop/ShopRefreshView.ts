@@ -4,7 +4,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr, type PublicBuyCost } from "@/core/config/ConfigMgr";
-import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME, BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -108,6 +108,7 @@ export class ShopRefreshView extends bind(ShopView, {
   private refreshBtnUpdate({ count, refreshDt }: SShopInfoVO): void {
     const { btn_refresh, lb_refresh_left, lb_countTime } = this.ui;
     btn_refresh.cost = count ? null : this.price?.costs.triples;
+    btn_refresh.color = count ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     btn_refresh.string = i18n(count > 0 ? "免费刷新" : "刷新");
     lb_refresh_left.string = i18n(count > 0 ? "免费刷新" : "刷新时间");
     lb_countTime.setLeftTime(refreshDt - TimerManager.Ins.getServerTime(), () => ShopModule.Ins.getShopInfo(this.curShopType));

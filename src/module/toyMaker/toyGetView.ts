@@ -91,4 +91,7 @@ export class toyGetView extends bind(BasePanel, {
   }
 }
 
-presentReward(Entity.EEntityTypeHeroArtifact, ({ code }) => () => UIMgr.Ins.open(toyGetView, UILayerType.View, { code }).name);
+presentReward(Entity.EEntityTypeHeroArtifact, ({ code }) => {
+  UIMgr.Ins.ready(toyGetView);
+  return () => UIMgr.Ins.open(toyGetView, UILayerType.View, { code }).name;
+});
