@@ -70,14 +70,18 @@ export function restorePlayer(saved: Player): Player {
  * What a family keeps of a player, made from `fresh` at first; later additions to that reach older players too:
  * `const record = records("TouchGold", () => ({ times: 0 }))`, then `record(player).times++`.
  */
-export const records =
-  <T extends object>(family: string, fresh: () => T) =>
-  ({ records }: Player): T => {
+export function records<T extends object>(family: string, fresh: () => T): (player: Player) => T {
+  const whole = new WeakSet<T>();
+  return ({ records }) => {
     const known = (records[family] ??= {}) as T;
-    const first = fresh();
-    for (const key in first) if (!(key in known)) known[key] = first[key];
+    if (!whole.has(known)) {
+      whole.add(known);
+      const first = fresh();
+      for (const key in first) if (!(key in known)) known[key] = first[key];
+    }
     return keep(known);
   };
+}
 
 /** Changes what a player holds. */
 export function hold(player: Player, change: Partial<Player["holdings"]>): void {
