@@ -23,9 +23,9 @@ interface Tree {
 const trees = shared("Growth", () => ({}) as Record<string, Tree>);
 
 /** What a care brings, and a fertiliser. */
-const [CARE, MUCK] = [10, 20];
+const [CARE, MUCK] = [20, 20];
 /** Seconds in which a resident cares once; they leave the next stage to the players. */
-const [PACE, SPARED] = [14400, 40];
+const [PACE, SPARED] = [28800, 40];
 
 /** The guild's, which begins anew with each run. */
 function treeOf({ code, config, player, startDt, now, world }: Own<typeof growth>): Tree | undefined {

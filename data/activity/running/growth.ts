@@ -5,7 +5,7 @@ import { DIAMOND, FEAST, packFor, SAUSAGE, TICKET } from "../packs";
 import { type Plan, running } from "../running";
 import { rising } from "../taskRun";
 
-const [WEEK, CARES_A_DAY] = [7, 6];
+const [WEEK, CARES_A_DAY] = [7, 3];
 /** Pays for growing faster; markets sell it. */
 export const FERTILIZER = 50036301;
 const STEPS = [200, 600, 1000, 1600, 2400, 3200];
@@ -14,7 +14,7 @@ const PACKS = [["初芽礼包", 200, 6], ["成长礼包", 600, 18], ["参天礼�
 const garden = (run: Omit<Plan, "days" | "after" | "boards" | "help">) =>
   running(growth)({
     ...run, after: 31, days: WEEK, boards: [RankType.RankingTypeGuildCultivate],
-    help: "1.联盟成员每天可以照料六次。\n2.使用肥料可以让它长得更快，次数不限。\n3.成长值是大家共有的，达标后每位成员都可以领取奖励。",
+    help: "1.联盟成员每天可以照料三次。\n2.使用肥料可以让它长得更快，次数不限。\n3.成长值是大家共有的，达标后每位成员都可以领取奖励。",
     config({ free, sold }) {
       const [care, steps] = [free(1, WEEK * CARES_A_DAY), rising(free, 1.5, STEPS.length, 1)];
       return {

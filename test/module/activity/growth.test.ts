@@ -19,11 +19,11 @@ const data = (): GrowthData => ActivityModule.Ins.getData(Act.GuildCultivate) as
 test("care brings the guild's tree to its next stage, whose reward each member takes once", async () => {
   ActivityModule.Ins.openViewByCode(Act.GuildCultivate);
   const { score = 0 } = data();
-  for (const care of ["浇水", "浇水", "修剪", "除虫"]) {
+  for (const care of ["浇水", "修剪", "除虫"]) {
     await touch(care);
     await closeReward();
   }
-  expect([data().score, data().evtNum]).toEqual([score + 40, 4]);
+  expect([data().score, data().evtNum]).toEqual([score + 60, 3]);
   const { demo, server: { world } } = game;
   expect(ranksFor(demo, world, RankType.RankingTypeGuildCultivate, 0).selfRank!.key).toBe(data().score);
   const before = diamonds();
