@@ -91,10 +91,16 @@ function goOn(field: WarField, member: Member): boolean {
   const wanted = Object.keys(field.record.grids).map(Number).filter((id) => {
     const { guildId, originGuildId } = field.getBuildInfo(id)!;
     const isHome = !!originGuildId && guildId === originGuildId;
-    return guildId !== member.guildId && isHome === forHomes && mayMarch(field, own, id) === Fault.None;
+    return guildId !== member.guildId && isHome === forHomes;
   });
-  const far = new Map(wanted.map((id) => [id, field.findPath(member.gridId, id, member.guildId).length]));
-  const near = wanted.sort((a, b) => far.get(a)! - far.get(b)!).slice(0, forHomes ? 1 : NEAR);
+  const here = field.land.cubeOf(member.gridId);
+  const far = new Map(wanted.map((id) => [id, Math.max(...field.land.cubeOf(id).map((one, i) => Math.abs(one - here[i]!)))]));
+  const near: number[] = [];
+  // Ways take long to find.
+  for (const id of wanted.sort((a, b) => far.get(a)! - far.get(b)!)) {
+    if (near.length === (forHomes ? 1 : NEAR)) break;
+    if (mayMarch(field, own, id) === Fault.None) near.push(id);
+  }
   // Somebody stays at home.
   if (!near.length || !randomInt(3)) return false;
   march(field, member, any(near));

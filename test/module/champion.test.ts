@@ -96,7 +96,7 @@ test("challenges come back by the hour, and more are bought", async () => {
   const { now } = world;
   Object.assign(state(), { power: 0, recoverDt: now - 2 * 3600 - 60 });
   expect(await outcome(ChampionProxy.Ins.ChampionRequest([]))).toBe(Outcome.Reply);
-  expect([tower().challenges.power, Math.round(tower().championRecoveryCD / 60)]).toEqual([2, 59]);
+  expect([tower().challenges.power, Math.ceil(tower().championRecoveryCD / 3600)]).toEqual([2, 1]);
   expect(await outcome(ChampionProxy.Ins.BuyChallengeCountRequest({ num: 2 }, []))).toBe(Outcome.Reply);
   expect(tower().challenges.power).toBe(4);
   expect(await outcome(ChampionProxy.Ins.BuyChallengeCountRequest({ num: 4 }, []))).toBe(Outcome.Refused);

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -22,6 +22,8 @@ import { startGame, touch } from "../support/game";
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
 const game = startGame("demo", () => TeamExpeditionModule.Ins.getTeamInfo(TYPE));
+// Residents answer, apply and invite as time goes by: it does so only where a test puts the clock forward.
+beforeEach(() => void vi.spyOn(Date, "now").mockReturnValue(Date.now()));
 
 const residents = (): readonly Player[] => game.server.world.residentsOf(1);
 /** Nobody plays them, and they are in no team yet. */
