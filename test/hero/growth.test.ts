@@ -51,7 +51,7 @@ test("a hero rises to its gate, through it and on; the player's power follows", 
   expect([upLevel, cost.length]).toEqual([5, 2]);
   HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel });
   await until(() => hero(HUSKY).level === level + upLevel);
-  expect(PlayerModule.Ins.playerInfo!.fightCap).toBeGreaterThan(before!);
+  await until(() => PlayerModule.Ins.playerInfo!.fightCap! > before!);
   await settled();
 });
 

@@ -5,8 +5,9 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { CommonRewardPreviewView } from "@/module/common/CommonRewardPreviewView";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
-import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { count } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
 import { until } from "../support/client";
 import { closeReward, startGame, touch } from "../support/game";
@@ -15,6 +16,7 @@ import { hit } from "../support/walk";
 
 startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
   Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });
+  count({ player: world.demo, world }, When.HangUpChallengeTimes, 10);
 });
 
 test("a task whose feature hasn't opened names the stage in place of the way there", async () => {
