@@ -89,7 +89,6 @@ export class TrialBossMainView extends bind(BaseView, {
     else this.feature = feature;
     const { route_tab_bar } = this.ui;
     route_tab_bar.setIndex(TABS.findIndex((tab) => tab.feature === this.feature), false);
-    route_tab_bar.node.children.forEach((tab, i) => (tab.opacity = i === route_tab_bar.currentIndex ? 255 : 150));
     this.draw();
   }
 
