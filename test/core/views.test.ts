@@ -243,6 +243,11 @@ test("what lies beneath a panel takes taps as soon as that closes, but not the s
   step(0.3);
   press(close, 1600);
   expect(taps).toHaveLength(2);
+  // Nor does one that comes by itself take any before it can be seen.
+  TouchDispatcher.Ins.touchedAt = 0;
+  views.open(FirstView, UILayerType.View);
+  press(close, 2600);
+  expect(taps).toHaveLength(3);
   node.destroy();
 });
 

@@ -10,7 +10,10 @@ import { at, finger, show, step } from "../support/scene";
 
 const FAR = 200;
 
-/** What a button tells while a finger does some of: down, out, in, up, cancel (by the system), steal (by a list); slide moves it away. */
+/**
+ * What a button tells while a finger does some of: down, out, in, up, cancel (by the system), steal (by a list). Meanwhile slide
+ * moves it away, and renew takes it off and puts it back.
+ */
 function play(moves: string, set: object = {}): string[] {
   const scene = show({ children: { list: { size: [600, 600], children: { btn: { size: [100, 100], scale: 2, GameButton: {} } } } } });
   const button = Object.assign(scene.find("btn")!.getComponent(GameButton)!, set);
@@ -25,6 +28,7 @@ function play(moves: string, set: object = {}): string[] {
   for (const move of moves.split(" ")) {
     if (move === "out" || move === "in") one.move((point = at(button.node, move === "out" ? FAR : 0)));
     else if (move === "slide") button.node.x += FAR;
+    else if (move === "renew") for (const active of [false, true]) button.node.active = active;
     else if (move === "steal") TouchDispatcher.Ins.steal(0, scene.find("list")!);
     else if (move === "cancel") TouchDispatcher.Ins.input("cancel", point.x, point.y);
     else one[move as "down" | "up"](point);
@@ -40,6 +44,7 @@ test.each<[moves: string, told: string, set?: object]>([
   ["down out in up", "press Start End Tap shake", { ClickSound: "", PressSound: "press", shakeEnable: true }],
   ["down out up", "Start ReleaseOutSide"],
   ["down slide up", "Start End Tap", { ClickSound: "" }],
+  ["down renew up", "Start End Tap", { ClickSound: "" }],
   ["down cancel", "Start Tap", { ClickSound: "" }],
   ["down steal up", "Start"],
   ["down up", "Start End", { blockClickEvent: true }],

@@ -60,8 +60,8 @@ export class GameButton extends ComponentListener {
 
   override onDisable(): void {
     if (this.began || this.scaling) Object.assign(this.node, this.rest);
+    // A list that draws itself anew puts it back at once: the press goes on.
     this.clearTween();
-    this.began = false;
     this.node.cursor = "";
     if (this.grayEffect) this.grayEffect.enabled = true;
   }
@@ -72,6 +72,7 @@ export class GameButton extends ComponentListener {
   }
 
   private onStart(touch: TouchEvent): void {
+    this.began = false;
     // A button inside this one is pressed alone.
     for (let at: Node | null = touch.target; at && at !== this.node; at = at.parent) if (at.getComponent(GameButton)?.enabled) return;
     this.began = true;
