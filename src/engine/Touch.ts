@@ -113,6 +113,8 @@ export class TouchDispatcher {
   touchedAt = 0;
   /** Who wants to know of a mouse all the time, with its buttons as the browser counts them. */
   mouse: ((at: Point, buttons: number) => void) | undefined;
+  /** What moves in, and how it comes to rest: a finger that comes down aims at where it will stand. */
+  readonly moving = new Set<() => void>();
   private readonly queue: Raw[] = [];
   private readonly touches = new Map<number, Touch>();
   private readonly resting = new Set<Rest>();
@@ -227,6 +229,8 @@ export class TouchDispatcher {
     this.idle.delete(id);
     if (this.rests(at, time)) return void this.idle.set(id, at);
     this.last = { ...at, time, hasOpened: false, hasClosed: false };
+    for (const rest of this.moving) Stage.Ins.guard(rest);
+    Stage.Ins.settle();
     const touch = this.touch(id, at);
     const { scene } = Stage.Ins;
     for (const node of scene ? [...touched(scene, at)] : []) {

@@ -8,7 +8,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { fetchTexture } from "@/engine/assets";
 import type { Point } from "@/engine/geometry";
-import { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import { type NodeData, Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
@@ -164,6 +164,16 @@ test("what moves in as a screen opens comes to rest where the layout has it", as
   const view = views.open(MovingView, UILayerType.View);
   await until(() => views.isOpenAndShowed(MovingView));
   expect([view.getElm("corner")!.x, view.getElm("second")!.x]).toEqual([310, 30]);
+});
+
+test("a finger finds what still moves in where that will stand", async () => {
+  const view = views.open(MovingView, UILayerType.View);
+  await until(() => view.isPlayAnimation);
+  const found = vi.fn();
+  view.getElm("corner")!.on(NodeEvent.TouchEnd, found);
+  tap({ x: 310, y: 635 });
+  expect([found.mock.calls.length, view.isPlayAnimation]).toEqual([1, true]);
+  await until(() => views.isOpenAndShowed(MovingView));
 });
 
 test("a tap on the backdrop closes a panel while that lets it, but not one that was meant for what lay there", async () => {

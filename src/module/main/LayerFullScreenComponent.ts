@@ -3,6 +3,7 @@ import { waitSign } from "@/core/view/waitSign";
 import { whenWhole } from "@/core/view/whenWhole";
 import { Widget } from "@/engine/components/Widget";
 import type { Node } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -23,6 +24,8 @@ export class LayerFullScreenComponent extends BaseComponent {
   /** The view in the middle. */
   private current = "";
   private stopWaiting = (): void => {};
+  /** Ends the slide. */
+  private arrive = (): void => {};
 
   /** The menu goes as the view comes in, not while that still loads. */
   private announce(): void {
@@ -66,10 +69,13 @@ export class LayerFullScreenComponent extends BaseComponent {
     const stop = whenWhole([view], () => {
       sign?.destroy();
       this.announce();
-      tween<LayerFullScreenComponent>(this)
-        .to(SLIDE_TIME, { offset: -x })
-        .call(() => this.onArrived())
-        .start();
+      this.arrive = () => {
+        this.halt();
+        this.offset = -x;
+        this.onArrived();
+      };
+      TouchDispatcher.Ins.moving.add(this.arrive);
+      tween<LayerFullScreenComponent>(this).to(SLIDE_TIME, { offset: -x }).call(this.arrive).start();
     });
     this.stopWaiting = () => {
       stop();
@@ -80,6 +86,7 @@ export class LayerFullScreenComponent extends BaseComponent {
   /** Stays where it is, whatever was to come. */
   private halt(): void {
     stopTweens(this);
+    TouchDispatcher.Ins.moving.delete(this.arrive);
     this.stopWaiting();
   }
 

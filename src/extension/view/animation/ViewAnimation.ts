@@ -2,6 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
 import { type Tween, tween } from "@/engine/Tween";
 import { EaseType, EaseUtils } from "./EaseUtils";
 
@@ -21,6 +22,7 @@ export abstract class ViewAnimation extends Component {
   /** Where a movement under way ends. */
   private rest: Values | undefined;
   private running: Tween<Node> | undefined;
+  private done: (() => void) | undefined;
 
   /** Where the movement starts, given the node at rest. */
   protected abstract from(): Values;
@@ -30,22 +32,40 @@ export abstract class ViewAnimation extends Component {
   playOpen(done?: () => void): void {
     const rest = (this.rest ??= this.to());
     this.running?.stop();
+    this.done = done;
     Object.assign(this.node, this.from());
     this.running = tween(this.node)
       .delay(this.openDelay)
       .to(this.openDuration, rest, EaseUtils.GetEaseData(this.openEase))
-      .call(() => {
-        this.finish();
-        done?.();
-      })
+      .call(this.arrive)
       .start();
+    TouchDispatcher.Ins.moving.add(this.hurry);
+  }
+
+  private readonly arrive = (): void => {
+    const { done } = this;
+    this.finish();
+    done?.();
+  };
+
+  /** It stands at once, but has come no earlier: who tapped then may have meant what was there before. */
+  private readonly hurry = (): void => {
+    TouchDispatcher.Ins.moving.delete(this.hurry);
+    this.running?.stop();
+    Object.assign(this.node, this.rest);
+    this.running = tween(this.node).delay(this.openDuration).call(this.arrive).start();
+  };
+
+  override onDestroy(): void {
+    TouchDispatcher.Ins.moving.delete(this.hurry);
   }
 
   /** Ends a movement at once, with the node at rest. */
   finish(): void {
+    TouchDispatcher.Ins.moving.delete(this.hurry);
     this.running?.stop();
     Object.assign(this.node, this.rest);
-    this.rest = this.running = undefined;
+    this.rest = this.running = this.done = undefined;
   }
 
   playClose(done?: () => void): void {
@@ -54,6 +74,7 @@ export abstract class ViewAnimation extends Component {
       return done?.();
     }
     // One that is still coming in turns back where it is.
+    TouchDispatcher.Ins.moving.delete(this.hurry);
     this.running?.stop();
     this.rest ??= this.to();
     this.running = tween(this.node)
