@@ -51,9 +51,9 @@ export class CommonEntranceView extends bind(BaseView, {
     const stageOf = ({ moduleId }: EntranceConfig): number => (isUnlocked(moduleId) ? 0 : UnlockMgr.Ins.stageOf(moduleId));
     const modes = Object.values(config()).filter((mode) => !mode.isBlock());
     modes.sort((a, b) => (stageOf(a) === stageOf(b) ? a.priority - b.priority : stageOf(a) - stageOf(b)));
-    // What opens next stands with what is open.
+    // What opens next stands with what is open, in full rows of two.
     const next = modes.findIndex((mode) => stageOf(mode));
-    const count = next < 0 ? modes.length : next + 1;
+    const count = next < 0 ? modes.length : 2 * Math.ceil((next + 1) / 2);
     this.ui.title_lb.string = i18n(titleStr);
     this.ui.gp_content.dataProvider = modes.slice(0, count);
     this.ui.gp_later.dataProvider = modes.slice(count);
