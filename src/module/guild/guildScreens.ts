@@ -1,7 +1,9 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 
@@ -27,7 +29,9 @@ function ofGuild<B extends AnyClass<BaseView>>(Base: B) {
       const { isJoinGuild } = GuildModule.Ins;
       if (isJoinGuild === (this.isFor === For.Members)) return;
       this.close();
-      if (isJoinGuild && !UIMgr.Ins.isOpen("GuildMainView")) openScreen("GuildMainView");
+      if (!isJoinGuild || UIMgr.Ins.isOpen("GuildMainView")) return;
+      openScreen("GuildMainView");
+      PopMgr.Ins.show(i18n("欢迎加入联盟！"));
     }
   }
   return Screen;
