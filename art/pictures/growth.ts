@@ -1,6 +1,6 @@
 // Heroes' screens: cards, skills, and what their growth shows.
 import { backdrop, box, circle, down, draw, ink, layers, line, medal, path, picture, plate, roundButton, tones, type Pictures, type Tone } from "../kit";
-import { fence, hill, kennel, things, tree } from "../scenes";
+import { fence, kennel, things, tree } from "../scenes";
 
 /** The card that a hero stands on, in the colour of its quality. */
 const card = (tone: Tone) => box(128, 30, tone, tones[tone][1], tones[tone][2]);
@@ -31,7 +31,7 @@ const yard = (() => {
     720,
     360,
     tree([60, 214, 0.9], leaf, "#4b3f86") + tree([668, 216, 0.95], leaf, "#4b3f86") + tree([420, 200, 0.8], leaf, "#4b3f86") + fence(216, 0, 720, leaf, 0.9) +
-      hill(196, "M0 24C190 -8 520 -6 720 26", "#5a62bb", "#3c418f") + kennel([170, 276, 1.05], plank, roofs[0]) + kennel([548, 280, 1.1], plank, roofs[1]) +
+      path("M0 220C190 188 520 190 720 222V360H0z", down("#5a62bb", "#353a80")) + kennel([170, 276, 1.05], plank, roofs[0]) + kennel([548, 280, 1.1], plank, roofs[1]) +
       kennel([360, 320, 1.25], plank, roofs[2]) + things(["bone", 452, 346, 44], ["soccer-ball", 262, 338, 42]),
   );
 })();

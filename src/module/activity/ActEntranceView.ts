@@ -42,6 +42,8 @@ const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFl
 const BEFORE = 2;
 /** How far a page moves down for its tabs, and up without a row. */
 const [TAB_HEIGHT, ROW_HEIGHT] = [66, 160];
+/** From icon to icon, what the row has at its ends, and its least distance from the screen's sides. */
+const [STEP, ENDS, SIDE] = [97, 21, 8];
 
 /** An activity in the window's row. */
 @RefClass
@@ -172,6 +174,9 @@ export class ActEntranceView extends bind(BaseView, {
     }
     const { gp_list, _list_topItems, below, tabBar } = this.ui;
     gp_list.active = items.length > 1;
+    // A few stand in the middle.
+    const side = Math.max((gp_list.parent!.width - items.length * STEP - ENDS) / 2, SIDE);
+    Object.assign(gp_list.getComponent(Widget)!, { left: side, right: side });
     below.getComponent(Widget)!.top = this.top - (gp_list.active ? 0 : ROW_HEIGHT);
     if (this.tabs.length !== tabBar.data.length) this.showTabs();
     _list_topItems.select(items.findIndex(({ id }) => shareOnePlace(id, this.curActCode)), true, true);

@@ -54,7 +54,7 @@ export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: 
     const scale = height / parent!.height;
     const room = (Math.min(y + height, ...ends) - floor) / scale;
     yard.active = room >= LEAST;
-    yard.y = (floor - y) / scale + Math.min(room - GAP, yard.height);
+    yard.y = (floor - y) / scale + (foot ? yard.height : Math.min(room - GAP, yard.height));
     stand.active = yard.active && !others.some(showsDog);
     stand.scale = Math.min(room, MOST) / MOST;
     stand.y = (floor - y) / scale;
