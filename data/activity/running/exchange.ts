@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { exchange } from "@/rules/activity/exchange";
+import { FAIR_TICKET } from "../packs";
 import { running } from "../running";
 import { FERTILIZER } from "./growth";
 
@@ -22,6 +23,8 @@ export default running(exchange)({
   look: ["shopping-bags", "pink"],
   config: ({ free }) => [
     [1, free(0.1), [], 1, ""],
+    // On some days no game takes the celebration's tickets.
+    [goods.length + 2, [[3, BONE_COIN, 14]], [[FAIR_TICKET[0], FAIR_TICKET[1], 5]], 20, ""],
     ...goods.map(([reward, worth, limit], i) => [i + 2, [reward], [[3, BONE_COIN, Math.ceil(worth / COIN_WORTH)]], limit, ""] as const),
   ],
 });

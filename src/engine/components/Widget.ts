@@ -54,10 +54,12 @@ export class Widget extends Component {
     const scales = [area.width / node.width, area.height / node.height] as const;
     if (this.fit) node.scale = Math.min(...scales);
     else if (this.cover) node.scale = Math.max(...scales);
-    const x = along(area.width, node.width, left, right, this.horizontalCenter);
-    const y = along(area.height, node.height, bottom, top, this.verticalCenter);
-    if (x !== null) node.x = area.x + x + node.width * node.anchorX;
-    if (y !== null) node.y = area.y + y + node.height * node.anchorY;
+    const scale = this.fit || this.cover ? node.scale : 1;
+    const [width, height] = [node.width * scale, node.height * scale];
+    const x = along(area.width, width, left, right, this.horizontalCenter);
+    const y = along(area.height, height, bottom, top, this.verticalCenter);
+    if (x !== null) node.x = area.x + x + width * node.anchorX;
+    if (y !== null) node.y = area.y + y + height * node.anchorY;
   }
 
   private offset(edge: "top" | "bottom", safe: "safeTop" | "safeBottom"): Offset {
