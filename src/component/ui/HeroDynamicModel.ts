@@ -2,7 +2,7 @@ import { CreepLO } from "@/config/battle";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { type Node, NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
+import { TAP, type TouchEvent } from "@/engine/Touch";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -11,8 +11,6 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 
 const VICTORY = "shengli";
-/** A finger that has come so far wants something else. */
-const SWIPE = 16;
 
 /** A hero or creep that stands on a screen and now and then shows what it can do. */
 @RefClass
@@ -93,7 +91,7 @@ export class HeroDynamicModel extends BaseComponent {
   }
 
   private onTouch({ x, y, startX, startY }: TouchEvent): void {
-    if (Math.hypot(x - startX, y - startY) < SWIPE) this.react();
+    if (Math.hypot(x - startX, y - startY) <= TAP) this.react();
   }
 
   private wait(): void {

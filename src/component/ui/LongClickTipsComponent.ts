@@ -1,12 +1,10 @@
 import { type Node, NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
+import { TAP, type TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 
 const HOLD = 0.5;
-/** A finger that moves farther wants to drag or scroll. */
-const STILL = 20;
 
 /** On a cell: a finger that stays sees a sign grow, and then what the owner shows of the cell. */
 @RefClass
@@ -45,7 +43,7 @@ export class LongClickTipsComponent extends BaseComponent {
   }
 
   private onMove({ x, y, startX, startY }: TouchEvent): void {
-    if (Math.hypot(x - startX, y - startY) > STILL) this.touchStop();
+    if (Math.hypot(x - startX, y - startY) > TAP) this.touchStop();
   }
 
   private tell(): void {

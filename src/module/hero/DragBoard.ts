@@ -1,10 +1,7 @@
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { type Node, NodeEvent } from "@/engine/Node";
-import type { TouchEvent } from "@/engine/Touch";
+import { TAP, type TouchEvent } from "@/engine/Touch";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-
-/** A finger that moves so far drags the hero. */
-const DRAG = 16;
 
 /** Heroes on positions, from one of which they can be dragged to another. */
 export abstract class DragBoard<Data> extends BaseComponent<Data> {
@@ -35,7 +32,7 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
   private onMove({ point, startX, startY }: TouchEvent): void {
     const { from, moveModelNode } = this;
     if (!from || !moveModelNode) return;
-    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > DRAG) {
+    if (!this.isDragging && Math.hypot(point.x - startX, point.y - startY) > TAP) {
       this.isDragging = moveModelNode.active = true;
       const model = (node: Node): HeroDynamicModel => node.getComponentInChildren(HeroDynamicModel)!;
       model(moveModelNode).model = model(this.posNodes[from - 1]!).model;
