@@ -36,5 +36,5 @@ test("a note that comes meanwhile leaves his face free", async () => {
   await onScreen("TaskPopMsgView");
   await openScreen("HeroGetView", until);
   const bottom = (view: string, name: string): number => UIMgr.Ins.getView(view)!.getElm(name)!.worldRect.y;
-  expect(bottom("TaskPopMsgView", "entry")).toBeGreaterThan(bottom("HeroGetView", "banner"));
+  expect(bottom("TaskPopMsgView", "entry")).toBeGreaterThan(bottom("HeroGetView", "biaoti_lb"));
 });

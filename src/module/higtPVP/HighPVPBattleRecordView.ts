@@ -45,6 +45,6 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   private show(battles: Battles | undefined): void {
     const now = TimerManager.Ins.getServerTime();
     const rows = battles ? EliminationArenaModule.Ins.dealBattleInfo(battles.battleInfo, this.playerId) : [];
-    this.ui.list.replaceAll(rows.filter(({ battleDt }) => now - battleDt >= PLAYED).sort((a, b) => b.battleDt - a.battleDt));
+    this.ui.list.replaceAll(rows.filter(({ battleDt }) => battleDt + PLAYED < now).sort((a, b) => b.battleDt - a.battleDt));
   }
 }
