@@ -1,4 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -87,6 +89,12 @@ test("who casts without bait chooses another one at once", async () => {
   fishing().bait = UNHELD;
   game.server.world.skip(20);
   await until(() => !fishing().waitingFishing);
-  await touch("钓鱼", "btn_fishing", "使用");
+  const told = vi.spyOn(PopMgr.Ins, "addMidMsg");
+  const power = vi.spyOn(fishing(), "power", "get").mockReturnValue(0);
+  await touch("钓鱼", "btn_fishing");
+  await until(() => told.mock.calls.length);
+  expect([told.mock.calls, UIMgr.Ins.isOpen("FishingBaitView")]).toEqual([[["体力不足"]], false]);
+  power.mockRestore();
+  await touch("btn_fishing", "使用");
   await until(() => !fishing().isOut(fishing().bait));
 });

@@ -482,7 +482,7 @@ export class FishingMainView extends bind(BaseView, {
     if (Ins.waitingFishing) return;
     Ins.startFishing();
     this.updateButton();
-    if (!Ins.waitingFishing && Ins.isOut(Ins.bait)) openScreen("FishingBaitView");
+    if (Ins.power > 0 && !Ins.waitingFishing && Ins.isOut(Ins.bait)) openScreen("FishingBaitView");
   }
 
   private switchHost(): void {
