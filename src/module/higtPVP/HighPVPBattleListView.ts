@@ -56,7 +56,8 @@ export class HighPVPBattleListView extends bind(BaseView, {
     const stage = this.arena.getPVPCurStage();
     this.lockDt = 0;
     emptyNode.active = !this.arena.isIn;
-    battleNode.active = this.arena.isIn;
+    // Nothing stands there before the answer.
+    battleNode.active = false;
     lb_out.active = (stage ?? 0) > Stage.GroupStage;
     const known = this.arena.isIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
     if (known) this.show(known);
@@ -73,6 +74,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   private show(battles: Battles | undefined): void {
     const { ui, isGroup } = this;
     const rows = this.rowsOf(battles);
+    ui.battleNode.active = this.arena.isIn;
     this.battles = battles;
     this.rowCount = rows.length;
     rows.sort((a, b) => a.battleDt - b.battleDt);
