@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { GuideStepLO } from "@/config/guide";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { GuideModule } from "@/module/guide/GuideModule";
@@ -40,6 +41,15 @@ test("whom the finger shows for a star can have one, whatever else others are ma
   const shown = (): Node | undefined => GuideModule.Ins.runOperation("starHero()") as Node | undefined;
   await until(shown);
   expect(HeroModule.Ins.isHeroCanUpStar(shown()!.getComponent(HeroMainViewItem)!.data.heroInfo)).toBe(true);
+});
+
+test("the finger leads to no mode that rests today", () => {
+  const canyon = (): unknown => GuideModule.Ins.runOperation("isPlayable(10910)");
+  const now = TimerManager.Ins.getServerTime();
+  const clock = vi.spyOn(TimerManager.Ins, "getServerTime");
+  const week = Array.from({ length: 7 }, (_, day) => (clock.mockReturnValue(now + day * 86400), canyon()));
+  clock.mockRestore();
+  expect(week.filter((isOpen) => !isOpen)).toHaveLength(1);
 });
 
 test("a mode that opens while its card is on the screen can be entered", async () => {

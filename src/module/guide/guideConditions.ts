@@ -13,6 +13,7 @@ import { isUnfolded } from "../common/homecoming";
 import { ChampionModule } from "../champion/ChampionModule";
 import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntableMainView";
 import { CommonEntranceComponent } from "../entrance/CommonEntranceComponent";
+import { EntranceToConfig } from "../entrance/EntranceToConfig";
 import { GashaponModule } from "../gasha/GashaponModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import type { HangupTorchEmojiListView } from "../hangup/torch/HangupTorchEmojiListView";
@@ -114,6 +115,11 @@ const conditions = {
   doneTask: () => {
     const tasks = screen("TaskView")?.root.getComponentsInChildren(TaskItem) ?? [];
     return tasks.find(({ data }) => data?.taskVo.isDone && !data.taskVo.isTarget)?.ui.go_btn.node;
+  },
+  /** Some modes rest on some days. */
+  isPlayable: ([moduleId]: [number]) => {
+    const mode = Object.values(EntranceToConfig.Pve.config()).find((one) => one.moduleId === moduleId);
+    return !!mode && !mode.isBlock() && mode.getOpenInfo().isOpen;
   },
   /** The card of a game mode. */
   card: ([moduleId]: [number]) => {
