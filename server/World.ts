@@ -149,7 +149,7 @@ export class World {
   }
 
   /** In days. */
-  private get age(): number {
+  get age(): number {
     return (startOfServerDay(this.now) - startOfServerDay(this.openDt)) / DAY;
   }
 

@@ -109,7 +109,7 @@ function isUnderWay(run: Run, player: Player, world: World): boolean {
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
-  const called = calledOn((startOfServerDay(world.now) - startOfServerDay(world.openDt)) / DAY);
+  const called = calledOn(world.age);
   const dayOf = (run: Run): number => (run.isWelcome ? 1 : (run.day ?? FIRST_DAY + (called.get(run) ?? Infinity)));
   const isOver = ({ endDt }: Period): boolean => !!endDt && endDt < world.now;
   return runs.filter((run) => (day >= dayOf(run) || isUnderWay(run, player, world)) && !isOver(periodOf(run, player, world)));

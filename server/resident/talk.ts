@@ -3,6 +3,7 @@ import { EChatChannelType_Chat_Enum as Channel, NewMessageP_Chat_S2C, type SChat
 import { GashaponItemsLO, ToyMakerPoolLO } from "@/config/gashapon";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
+import { SERVERS_TALK_AFTER } from "@/rules/chat";
 import { every } from "../calendar";
 import { any } from "../chance";
 import { guildOf, membersOf } from "../guild/guilds";
@@ -94,7 +95,8 @@ function boast(world: World, serverId: number): void {
 
 every(CHATTER_EVERY, (world, serverId) => {
   const online = playersOf(world, serverId).filter((player) => world.isOnline(player));
-  for (const channel of [Channel.SameServer, Channel.EChatChannelTypeZone]) chatter(world, online[0]!, channel);
+  chatter(world, online[0]!, Channel.SameServer);
+  if (world.age >= SERVERS_TALK_AFTER) chatter(world, online[0]!, Channel.EChatChannelTypeZone);
   const guilds = new Map(online.map((player) => [guildOf(player, world)?.id, player]));
   for (const [id, player] of guilds) if (id) chatter(world, player, Channel.EChatChannelTypeGuild);
 });

@@ -232,6 +232,18 @@ test("who asks for the talk between servers before it begins is told so, and hea
   expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
 });
 
+test("between servers nobody says anything before those talk to each other", () => {
+  const { world } = game.server;
+  const hall = hallOf(world, world.demo, Channel.EChatChannelTypeZone);
+  const said = [ChatModule.ServerChatOpenLimint - 1, ChatModule.ServerChatOpenLimint].map((age) => {
+    vi.spyOn(world, "age", "get").mockReturnValue(age);
+    const before = hall.length;
+    world.skip(80);
+    return hall.length > before;
+  });
+  expect(said).toEqual([false, true]);
+});
+
 test("when servers begin to talk to each other, who is there sees what was said before", async () => {
   const { world } = game.server;
   const channelType = Channel.EChatChannelTypeZone;

@@ -19,6 +19,7 @@ import {
 import { MODULE_Common_Enum as Feature, SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
+import { SERVERS_TALK_AFTER } from "@/rules/chat";
 import { MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -81,8 +82,7 @@ export class ChatModule extends BaseModule {
     [ChatModuleEventType.CurChatTypeChanged]: [channel: Channel];
   }>;
 
-  /** Days after which servers talk to each other. */
-  static readonly ServerChatOpenLimint = 8;
+  static readonly ServerChatOpenLimint = SERVERS_TALK_AFTER;
   override readonly moduleId = Feature.Chat;
   readonly sensitiveCheck = sensitiveCheck;
   private readonly lists = Object.values(Channel).filter(Number.isInteger).map(() => new List<ChatMsgEntry>());
