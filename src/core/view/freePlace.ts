@@ -10,7 +10,7 @@ import { ViewDarkMask } from "./ViewDarkMask";
 /** Between two places that are tried. */
 const STEP = 20;
 /** What is larger is a card or a whole screen: a note may lie on it. */
-const [BUTTON, PICTURE] = [220 * 130, 420 * 420];
+const [BUTTON, PICTURE] = [220 * 130, 450 * 450];
 /** A picture may be covered rather than what is read or pressed, and whatever lies in the dark behind a panel rather than either. */
 const [LIGHT, DARK] = [0.2, 0.05];
 
