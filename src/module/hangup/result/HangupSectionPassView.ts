@@ -52,6 +52,8 @@ export class HangupSectionPassView extends bind(BasePanel, {
     const team = [...HeroModule.Ins.getOnPosHerosInfo()].sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
     const models = dogs.getComponentsInChildren(HeroDynamicModel).reverse();
     models.forEach((model, i) => (model.code = team[i]?.code ?? 0));
+    // Two stand beside each other.
+    dogs.x = team.length === 2 ? -90 : 0;
     this.every(JUMP, () => models.forEach((model) => model.cheer()));
     Object.assign(lb_stamp.node, { opacity: 0, scale: 3 });
     tween(lb_stamp.node).delay(STAMP).to(0.2, { opacity: 255, scaleX: 1, scaleY: 1 }, { ease: ease.outCubic }).start();
