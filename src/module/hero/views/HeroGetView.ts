@@ -51,8 +51,8 @@ export class HeroGetView extends bind(BaseView, {
   bg_img: GameSprite,
   light: GameSpine,
   model: HeroDynamicModel,
-  biaoti_lb: Node,
-  lb_title: GameLabel,
+  banner: Node,
+  biaoti_lb: GameLabel,
   raceGroup: Node,
   profession: GameSprite,
   lb_name: GameLabel,
@@ -78,7 +78,7 @@ export class HeroGetView extends bind(BaseView, {
   }
 
   override updateView(reveal: Reveal = {}): void {
-    const { bg_img, light, model, biaoti_lb, lb_title, raceGroup, profession, lb_name, attrGroup, attrs, closeBtn } = this.ui;
+    const { bg_img, light, model, banner, biaoti_lb, raceGroup, profession, lb_name, attrGroup, attrs, closeBtn } = this.ui;
     const subject = subjectOf(reveal);
     if (!subject) {
       this.logError("参数错误", reveal.code, reveal.avatarCode, reveal.skinCode);
@@ -90,11 +90,11 @@ export class HeroGetView extends bind(BaseView, {
     const tint = TINTS[quality] ? quality : 4;
     bg_img.node.color = TINTS[tint]!;
     light.source = `hero/spine/reveal_${tint}`;
-    lb_title.string = title;
+    biaoti_lb.string = title;
     lb_name.string = avatar.name;
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
     attrs.dataProvider = subject.attr.map(([type, value]) => ({ type, value }));
-    for (const node of [biaoti_lb, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
+    for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
     closeBtn.node.active = false;
     this.begun = false;
     const begin = (): void => this.begin(reveal.code);
@@ -104,8 +104,8 @@ export class HeroGetView extends bind(BaseView, {
   }
 
   override onClose(): void {
-    const { model, biaoti_lb } = this.ui;
-    stopTweens(biaoti_lb);
+    const { model, banner } = this.ui;
+    stopTweens(banner);
     for (const [node, y] of this.heights) {
       stopTweens(node);
       node.y = y;
@@ -117,7 +117,7 @@ export class HeroGetView extends bind(BaseView, {
   private begin(code?: number): void {
     if (this.begun) return;
     this.begun = true;
-    const { light, biaoti_lb, attrs, closeBtn } = this.ui;
+    const { light, banner, attrs, closeBtn } = this.ui;
     light.node.opacity = 255;
     light.play("ui_hdxwj_jingying_chuxian_1", false, true);
     this.after(0.8, () => {
@@ -125,8 +125,8 @@ export class HeroGetView extends bind(BaseView, {
       closeBtn.node.active = true;
     });
     this.after(0.3, () => (attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
-    Object.assign(biaoti_lb, { scale: 0.5 });
-    tween(biaoti_lb)
+    Object.assign(banner, { scale: 0.5 });
+    tween(banner)
       .delay(0.2)
       .to(0.1, { opacity: 255, scaleX: 1.5, scaleY: 1.5 })
       .to(0.2, { scaleX: 1, scaleY: 1 })
