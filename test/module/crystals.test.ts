@@ -75,7 +75,7 @@ test("what was chosen last comes up, and only a pedestal on its way up turns bac
 test("where the rectangles of two pieces overlap, the drawn one is chosen", async () => {
   const view = await turntable();
   const piece = view.getCrystalElmByQuality(3)!;
-  await until(() => piece.find("bg")!.width);
+  await until(() => piece.find("bg")!.width && !TouchDispatcher.Ins.moving.size);
   const chosenAt = (x: number): number => {
     const at = piece.toWorld({ x, y: 20 });
     TouchDispatcher.Ins.input("start", at.x, at.y);
