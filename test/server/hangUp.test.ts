@@ -40,13 +40,14 @@ test("round follows round, a section pays when it's passed, and only the battle 
   report(Result.EBattleResultWin, uuid);
   await until(() => hangUp().challengeInfo?.round === 2 && hangUp().battleData.uuid !== uuid);
   reportOld(uuid);
+  const drawn = hangUp().battleData.uuid;
   report(Result.EBattleResultDraw);
   await until(() => refused.length === 2);
   // After a restart of the server the page still reports what it fought before: no fault of the player's.
   expect(notices).toEqual([]);
   expect(hangUp().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
   expect(player.holdings.money[2]).toBe(400);
-  await until(() => hangUp().battleData.uuid);
+  await until(() => !["", drawn].includes(hangUp().battleData.uuid));
   report(Result.EBattleResultWin, hangUp().battleData.uuid);
   await until(() => hangUp().sectionId === 2);
   // It brings the first hero, who is shown.
