@@ -4,6 +4,7 @@ import { TextDrawable } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
 import { inRect, type Point } from "@/engine/geometry";
 import { type Node, NodeEvent } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { at, finger } from "./scene";
@@ -28,6 +29,8 @@ function isCut(node: Node, point: Point): boolean {
 /** Taps what has a name or shows a text; false while there is none, or another screen covers it. */
 export function hit(what: string): boolean {
   const one = finger();
+  // It aims at where what moves in will stand.
+  for (const arrive of TouchDispatcher.Ins.moving) arrive();
   for (const name of UIMgr.Ins.shownNames.reverse()) {
     const root = UIMgr.Ins.getView(name)?.root;
     // A finger that has just been lifted may have closed it.
