@@ -26,7 +26,10 @@ const held = (): number => BagModule.Ins.getItemNumByID(GREEN);
 
 async function turntable(): Promise<CrystalTurntableMainView> {
   await openScreen("CrystalTurntableMainView", until);
-  return UIMgr.Ins.getView<CrystalTurntableMainView>("CrystalTurntableMainView")!;
+  const view = UIMgr.Ins.getView<CrystalTurntableMainView>("CrystalTurntableMainView")!;
+  // The box puts on its skin once its model has come.
+  await until(() => view.ui.box_img.isLoaded);
+  return view;
 }
 
 test("ten crystals are opened at once, and their points fly to the bar", async () => {
