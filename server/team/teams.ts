@@ -134,10 +134,15 @@ export function createTeam(player: Player, type: Type, world: World, own: Partia
   return (state.all[team.id] = team);
 }
 
+/** Only who leads begins a fight, and residents never do. */
+const nextLeader = (team: Team, world: World): number =>
+  (membersOf(team, world).find((member) => !world.isResident(member))?.playerId ?? team.members[0])!;
+
 export function admit(team: Team, player: Player, world: World): void {
   if (!canJoin(team, player, world)) refuse(ErrorCode.NotReached);
   forgetOffers(player, team.type, world);
   team.members.push(player.playerId);
+  if (world.isResident(world.findPlayer(team.leader))) team.leader = nextLeader(team, world);
   if (!hasRoom(team)) closeDoors(team, world);
   change(team, world);
 }
@@ -145,7 +150,7 @@ export function admit(team: Team, player: Player, world: World): void {
 /** The last one out takes the team along. */
 export function dismiss(team: Team, player: Player, world: World): void {
   team.members = team.members.filter((id) => id !== player.playerId);
-  if (team.leader === player.playerId) team.leader = team.members[0]!;
+  if (team.leader === player.playerId) team.leader = nextLeader(team, world);
   if (!team.members.length) {
     closeDoors(team, world);
     delete teams(world).all[team.id];

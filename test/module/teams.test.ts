@@ -76,7 +76,7 @@ test("who is handed the lead sees who waits, the last one first", async () => {
   for (let look = 0; look < 2; look++) expect(waiting()).toEqual([last.playerId, first.playerId]);
 });
 
-test("who applies waits for the captain, and seconds later belongs to the team", async () => {
+test("who applies waits for the captain, and seconds later leads the team: residents begin no fights", async () => {
   const { demo, notices, server: { world } } = game;
   // Some residents say no.
   for (const team of allTeams(world, 1, TYPE)) if (team.leader % 9 === 0) team.isPublic = false;
@@ -84,8 +84,8 @@ test("who applies waits for the captain, and seconds later belongs to the team",
   await touch("申请", "已申请");
   expect(notices).toEqual(["已申请"]);
   world.skip(8);
-  await until(() => state() === TeamPlayerState.TeamMember);
-  expect(teamOf(demo, TYPE, world)).toBeDefined();
+  await until(() => state() === TeamPlayerState.captain);
+  expect(teamOf(demo, TYPE, world)!.members.length).toBeGreaterThan(1);
 });
 
 test("an invitation goes with the last place, also while the link is cut; with the last one the dot goes", async () => {
