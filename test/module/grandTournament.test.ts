@@ -4,7 +4,6 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameButton } from "@/extension/game/GameButton";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { GMCustomCommand } from "@/module/gm/command";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
@@ -12,7 +11,7 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { click, startGame, touch, touchCard } from "../support/game";
+import { click, forward, startGame, touch, touchCard } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const HOUR = 3600;
@@ -24,12 +23,6 @@ const game = startGame("demo", () => arena().getSelfStage(), ({ world }) => {
   const opening = next < world.now ? next + 28 * DAY : next;
   world.skip(opening + 2 * DAY + 18 * HOUR + 600 - world.now);
 });
-
-async function forward(seconds: number): Promise<void> {
-  const time = TimerManager.Ins.getServerTime() + seconds;
-  GMCustomCommand.serverCrossDay!([String(seconds / HOUR)]);
-  await until(() => TimerManager.Ins.getServerTime() >= time);
-}
 
 const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
 

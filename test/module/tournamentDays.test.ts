@@ -1,16 +1,14 @@
 import { describe, expect, test } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Occasions } from "@/module/common/Occasions";
-import { GMCustomCommand } from "@/module/gm/command";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { forward, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
 const HOUR = 3600;
@@ -23,12 +21,6 @@ const startOn = (day: number, hour: number) =>
     const opening = next < world.now ? next + 28 * DAY : next;
     world.skip(opening + (day - 1) * DAY + hour * HOUR - world.now);
   });
-
-async function forward(seconds: number): Promise<void> {
-  const time = TimerManager.Ins.getServerTime() + seconds;
-  GMCustomCommand.serverCrossDay!([String(seconds / HOUR)]);
-  await until(() => TimerManager.Ins.getServerTime() >= time);
-}
 
 describe("on the first morning", () => {
   const game = startOn(1, 5.9);
@@ -63,7 +55,7 @@ describe("on the last evening", () => {
     await forward(4 * HOUR);
     await until(() => !arena().checkPVPIsOpen());
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
-    await until(() => hit("跨服竞技场"));
+    await touch("跨服竞技场");
     await until(() => UIMgr.Ins.isOpenAndShowed("SeasonArenaMainView"));
     expect(shown).toBe(1);
   });

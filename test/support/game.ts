@@ -11,11 +11,13 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { GMCustomCommand } from "@/module/gm/command";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
@@ -91,6 +93,14 @@ export function startGame(
       return server.world.accounts.demo!.players[1]!;
     },
   };
+}
+
+/** Time goes by as a developer has it, after which the client asks anew; no answer tells of the time before. */
+export async function forward(seconds: number): Promise<void> {
+  await until(() => !SocketMgr.Ins.underWay.length);
+  const time = TimerManager.Ins.getServerTime() + seconds;
+  GMCustomCommand.serverCrossDay!([String(seconds / HOUR)]);
+  await until(() => TimerManager.Ins.getServerTime() >= time);
 }
 
 /** How a request ends. */
