@@ -11,12 +11,12 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { isWaiting } from "@/rules/activity";
 import type { CommunityData } from "@/rules/activity/community";
+import { DAY } from "@/rules/serverZone";
 import { mailbox } from "../../server/mails";
 import { onScreen, until } from "../support/client";
 import { closeReward, diamonds, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
-const DAY = 86400;
 const data = (): CommunityData | undefined => ActivityModule.Ins.getData(Act.GameCommunityTask);
 const isLit = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
 const game = startGame("demo", data);

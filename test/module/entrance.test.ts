@@ -23,10 +23,10 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { CanyonStatusType_Canyon_Enum as CanyonStatus } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { DAY } from "@/rules/serverZone";
 import { show, step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 
-const DAY = 86400;
 /** Noon of a weekday in the servers' zone, Monday 1 to Sunday 7. */
 const noon = (day: number): number => Date.parse("2025-01-06T12:00+08:00") / 1000 + (day - 1) * DAY;
 const first = noon(3);

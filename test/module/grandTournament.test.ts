@@ -3,18 +3,16 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameButton } from "@/extension/game/GameButton";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { click, forward, startGame, touch, touchCard } from "../support/game";
+import { answered, click, forward, startGame, touch, touchCard } from "../support/game";
 import { openScreen } from "../support/screens";
 
-const HOUR = 3600;
 const arena = () => EliminationArenaModule.Ins;
 
 /** The evening on which the last 32 meet, ten minutes into the hours of bets. */
@@ -23,8 +21,6 @@ const game = startGame("demo", () => arena().getSelfStage(), ({ world }) => {
   const opening = next < world.now ? next + 28 * DAY : next;
   world.skip(opening + 2 * DAY + 18 * HOUR + 600 - world.now);
 });
-
-const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
 
 test("bets count until eight, then the matches are fought, and at nine the next stage begins before one's eyes", async () => {
   const stake = (): number | undefined => {

@@ -105,7 +105,6 @@ test("who leaves the guild leaves the war", async () => {
   expect([war().isGameStart, war().canEnrol]).toEqual([false, false]);
 });
 
-
 test("a device that has slept past the season learns the next timetable", async () => {
   await game.pass(2 * ROUNDS * ROUND);
   await until(() => war().getCurPhaseInfo());

@@ -10,11 +10,11 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournament/TournamentModule";
 import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
 
-const HOUR = 3600;
 const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
 const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.uuid, undefined, 1);

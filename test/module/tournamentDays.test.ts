@@ -5,13 +5,12 @@ import { Occasions } from "@/module/common/Occasions";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
 import { forward, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
-const HOUR = 3600;
 const arena = () => EliminationArenaModule.Ins;
 
 /** Begins on a day of the season, from 1. */

@@ -1,9 +1,8 @@
 import { expect, test } from "vitest";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { checkResult2, FINAL_END, HighPVPTimeFlow as Phase, openTime, phaseAfter, seasonOf, stageAfter } from "@/rules/eliminationArena";
-import { WEEK } from "@/rules/serverZone";
+import { HOUR, WEEK } from "@/rules/serverZone";
 
-const HOUR = 3600;
 const FIRST = 1735660800;
 
 test("a season's week begins every fourth week; from its end on the next one is told", () => {

@@ -17,6 +17,7 @@ import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
+import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { onScreen, startClient, until } from "../support/client";
@@ -24,7 +25,6 @@ import { closeReward, expectSame } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const GIFT_BOX = 30000302;
-const DAY = 86400;
 
 const loginGame = (fields: object): Uint8Array =>
   writeFrame({

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { ranksFor } from "../../server/boards";
 import family from "../../server/families/hangUpCompetition";
@@ -10,7 +11,6 @@ import { race, raceOf } from "../../server/modes/race";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 
-const HOUR = 3600;
 const CHEER = 34401001;
 
 let server: GameServer;

@@ -8,7 +8,7 @@ import type {
   GetRedPacketDataR_EliminationArena_S2C as Packets,
 } from "@/proxy/proto/EliminationArenaProto";
 import { checkResult2, openTime } from "@/rules/eliminationArena";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { ErrorCode } from "../../server/errors";
 import family from "../../server/families/eliminationArena";
@@ -17,7 +17,6 @@ import { mailbox } from "../../server/mails";
 import type { Session } from "../../server/Session";
 import { calendar } from "../../server/tournament/season";
 
-const HOUR = 3600;
 let server: GameServer;
 let opening: number;
 beforeEach(async () => {

@@ -82,7 +82,7 @@ export function startGame(
   return {
     notices,
     async pass(seconds) {
-      await until(() => !SocketMgr.Ins.underWay.length);
+      await answered();
       server.world.skip(seconds);
       TimerManager.Ins.shift(seconds);
     },
@@ -95,9 +95,12 @@ export function startGame(
   };
 }
 
+/** Nothing that was asked is under way. */
+export const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
+
 /** Time goes by as a developer has it, after which the client asks anew; no answer tells of the time before. */
 export async function forward(seconds: number): Promise<void> {
-  await until(() => !SocketMgr.Ins.underWay.length);
+  await answered();
   const time = TimerManager.Ins.getServerTime() + seconds;
   GMCustomCommand.serverCrossDay!([String(seconds / HOUR)]);
   await until(() => TimerManager.Ins.getServerTime() >= time);

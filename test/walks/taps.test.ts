@@ -4,7 +4,6 @@ import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -13,7 +12,7 @@ import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { answered, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { at, step, tap } from "../support/scene";
 
@@ -58,7 +57,7 @@ test("a double tap on a hero puts one on the team, and nothing is refused", asyn
   tap(place);
   await until(() => size() > before);
   tap(place);
-  await until(() => !SocketMgr.Ins.underWay.length);
+  await answered();
   expect([size(), game.notices]).toEqual([before + 1, []]);
 });
 

@@ -14,7 +14,6 @@ import { openScreen } from "../common/openScreen";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
-
 /** The head of a page, for the activity of its code: title, emblem, countdown and rules. A page draws the one in its prefab by itself. */
 @RefClass
 export class ActivityHead extends bind(BaseComponent<number>, {

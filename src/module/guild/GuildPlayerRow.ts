@@ -8,7 +8,6 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DAY } from "@/rules/serverZone";
 import { PlayerRow, tellPresence } from "../player/PlayerRow";
 
-
 /** Longer absences are all the same. */
 function presence(seconds: number): string {
   if (seconds >= 30 * DAY) return i18n`${1}个月前`;

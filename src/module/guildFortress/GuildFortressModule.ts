@@ -41,7 +41,6 @@ import { GuildFortressUtil } from "./GuildFortressUtil";
 
 export { GuildFortressModuleEventType } from "./GuildFortressModuleEventType";
 
-
 type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };

@@ -46,7 +46,6 @@ import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
 import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
 import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
 
-
 interface PartCell {
   index: number;
   stage: number;

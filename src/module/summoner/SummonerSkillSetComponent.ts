@@ -49,7 +49,6 @@ export class SummonerSkillItem extends bind(BaseComponent<CastingPlace>, {
   }
 }
 
-
 /** The skills that the trainer casts, in their order. */
 @RefClass
 export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: ListView, dragged: GameSprite }) {

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
@@ -13,7 +12,7 @@ import { dataAt } from "../../../server/activity/activities";
 import { deliver, order } from "../../../server/payment/orders";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, isNoticed, outcome, press, startGame, touch } from "../../support/game";
+import { answered, closeReward, diamonds, isNoticed, outcome, press, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -93,7 +92,7 @@ test("the paid track is offered by itself, and the offer leads to the pass", asy
   // Tests hold offers back.
   delete (Ins["offers"] as Partial<Offers>).consider;
   Ins["considerOffer"](PASS);
-  await until(() => !SocketMgr.Ins.underWay.length);
+  await answered();
   expect(UIMgr.Ins.isOpen("ActView123RewardView")).toBe(false);
   // It waits until the player has done something, and for his finger.
   tap({ x: 0, y: 5000 });

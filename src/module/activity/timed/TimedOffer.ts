@@ -21,7 +21,6 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type TimedRule = Rule<any, any, TimedRow>;
 
-
 /** One gift at a time of those on sale now, for money or for what one holds, with a tab for each. Once there is none left it closes. */
 @RefClass
 export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
