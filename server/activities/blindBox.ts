@@ -1,10 +1,8 @@
 import { blindBox, wishesLeft } from "@/rules/activity/blindBox";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
-import { settle } from "../settle";
 
 const [WISH, CLAIM] = [3, 4];
 
@@ -34,7 +32,7 @@ export default operations(blindBox)({
       if (draw.found[0] === best) wishcnt--;
       return draw.found[0]!;
     });
-    const settled = settle(player, times([cost], num), found.flatMap(({ reward }) => reward));
+    const settled = payTries(player, [cost], found.map(({ reward }) => reward));
     stock.wishcnt = wishcnt;
     if (!wishcnt) data.wishRewardId = 0;
     Object.assign(data, { accCnt: (data.accCnt ?? 0) + num, grandPrixCnt: missed });

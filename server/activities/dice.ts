@@ -1,11 +1,9 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dice, ringOf, roundsOf } from "@/rules/activity/dice";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { count } from "../deeds";
 import { randomInt } from "../random";
-import { settle } from "../settle";
 
 const SIDES = 6;
 
@@ -18,11 +16,11 @@ export default operations(dice)({
     const steps = Array.from({ length: triesOf(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
     let { walked } = data;
-    const found = steps.flatMap((step) => {
+    const found = steps.map((step) => {
       walked += step;
       return config[0].find(([index]) => index === walked % length)?.[1] ?? [];
     });
-    const settled = settle(player, times(rows.at(-1)!.costs!, steps.length), found);
+    const settled = payTries(player, rows.at(-1)!.costs!, found);
     const before = roundsOf(config, data);
     Object.assign(data, { id: walked % length, steps, walked });
     count({ player, world }, When.MonopolyWalkTimes, steps.length);

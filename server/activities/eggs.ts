@@ -1,9 +1,9 @@
 import type { Triple } from "@/config/table";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { Egg, eggs, type EggsData, RARE, stockOf } from "@/rules/activity/eggs";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
 import { tally } from "../activity/tally";
+import { payTries } from "../activity/tries";
 import { wins } from "../activity/wins";
 import { any, luckyDraws } from "../chance";
 import { count } from "../deeds";
@@ -38,7 +38,7 @@ export default operations(eggs)({
     if (!chosen.length || new Set(chosen).size < chosen.length || !chosen.every(isWhole)) return refuse(ErrorCode.BadRequest);
     const after = structuredClone({ ...data, rewardRecode: [] }) as EggsData;
     const rare: (readonly Triple[])[] = [];
-    const found = (chosen as number[]).flatMap((place) => {
+    const found = (chosen as number[]).map((place) => {
       const egg = after.eggList[place - 1]!;
       egg[1] = 1;
       const pool = (egg[0] === Egg.Golden ? t_eggpool1 : t_eggpool2).filter((prize) => stockOf(config, after, prize) !== 0);
@@ -52,7 +52,7 @@ export default operations(eggs)({
       }
       return prize!.rewards;
     });
-    const settled = settle(player, times([cost], chosen.length), found);
+    const settled = payTries(player, [cost], found);
     Object.assign(data, after, { accCnt: (data.accCnt ?? 0) + chosen.length });
     for (const rewards of rare) tell(player, rewards, world);
     count({ player, world }, When.LuckGoldenEgg, chosen.length);

@@ -1,9 +1,7 @@
 import { Act413ProRewardState as State, type Jackpot, luckyWheel, type WheelData } from "@/rules/activity/luckyWheel";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { luckyDraws } from "../chance";
-import { settle } from "../settle";
 
 const CLAIM = 3;
 
@@ -34,7 +32,7 @@ export default operations(luckyWheel)({
       if (stock) stock.limitcnt--;
       return prize;
     });
-    const settled = settle(player, times([cost], found.length), found.flatMap(({ reward }) => reward));
+    const settled = payTries(player, [cost], found.map(({ reward }) => reward));
     Object.assign(data, { limitinfo: left, limitcnt: sure - missed, accumulatecnt: (data.accumulatecnt ?? 0) + found.length });
     return { ...settled, info: { isgrandprix: Number(found.includes(best)), itemindex: found.map(({ itemid }) => itemid) } };
   },

@@ -1,13 +1,11 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { mooncakes } from "@/rules/activity/mooncakes";
 import { item } from "@/rules/activity/tries";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { pick } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { settle } from "../settle";
 
 const POINTS = 10;
 
@@ -18,7 +16,7 @@ export default operations(mooncakes)({
     if (eat === undefined) return undefined;
     const [code, inside = []] = boxes.find(([one]) => one === eat) ?? refuse(ErrorCode.BadRequest);
     const found = Array.from({ length: triesOf({ num }) }, () => pick(inside, ({ weight }) => weight));
-    const settled = settle(player, times(item(code), found.length), found.flatMap(({ rewards }) => rewards));
+    const settled = payTries(player, item(code), found.map(({ rewards }) => rewards));
     data.grade = (data.grade ?? 0) + POINTS * found.length;
     count({ player, world }, When.ActivityMoonCakeTimes, found.length);
     count({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);

@@ -1,18 +1,16 @@
 import { recruit } from "@/rules/activity/recruit";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
-import { settle } from "../settle";
 
 export default operations(recruit)({
   begin: () => ({}),
   operate({ config: { t_const: { cost }, t_pool = [] }, data, player }, args) {
     if (!("times" in args)) return undefined;
     if (!cost) return refuse(ErrorCode.BadRequest);
-    const found = Array.from({ length: triesOf(args) }, () => pick(t_pool, ({ weight }) => weight).reward);
-    const settled = settle(player, times(cost, found.length), found);
+    const found = Array.from({ length: triesOf(args) }, () => [pick(t_pool, ({ weight }) => weight).reward]);
+    const settled = payTries(player, cost, found);
     data.extractTimes = (data.extractTimes ?? 0) + found.length;
     return settled;
   },

@@ -1,12 +1,10 @@
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { sailing, type Sailor } from "@/rules/activity/sailing";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { standings } from "../boards";
 import { pick } from "../chance";
 import { randomInt } from "../random";
-import { settle } from "../settle";
 
 /** How far an addition brings the ship. */
 const [LEAST, MORE] = [20, 21];
@@ -28,7 +26,7 @@ export default operations(sailing)({
   operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player }, args) {
     if (!("num" in args)) return undefined;
     const found = Array.from({ length: triesOf(args) }, () => pick(t_reward_n, ({ weight }) => weight));
-    const settled = settle(player, times([cost], found.length), found.flatMap(({ rewards }) => rewards));
+    const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
     data.mileage = found.reduce((sum) => sum + LEAST + randomInt(MORE), data.mileage ?? 0);
     return settled;
   },

@@ -1,11 +1,9 @@
 import { cellsOf, floorsOf, isComplete, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
-import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
-import { triesOf } from "../activity/tries";
+import { payTries, triesOf } from "../activity/tries";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
-import { settle } from "../settle";
 
 /** Places of a floor. */
 const WIDTH = 6;
@@ -31,7 +29,7 @@ export default operations(towerDraw)({
     const floors = floorsOf(config, data);
     const taken = new Set(data.receiveList);
     const hits: number[] = [];
-    const rewards = [];
+    const found = [];
     let { layers } = data;
     for (let left = triesOf(args); left > 0; left--) {
       const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
@@ -39,11 +37,11 @@ export default operations(towerDraw)({
       const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
       hits.push(id);
       taken.add(id);
-      rewards.push(...reward);
+      found.push(reward);
       if (!flag) break;
       if (free.length === 1) layers++;
     }
-    const settled = settle(player, times(rows[0]!.costs!, hits.length), rewards);
+    const settled = payTries(player, rows[0]!.costs!, found);
     Object.assign(data, { layers, receiveList: [...taken], sendClientList: hits, jumps: (data.jumps ?? 0) + hits.length });
     return settled;
   },

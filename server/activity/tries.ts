@@ -1,5 +1,9 @@
+import type { Triple } from "@/config/table";
 import { TRIES } from "@/rules/activity/tries";
+import { times } from "@/rules/costs";
 import { ErrorCode, refuse } from "../errors";
+import type { Player } from "../Player";
+import { settle, type Settled } from "../settle";
 
 const MOST = Math.max(...TRIES);
 
@@ -7,3 +11,7 @@ const MOST = Math.max(...TRIES);
 export function triesOf({ id, num = TRIES[Number(id) - 1], times = num }: Readonly<Record<string, unknown>>): number {
   return Number.isInteger(times) && Number(times) > 0 && Number(times) <= MOST ? Number(times) : refuse(ErrorCode.BadRequest);
 }
+
+/** Gives what each try has found, and takes the price of one for each. */
+export const payTries = (player: Player, cost: readonly Triple[], found: readonly (readonly Triple[])[]): Settled =>
+  settle(player, times(cost, found.length), found.flat());
