@@ -47,8 +47,6 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   const rows = UIMgr.Ins.getView("GuildWarRouteInfoView")!.getElm("team_list")!.children;
   await until(() => rows.at(-1)?.find("playerName")?.getComponent(GameLabel)!.string === PlayerModule.Ins.playerInfo?.name);
   click(rows.at(-1)!.find("change_route_btn"));
-  // The menu is laid out by the next frame.
-  await until(() => UIMgr.Ins.getView("GuildWarRouteInfoView")!.getElm("operateGp")!.children[0]!.y);
   await touch("choice");
   await until(() => laneOf() !== before);
   UIMgr.Ins.close("GuildWarRouteInfoView", true);

@@ -97,8 +97,6 @@ test("the picker refuses closed and full servers, asks about old ones, and enter
   // A new player starts at the recommended ones.
   await until(() => texts(root).includes("新城(4服)"));
   expect(texts(root)).not.toContain("旧城(3服)");
-  // The groups have their places a frame later.
-  step();
   tap(shown("1-10区", root));
   tap(shown("维护城(1服)", root));
   tap(shown("爆满城(2服)", root));

@@ -144,12 +144,12 @@ export async function pressOn(screen: string, button: string): Promise<void> {
 const REST = 15;
 
 /** The team fights on: a new level may come at any time, and the screen rests if nobody taps. */
-const MEANWHILE = ["PlayerLevelUpPanel", "PowerSaveDescView"];
+const closeMeanwhile = (): void => ["PlayerLevelUpPanel", "PowerSaveDescView"].forEach((view) => UIMgr.Ins.close(view));
 
 /** Taps as a player does, one after the other, what has a name or shows a text: each once a finger reaches it. */
 export async function touch(...names: string[]): Promise<void> {
   for (const name of names) {
-    await until(() => hit(name) || MEANWHILE.forEach((view) => UIMgr.Ins.close(view))).catch(() => {
+    await until(() => hit(name) || closeMeanwhile()).catch(() => {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
     await rest();
@@ -172,6 +172,7 @@ export async function touchCard(name: string): Promise<void> {
     // A tap on what still moves only stops it.
     if (!Number.isInteger(pull)) return false;
     if (hit(name)) return true;
+    closeMeanwhile();
     drag({ x: 0, y: 0 }, 0, Math.floor(pull / PULLS) % 2 ? -250 : 250);
     return false;
   });

@@ -25,8 +25,9 @@ export function letThrough(node: Node): void {
   node.letsThrough = () => true;
 }
 
-/** The middle of a node on the canvas, or a point so far from it. */
+/** The middle of a node on the canvas, or a point so far from it; what has just been made takes its place first. */
 export function at(node: Node, dx = 0, dy = 0): Point {
+  Stage.Ins.settle();
   const { x, y, width, height } = node.worldRect;
   return { x: x + width / 2 + dx, y: y + height / 2 + dy };
 }

@@ -103,8 +103,6 @@ test("who falls against a stronger team comes back at once for diamonds", async 
   world.skip(15);
   await doing(State.Dead);
   const before = diamonds();
-  // The banner takes its place a frame later.
-  await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("rebornTipsGp")!.y);
   await touch("rebornRightNowBtn");
   await until(() => diamonds() === before - 20);
   await touch("confirmBtn");
