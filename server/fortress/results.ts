@@ -86,14 +86,18 @@ export function ranksOf(
   player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
 ): Fill<GetRankInfoR_GuildFortress_S2C> {
   const isGuild = GUILDS.includes(rankType);
-  const index = [GUILD2, OWN2].includes(rankType) ? 1 : 0;
-  const field = gameId ? pastOf(world, gameId)?.fields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
+  const guild = guildOf(player, world)?.id;
+  const past = gameId ? (pastOf(world, gameId)?.fields ?? []) : undefined;
+  const played = (past ?? fields.map(({ record }) => record)).findIndex(({ guilds }) => guilds.some(({ id }) => id === guild));
+  // The player's own field, or else the first one of the board's kind.
+  const index = Math.max(played, [GUILD2, OWN2].includes(rankType) ? 1 : 0);
+  const field = past ? past[index] : fields.slice(index, index + 1).map(boardsOf)[0];
   const ranks = (isGuild ? (field?.guilds ?? []) : (field?.players ?? [])).map((place, i): Fill<RankInfo_GuildFortress_S2C> => {
     if (isGuild) return { rank: i + 1, ...place };
     const one = world.playerOf(place.id);
     return { rank: i + 1, ...place, name: one?.name, avatar: one && profile(one).avatar, serverId: one?.serverId };
   });
-  const id = isGuild ? guildOf(player, world)?.id : player.playerId;
+  const id = isGuild ? guild : player.playerId;
   return { warfieldId: index + 1, rankType, ranks, myRanks: ranks.find((place) => place.id === id) ?? { rank: 0, id } };
 }
 

@@ -4,10 +4,12 @@ import { join } from "node:path";
 import { afterEach, expect, test } from "vitest";
 import { EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing } from "@/proxy/proto/GuildFortressProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { buildingsOf } from "../../server/fortress/field";
 import { fieldsNow } from "../../server/fortress/life";
+import { ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
 import { fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
 import { admit, allGuilds, guildOf, isLedByResident } from "../../server/guild/guilds";
@@ -82,6 +84,24 @@ test.each([
   fieldsNow(world);
   const paid = mailbox(demo).mails.filter(({ key }) => letters.includes(key));
   expect(paid.map(({ key }) => key).sort()).toEqual(letters.sort());
+});
+
+test("the boards of a round are those of the field where the player's guild fought", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 9 });
+  const { world } = server;
+  const { demo } = world;
+  // Alone it's the weakest one, as a newcomer's is.
+  const guild = guildOf(demo, world)!;
+  guild.posts = { [demo.playerId]: guild.posts[demo.playerId]! };
+  world.skip(3 * 3600);
+  const round = gameOf(world.now);
+  const fields = fieldsNow(world);
+  expect(fieldIdOf(guild.id, fields)).toBe(2);
+  const board = (gameId: number) => ranksOf(demo, world, fields, RankType.RankingTypeGuildFortressGuild, gameId);
+  expect(board(0)).toMatchObject({ warfieldId: 2, myRanks: { id: guild.id, rank: expect.any(Number) } });
+  world.skip(10 * 3600);
+  const { warfieldId, myRanks } = board(round);
+  expect([warfieldId, !!myRanks!.rank]).toEqual([2, true]);
 });
 
 test("rounds that nobody was there for are fought as well: the one entered, and the last", async () => {
