@@ -7,7 +7,7 @@ import { isLocked } from "@/rules/eliminationArena";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { heroRecord, ownHero } from "../hero/heroes";
-import { checkLine, type Line, lineOfMode, ofModes, powerOfTeam, putDown } from "../hero/lineUps";
+import { checkLine, type Line, lineOfMode, mainLine, ofModes, powerOfTeam, putDown } from "../hero/lineUps";
 import { News } from "../News";
 import type { Player } from "../Player";
 import type { Session } from "../Session";
@@ -17,8 +17,14 @@ const TOURNAMENT: number[] = [Feature.EliminationArena1, Feature.EliminationAren
 
 type Team = Fill<ModuleTeam_ModuleTeam_S2C>;
 
+/** Until the race has a team of its own, the main one is its. */
+function lineOf(player: Player, moduleId: number): Line {
+  const own = lineOfMode(player, moduleId);
+  return own.size || moduleId !== Number(Feature.HangUpCompetition) ? own : mainLine(player);
+}
+
 function teamOf(player: Player, moduleId: number): Team {
-  const line = [...lineOfMode(player, moduleId)];
+  const line = [...lineOf(player, moduleId)];
   const heroes = line.map(([, uuid]) => heroRecord(player, ownHero(player, uuid)));
   return { moduleId, heroList: line.map(([pos, uuid]) => ({ uuid, pos })), fightCap: powerOfTeam(heroes) };
 }
@@ -31,7 +37,8 @@ function stand({ player, world }: Session, moduleId: number, line: Line): Team {
   return teamOf(player, moduleId);
 }
 
-const all = (player: Player): Team[] => Object.keys(ofModes(player).teams).map((id) => teamOf(player, Number(id)));
+const all = (player: Player): Team[] =>
+  [...new Set([Feature.HangUpCompetition, ...Object.keys(ofModes(player).teams).map(Number)])].map((id) => teamOf(player, id));
 
 /** Whoever grows makes the teams stronger in which they stand. */
 const news = new News(({ player }) => all(player).map((team) => [team.moduleId!, team]));
@@ -50,7 +57,7 @@ export default family(
 
     HeroPutDown({ moduleId = 0, pos = 0, newUuid, type = PutDown.Normal }, session) {
       const { player } = session;
-      const before = lineOfMode(player, moduleId);
+      const before = lineOf(player, moduleId);
       const { line, clientReward } = putDown(player, before, pos, type, newUuid);
       const heroList = [before.get(pos)!, ...line.values()].map((uuid) => heroRecord(player, ownHero(player, uuid)));
       return { clientReward, heroList, moduleTeam: stand(session, moduleId, line) };

@@ -85,9 +85,9 @@ test("dogs dragged to other positions change places, on the server too", async (
 });
 
 test("who takes over inherits level and section, in the place of who left; a board below stays as it is", async () => {
-  await edit({ moduleId: Feature.HangUpCompetition, formationType: FormationType.Moudle });
+  await edit({ moduleId: Feature.GuildFortressWarfield, formationType: FormationType.Moudle });
   tapHero(GENERAL);
-  await until(() => TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)[uuidOf(GENERAL)] === 1);
+  await until(() => TeamFormationModule.Ins.getUuid2PosMap(Feature.GuildFortressWarfield)[uuidOf(GENERAL)] === 1);
   const before = { ...HeroModule.Ins.getHeroBySubType(SHIBA)! };
   const gear = equipLevels(SHIBA);
   await edit();
@@ -98,12 +98,12 @@ test("who takes over inherits level and section, in the place of who left; a boa
   await until(() => String(equipLevels(GENERAL)) === String(gear));
   expect(HeroModule.Ins.getHeroBySubType(GENERAL)).toMatchObject({ level: before.level, sectionLevel: before.sectionLevel });
   expect(HeroModule.Ins.getHeroBySubType(SHIBA)).toMatchObject({ level: 10, pos: 0 });
-  expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual({ [uuidOf(GENERAL)]: 1 });
+  expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.GuildFortressWarfield)).toEqual({ [uuidOf(GENERAL)]: 1 });
   await expectSame(game.demo);
 });
 
 test("the last dog of a mode's team can be replaced, but not just leave", async () => {
-  const mode = Feature.HangUpCompetition;
+  const mode = Feature.GuildFortressWarfield;
   await edit({ moduleId: mode, formationType: FormationType.Moudle });
   tapHero(HUSKY);
   await until(() => TeamFormationModule.Ins.getTeamInfoByModuleId(mode).fightCap);
@@ -129,7 +129,7 @@ test("a refused change is taken back", async () => {
 });
 
 test("partners of a bond don't share a team, whichever comes second", async () => {
-  await edit({ moduleId: Feature.HangUpCompetition, formationType: FormationType.Moudle });
+  await edit({ moduleId: Feature.GuildFortressWarfield, formationType: FormationType.Moudle });
   const voidHero = HeroModule.Ins.getHeroBySubType(VOID)!;
   HeroModule.Ins.addHero({ ...voidHero, boundHeroUuid: uuidOf(GENERAL) });
   tapHero(GENERAL);
