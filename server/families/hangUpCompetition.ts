@@ -20,7 +20,7 @@ import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { sendMail } from "../mails";
 import { infoOf, resumeTurret } from "../modes/hangUp";
-import { addBuff, awayFor, isRacing, passedBy, race, raceOf, tookPart } from "../modes/race";
+import { addBuff, awayFor, isRacing, noteResult, passedBy, race, raceOf, tookPart } from "../modes/race";
 import type { Player } from "../Player";
 import { randomInt } from "../random";
 import type { Session } from "../Session";
@@ -49,6 +49,7 @@ whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) =
   for (const player of all) if (!world.isOnline(player)) goOn(player, world, end);
   payPlaces(world, RankType.RankingTypeHangUpCompetition, end);
   for (const player of all) {
+    noteResult(player, end);
     const left = rewarded(player);
     const attachs = total(left.flatMap(({ rewards }) => rewards.triples));
     if (left.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: DAYS });

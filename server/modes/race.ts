@@ -3,7 +3,7 @@ import type { Attribute } from "@/config/table";
 import { EAttrType_Battle_Enum as Attr, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionBuff_HangUpCompetition_Enum as Buff } from "@/proxy/proto/HangUpCompetitionProto";
-import { raceWeek, TournamentStageType as Stage } from "@/rules/race";
+import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
 import { startOfServerWeek } from "@/rules/serverZone";
 import { ofWeek, type Player, records } from "../Player";
 import { row, rows } from "../tables";
@@ -27,7 +27,12 @@ const fresh = () => ({
   typeTimes: {} as Record<number, number>,
 });
 
-const own = records("HangUpCompetition", () => ({ ...fresh(), day: 0 }));
+const own = records("HangUpCompetition", () => ({
+  ...fresh(),
+  day: 0,
+  /** How far the team came in the last match that is over, and the week of that. */
+  last: { day: 0, record: 0 },
+}));
 
 /** Where the demo account stands in a match that is on as it first comes. */
 const DEMO = { hadEnrolled: true, sectionId: 23, record: 22, targeted: [5, 10, 15] };
@@ -75,12 +80,23 @@ export function addBuff(player: Player, now: number, id: number): void {
   state.buffs = [...others, { id, endDt: now + row(HangUpCompetitionEncounterLO, id).duration }];
 }
 
-/** The sections that somebody has passed in the race of a moment. Residents race from its first minutes on. */
+export function noteResult(player: Player, time: number): void {
+  own(player).last = { day: startOfServerWeek(time), record: own(player).record };
+}
+
+/**
+ * The sections that somebody has passed in the match of a moment, or before it in the last one. Residents race from its first
+ * minutes on.
+ */
 export function passedBy(player: Player, { world, now }: { world: World; now: number }): number {
-  if (!world.isResident(player)) return tookPart(player, now) ? own(player).record : 0;
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
+  if (!world.isResident(player)) {
+    if (now >= from) return tookPart(player, now) ? own(player).record : 0;
+    const { day, record } = own(player).last;
+    return day === startOfServerWeek(lastRaceEnd(now, rows) - 1) ? record : 0;
+  }
   const stage = hangUp(player).record;
-  const gone = Math.min(Math.max(now - from, 0) / (to - from), 1);
+  const gone = now < from ? 1 : Math.min((now - from) / (to - from), 1);
   return stage < OPENS ? 0 : Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(gone);
 }
 

@@ -3,10 +3,15 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
+import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournament/TournamentModule";
 import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -21,6 +26,14 @@ const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.
 
 const pass = (hours: number): Promise<void> => game.pass(hours * HOUR);
 const own = () => raceOf(game.demo, game.server.world);
+
+const isRewardDue = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.TournamentReward);
+
+test("a reward that waits has a dot from the login on", async () => {
+  own().record = 7;
+  race().askData();
+  await until(isRewardDue);
+});
 
 test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {
   await pass(10.5);
@@ -40,6 +53,7 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await touch("btn_tournament");
   await onScreen(TournamentView);
   expect(BattleMgr.Ins.liveRoot.children.length).toBe(0);
+  expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual(HeroModule.Ins.getUuid2BattlePosMap());
   await touch("hearten_btn", "btn_up");
   await until(() => own().level === 1);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
@@ -61,12 +75,20 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
 
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
   await onScreen(TournamentView);
+  own().targeted = [];
+  race().askData();
+  await until(isRewardDue);
   await pass(85);
   await onScreen("TournamentEntranceView");
   expect([race().battleData.uuid, race().GetTournamentStage()]).toEqual(["", Stage.endStage]);
+  // The letter has brought it.
+  await until(() => !isRewardDue());
   await pass(2);
   race().askData();
   await until(() => !race().SignUpStage);
+  // How it ended can be read until the next match.
+  const place = UIMgr.Ins.getView("TournamentEntranceView")!.getElm("lb_place")!;
+  await until(() => place.active && place.getComponent(GameLabel)!.string.startsWith("上次比赛"));
 });
 
 test("who joins late finds rivals, or no place any more; a report whose answer is lost counts once", async () => {

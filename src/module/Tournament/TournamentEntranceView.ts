@@ -11,11 +11,13 @@ import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { DAY } from "@/rules/serverZone";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { CommonModule } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
+import { RankModule } from "../rank/RankModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import {
   TournamentModule, TournamentModuleEventType, TournamentStageTimeType as Time, TournamentStageType as Stage,
@@ -49,6 +51,7 @@ export class TournamentEntranceView extends bind(BaseView, {
   timeLbuse: GameLabel,
   enterBtn: CommonButtonComponent,
   lb_registered: GameLabel,
+  lb_place: GameLabel,
 }) {
   override skinName = "Tournament/prefabs/views/TournamentEntranceView";
   override isOpaque = true;
@@ -63,6 +66,7 @@ export class TournamentEntranceView extends bind(BaseView, {
     this.onPress(ui.rewardBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "TournamentReward" }));
     this.listen(TournamentModule.Ins, TournamentModuleEventType.UpdateSignUpBtn, this.EnterBtnRep);
     this.listen(BattleModule.Ins, BattleModuleEventType.ReceiveNewBattle, this._onReceiveNewBattleHandler);
+    this.listen(TournamentModule.Ins, TournamentModuleEventType.StageInfoUpdate, this.showPlace);
     this.every(DOT, () => {
       this.dots = (this.dots + 1) % DOTS;
       this.update_view();
@@ -72,7 +76,18 @@ export class TournamentEntranceView extends bind(BaseView, {
   override updateView(): void {
     this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();
     this.ui.trainer.playAction(ROLE_ACTION.DJ);
+    this.showPlace();
     this.update_view();
+  }
+
+  /** Between two matches, how the player did in the last one. */
+  private showPlace(): void {
+    const { lb_place } = this.ui;
+    if (TournamentModule.Ins.GetTournamentStage() === Stage.matchStage) return void (lb_place.node.active = false);
+    RankModule.Ins.getRankList(RankType.RankingTypeHangUpCompetition, undefined, 0, ({ selfRank }) => {
+      lb_place.node.active = !!selfRank?.rank;
+      lb_place.string = i18n`上次比赛：第${selfRank?.rank ?? 0}名`;
+    });
   }
 
   private update_view(): void {

@@ -50,8 +50,8 @@ import {
 export { TournamentModuleEventType, Stage as TournamentStageType, Time as TournamentStageTimeType };
 
 const BATTLE = BattleType.EBattleTypeHangUpCompetition;
-/** Seconds after the match's beginning at which the first battle is asked for. */
-const START_DELAY = 3;
+/** Seconds after the match's beginning and end at which the server is asked: its clock may be a little behind. */
+const DELAY = 3;
 /** Seconds that the search for rivals takes. */
 const SEARCH = 5;
 
@@ -117,6 +117,7 @@ export class TournamentModule extends RaceBoosts {
     NoticeMgr.Ins.registerCB(TournamentInsprie, this.checkInsprieRed, this, this.moduleId);
     NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
     NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn([TournamentInsprie, TournamentReward], this, TournamentModuleEventType.StageInfoUpdate);
     // The player may have left the offer's screen meanwhile.
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.TourName, () => {
       const rewardType = this.adReward;
@@ -164,8 +165,12 @@ export class TournamentModule extends RaceBoosts {
     this.stopWaiting();
     const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
     if (!end) return;
-    this.stopWaiting = TimerManager.Ins.at(end + (phase === Stage.readyStage ? START_DELAY : 0), () => {
-      if (phase === Stage.matchStage) this.closeTournamentBattle();
+    this.stopWaiting = TimerManager.Ins.at(end + (phase === Stage.readyStage ? DELAY : 0), () => {
+      if (phase === Stage.matchStage) {
+        this.closeTournamentBattle();
+        // What nobody has claimed has come by letter.
+        TimerManager.Ins.at(end + DELAY, () => this.isUnlocked && this.askData());
+      }
       this.tournamentChallenge();
       this.up_TournamentSignUpRed();
       this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
