@@ -205,9 +205,9 @@ function payMatch(match: Match, { enrolled }: War, world: World): void {
 const lastBattle = spanOf(0, Phase.Battle).endDt;
 const endOfBattle = (time: number): number => roundAt(time - lastBattle) * ROUND + lastBattle;
 
-whenOver("GuildWar", endOfBattle, (world) => {
+whenOver("GuildWar", endOfBattle, (world, last) => {
   const state = war(world);
-  for (const round of roundsSince(state, roundAt(endOfBattle(world.now) - 1))) {
+  for (const round of roundsSince(state, roundAt(endOfBattle(world.now) - 1), last)) {
     for (const match of countRound(state, world, round)) payMatch(match, state, world);
     if (numberOf(round) < ROUNDS) continue;
     payPlaces(world, RankType.RankingTypeGuildWarScore, world.now, 0, (zone) => zone > 0 && !isPeak(zone));

@@ -215,9 +215,10 @@ export function countRound(state: War, world: World, round: number): Match[] {
   return matches;
 }
 
-/** The rounds that have ended since one that was under way, but only the last season's. */
-export function roundsSince({ round }: War, ended: number): number[] {
+/** The rounds that have ended since some were counted last, but only the last season's, and the one that was under way. */
+export function roundsSince({ round }: War, ended: number, counted: number): number[] {
   const first = Math.max(seasonOf(ended) * ROUNDS, round + 1);
   const missed = Array.from({ length: Math.max(0, ended - first + 1) }, (_, i) => first + i);
-  return round >= 0 && round <= ended ? [round, ...missed.filter((one) => one > round)] : missed;
+  const isOpen = round >= 0 && round <= ended && spanOf(round, Phase.Battle).endDt > counted;
+  return isOpen ? [round, ...missed] : missed;
 }

@@ -11,7 +11,7 @@ import { buildingsOf } from "../../server/fortress/field";
 import { fieldsNow } from "../../server/fortress/life";
 import { ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
-import { fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
+import { advance, attackBuild, fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
 import { admit, allGuilds, guildOf, isLedByResident } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
@@ -43,6 +43,25 @@ test("a march arrives while the server is off", async () => {
   expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Move, gridId: camp, end });
   server.world.skip(end - server.world.now);
   expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Normal, gridId: camp });
+});
+
+test("who takes a guild's home gets all its land, and it is out", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 12 });
+  const { playerId } = server.world.demo;
+  const field = fieldsNow(server.world).find(({ record }) => record.members[playerId])!;
+  const { grids, guilds, members } = field.record;
+  const me = members[playerId]!;
+  const [beaten, other] = guilds.filter(({ id }) => id !== me.guildId);
+  const [camp, foreign] = buildingsOf(field.land).flatMap(([id, kind]) => (kind === Kind.SmlBase ? [id] : []));
+  grids[camp!]!.owner = beaten!.id;
+  grids[foreign!]!.owner = other!.id;
+  for (const member of field.members) if (member !== me) member.doing = Doing.Dead;
+  Object.assign(me, { doing: Doing.Normal, gridId: beaten!.home, end: 0 });
+  grids[beaten!.home]!.hp = 10;
+  attackBuild(field, me);
+  advance(field, me.end);
+  expect([beaten!.home, camp!, foreign!].map((id) => grids[id]!.owner)).toEqual([me.guildId, me.guildId, other!.id]);
+  expect(guilds.filter(({ id }) => field.isGuildOut(id))).toEqual([beaten]);
 });
 
 test.each([

@@ -5,6 +5,7 @@ import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { LANES, laneResult, phaseAt, ROUNDS, rivalOf, ROUND, spanOf, unitsAfter, ZONE } from "@/rules/guildWar";
+import { DAY } from "@/rules/serverZone";
 import { attempt } from "../../server/attempt";
 import { ranksFor } from "../../server/boards";
 import { ErrorCode, Refusal } from "../../server/errors";
@@ -125,6 +126,25 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
   const state = warNow(world);
   expect(state.season).toBe(season + 1);
   expect(zoneOf(state, guild.id)).toBeGreaterThan(0);
+});
+
+test("four wars a day pay", () => {
+  const world = open();
+  const { demo } = world;
+  const letters = [Letter.EMailTypeGuildWarWin, Letter.EMailTypeGuildWarLose, Letter.EMailTypeGuildWarDraw];
+  const paid = (): number => mailbox(demo).mails.filter(({ key }) => letters.includes(key)).length;
+  const fight = (times: number): void => {
+    for (let i = 0; i < times; i++) {
+      goTo(world, Phase.Adjust);
+      ask("Enroll", demo, world);
+      goTo(world, Phase.Account);
+    }
+  };
+  fight(6);
+  expect(paid()).toBe(4);
+  world.skip(DAY);
+  fight(1);
+  expect(paid()).toBe(5);
 });
 
 test("a guild that is gone leaves its place free", () => {

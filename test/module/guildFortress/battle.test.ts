@@ -163,6 +163,19 @@ test("a march arrives while the link is cut", async () => {
   await doing(State.Fight);
 });
 
+test("whoever should long have arrived is asked for, if the news of it is lost", async () => {
+  const { world } = game.server;
+  warRecord(world).lived = world.now + 1e6;
+  const rival = field.members.find(({ guildId }) => guildId !== me.guildId)!;
+  Object.assign(rival, { doing: Doing.Move, from: rival.gridId, gridId: base, steps: 1, start: world.now, end: world.now + 10 });
+  field.tell(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  const seen = () => war().getPlayerInfo(rival.playerId)!.curState;
+  await until(() => seen() === State.Move);
+  Object.assign(rival, { doing: Doing.Normal, end: 0 });
+  await game.pass(15);
+  await until(() => seen() === State.StandBy);
+});
+
 /** A moment of the day, for the player's clock, too. */
 function goTo(hour: number): Promise<void> {
   const { now } = game.server.world;
