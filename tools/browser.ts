@@ -19,7 +19,7 @@ export function findBrowser(): string {
   if (found) return found;
   if (process.getuid?.() === 0 && existsSync("/usr/bin/apt-get")) {
     console.log("installing Chromium and a font for Chinese texts …");
-    const install = "apt-get update -qq && apt-get install -y -qq chromium fonts-noto-cjk";
+    const install = "apt-get update -qq && apt-get install -y -qq --no-install-recommends chromium fonts-noto-cjk";
     spawnSync("sh", ["-c", install], { stdio: ["ignore", "ignore", "inherit"] });
   }
   const now = onPath();

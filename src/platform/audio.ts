@@ -34,6 +34,9 @@ interface Playing {
   since: number;
 }
 
+/** Milliseconds after which a sound that can't start has ended: without a device the browser's clock stands still. */
+const PATIENCE = 1000;
+
 /** The browser's own player. */
 class WebAudio implements Audio {
   /** Made as the page begins, since some browsers stand still for that. */
@@ -60,9 +63,11 @@ class WebAudio implements Audio {
     const id = ++this.lastId;
     // Otherwise they would all sound together at the first touch.
     const passes = !this.isAllowed && !loop;
-    this.playing.set(id, { sound: sound as AudioBuffer, loop, ended, volume, paused: passes, offset: 0, since: 0 });
-    if (passes) setTimeout(() => this.playing.delete(id) && ended());
+    const one: Playing = { sound: sound as AudioBuffer, loop, ended, volume, paused: passes, offset: 0, since: 0 };
+    this.playing.set(id, one);
+    if (passes) setTimeout(() => this.end(id));
     else this.resume(id);
+    if (one.source && !loop) setTimeout(() => one.source && this.context.currentTime === one.since && this.end(id), PATIENCE);
     return id;
   }
 
@@ -93,10 +98,7 @@ class WebAudio implements Audio {
       one.gain.connect(context.destination);
     }
     const source = new AudioBufferSourceNode(context, { buffer: one.sound, loop: one.loop });
-    source.onended = () => {
-      this.stop(id);
-      one.ended();
-    };
+    source.onended = () => this.end(id);
     source.connect(one.gain);
     source.start(0, one.offset);
     Object.assign(one, { source, since: context.currentTime });
@@ -108,6 +110,13 @@ class WebAudio implements Audio {
     this.playing.delete(id);
     this.silence(one);
     one.gain?.disconnect();
+  }
+
+  /** Played to its end. */
+  private end(id: number): void {
+    const one = this.playing.get(id);
+    this.stop(id);
+    one?.ended();
   }
 
   stopAll(): void {
