@@ -1,12 +1,15 @@
 // Builds the client into build/web and holds the size of its first chunk.
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { promisify } from "node:util";
 import { brotliCompress, gzipSync } from "node:zlib";
 import { build } from "vite";
+import { splitPath } from "@/engine/Bundle";
 import { Advice } from "./Advice";
 import { digestOf, list, save } from "./files";
+import { firstScreens } from "./firstScreens";
 import pack from "./pack";
 
+const ASSETS = "build/assets";
 const FIRST_SCREEN = 300_000;
 const brotli = promisify<Uint8Array, Buffer>(brotliCompress);
 
@@ -33,7 +36,7 @@ export async function buildPages(): Promise<void> {
       chunkSizeWarningLimit: Infinity,
     },
   });
-  nameIndexes();
+  tellPage();
 }
 
 /** A sixth smaller than a server could make them as they are asked for. */
@@ -42,12 +45,29 @@ async function packScripts(): Promise<void> {
   await Promise.all(files.map(async (file) => save(`${file}.br`, await brotli(readFileSync(file)))));
 }
 
-/** Tells the page what the bundles' indexes are known by; they tell it of all else. */
-function nameIndexes(): void {
-  const indexes = list("build/assets").filter((file) => file.endsWith("/index.json"));
-  const digests = indexes.map((file) => [file.slice("build/assets/".length), digestOf(readFileSync(file))]);
+/** Tells the page what the bundles' indexes are known by, which tell it of all else, and which files come together. */
+function tellPage(): void {
+  const indexes = list(ASSETS).filter((file) => file.endsWith("/index.json"));
+  const digests = indexes.map((file) => [file.slice(ASSETS.length + 1), digestOf(readFileSync(file))]);
   const page = readFileSync("build/web/index.html", "utf8");
-  save("build/web/index.html", page.replace("<html", () => `<html data-digests='${JSON.stringify(Object.fromEntries(digests))}'`));
+  const data = `data-digests='${JSON.stringify(Object.fromEntries(digests))}' data-together='${JSON.stringify(putTogether())}'`;
+  save("build/web/index.html", page.replace("<html", () => `<html ${data}`));
+}
+
+/** The small files of each of the first screens in one, with the indexes of their bundles: one by one they would be 50 requests. */
+function putTogether(): Record<string, string[]> {
+  const all = new Set<string>();
+  const together = firstScreens().map(([screen, paths]): [string, string[]] => {
+    const bundles = new Set(paths.map((path) => splitPath(path)[0]));
+    const wanted = [...[...bundles].map((bundle) => `${bundle}/index`), ...paths].flatMap((path) => [`${path}.json`, `${path}.atlas`]);
+    const names = wanted.filter((name) => !all.has(name) && existsSync(`${ASSETS}/${name}`));
+    for (const name of names) all.add(name);
+    const texts = JSON.stringify(names.map((name) => readFileSync(`${ASSETS}/${name}`, "utf8")));
+    const file = `code/${screen}-${digestOf(texts)}.json`;
+    save(`build/web/${file}`, texts);
+    return [file, names];
+  });
+  return Object.fromEntries(together);
 }
 
 interface Chunk {

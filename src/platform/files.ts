@@ -7,8 +7,8 @@ export interface Files {
   read(address: string): Promise<Uint8Array>;
   /** The address under which the browser itself can load a packaged file. */
   url(address: string): string;
-  /** Hears what the content of files is known by, so that browsers can keep them unasked. */
-  know?(digests: Record<string, string>): void;
+  /** Hears what the content of files is known by, so that browsers can keep them unasked, and which come together in another one. */
+  know?(digests: Record<string, string>, together?: Record<string, string[]>): void;
   /** Has the browser keep what is at such an address, for when it is needed. What fails is fetched then. */
   fetchAhead?(url: string): Promise<unknown>;
 }
@@ -32,20 +32,40 @@ export async function patiently<T>(load: () => Promise<T>, pauses = PAUSES): Pro
 /** By address; the page itself knows those of the bundles' indexes. */
 const known = lasting(new Map<string, string>());
 
+/** What brings a small file together with others, and its place there. */
+const together = lasting(new Map<string, [file: string, index: number]>());
+const brought = lasting(new Map<string, Promise<string[]>>());
+
+async function readTogether(address: string): Promise<Uint8Array | undefined> {
+  const [file, index] = together.get(address) ?? [];
+  if (!file) return undefined;
+  if (!brought.has(file)) {
+    const texts = patiently(() => download(file)).then((bytes) => JSON.parse(new TextDecoder().decode(bytes)) as string[]);
+    // Each comes alone then.
+    brought.set(file, texts.catch(() => []));
+  }
+  const text = (await brought.get(file)!)[index!];
+  return text === undefined ? undefined : new TextEncoder().encode(text);
+}
+
 const web: Files = {
-  read: (address) => patiently(() => download(web.url(address))),
+  read: async (address) => (await readTogether(address)) ?? patiently(() => download(web.url(address))),
   url(address) {
     if (/^(https?|data|blob):/.test(address)) return address;
     const digest = known.get(address);
     return `assets/${address}${digest ? `?${digest}` : ""}`;
   },
-  know(digests) {
+  know(digests, all = {}) {
     for (const [address, digest] of Object.entries(digests)) known.set(address, digest);
+    for (const [file, addresses] of Object.entries(all)) for (const [i, address] of addresses.entries()) together.set(address, [file, i]);
   },
   fetchAhead: (url) => fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };
 
-if (typeof document !== "undefined") web.know!(JSON.parse(document.documentElement.dataset.digests ?? "{}"));
+if (typeof document !== "undefined") {
+  const { digests = "{}", together = "{}" } = document.documentElement.dataset;
+  web.know!(JSON.parse(digests) as Record<string, string>, JSON.parse(together) as Record<string, string[]>);
+}
 
 const none: Files = { read: (address) => Promise.reject(new Refusal(`${address}: no page`)), url: web.url };
 

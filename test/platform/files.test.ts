@@ -23,3 +23,18 @@ test("a file that doesn't come is given up, so that others get their turn", asyn
   await vi.advanceTimersByTimeAsync(90_000);
   await given;
 });
+
+test("small files come in one request; if that is refused, each comes alone", async () => {
+  const asked: string[] = [];
+  vi.stubGlobal("document", {});
+  vi.stubGlobal("fetch", async (address: string) => {
+    asked.push(address);
+    if (address === "code/gone.json") return new Response(null, { status: 404 });
+    return new Response(address.startsWith("code") ? '["one","two"]' : "alone");
+  });
+  files.know!({}, { "code/first.json": ["dogs/index.json", "dogs/bone.json"], "code/gone.json": ["cats/index.json"] });
+  const read = async (address: string) => new TextDecoder().decode(await files.read(address));
+  const all = ["dogs/index.json", "dogs/bone.json", "cats/index.json", "cats/fish.json"];
+  expect(await Promise.all(all.map(read))).toEqual(["one", "two", "alone", "alone"]);
+  expect(asked.sort()).toEqual(["assets/cats/fish.json", "assets/cats/index.json", "code/first.json", "code/gone.json"]);
+});

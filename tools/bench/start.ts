@@ -14,7 +14,7 @@ const MBIT = 1e6 / 8;
 const SLOW = 1.6;
 /** The most that passes over a slow link, in kB and requests since the visit began. */
 const BARS = {
-  "first visit": [[360, 40], [970, 100]],
+  "first visit": [[360, 30], [1000, 65]],
   "next visit": [[10, 10], [15, 16]],
 } as const;
 

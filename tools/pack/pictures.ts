@@ -1,27 +1,21 @@
 // Draws the pictures that art/pictures declares.
-import { copyFileSync, existsSync, readFileSync } from "node:fs";
+import { copyFileSync } from "node:fs";
 import { basename } from "node:path";
 import type { Pictures } from "../../art/kit";
 import type { Picture } from "../art/atlas";
-import { list, save } from "../files";
+import { save } from "../files";
+import { firstScreens } from "../firstScreens";
 
 /** So many pictures have a page of their own. */
 const FEW = 10;
 /** What the first screens show has pages of its own, for which they needn't wait long. */
-const FIRST = {
-  "atlas-login": list("assets/login/prefabs").map((file) => file.slice("assets/".length, -".json".length)),
-  "atlas-main": [
-    "main/prefabs/mainView", "hangup/prefabs/hangUpView", "hangup/prefabs/view/mainButton", "hangup/prefabs/view/mainButton2",
-    "chat/prefabs/view/guildChatView", "battle/prefabs/view/battle_view", "battle/prefabs/view/battle_controls",
-    "battle/prefabs/battle_hud", "battle/prefabs/battle_entity_model", "shuzhi/item/gold", "shuzhi/item/diamond", "shuzhi/head_1001",
-  ],
-};
+const FIRST = "first-";
 
 export const inputs = [
-  "art", "data/activity", "data/fortress", "tools/art", "package-lock.json",
+  "art", "data/activity", "data/fortress", "tools/art", "tools/firstScreens.ts", "package-lock.json",
   // Boards are drawn where the game has their places.
   "src/module/guild_war/types", "src/rules/activity/dice.ts", "src/rules/activity/treasureHunt.ts", "src/rules/pipes.ts",
-  ...["login", "main", "hangup", "chat", "battle", "resources"].map((bundle) => `assets/${bundle}/prefabs`),
+  ...["login", "main", "guide", "hangup", "chat", "battle", "resources"].map((bundle) => `assets/${bundle}/prefabs`),
 ];
 
 export default async function pictures(folder: string): Promise<void> {
@@ -30,10 +24,7 @@ export default async function pictures(folder: string): Promise<void> {
   const files = import.meta.glob<Pictures>("../../art/pictures/**/*.ts", { import: "default" });
   const bundles = new Map<string, Map<string, Map<string, Picture>>>();
   const paths = new Set<string>();
-  const first = new Map<string, string>();
-  for (const [page, shown] of Object.entries(FIRST)) {
-    for (const path of shown.flatMap(picturesOf)) if (!first.has(path)) first.set(path, page);
-  }
+  const first = new Map(firstScreens().flatMap(([screen, shown]) => shown.map((path) => [path, FIRST + screen])));
   for (const [file, load] of Object.entries(files)) {
     for (const [path, picture] of flatten(await load())) {
       if (paths.has(path)) throw new Error(`${path}: two pictures of one path`);
@@ -51,18 +42,11 @@ export default async function pictures(folder: string): Promise<void> {
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);
 }
 
-/** Those that a prefab names, as do the ones that it's made of; a picture is its own. */
-function picturesOf(path: string): string[] {
-  const file = `assets/${path}.json`;
-  if (!existsSync(file)) return [path];
-  return [...readFileSync(file, "utf8").matchAll(/"(\w+\/[^"]+)"/g)].flatMap(([, named]) => picturesOf(named!));
-}
-
 /** Pictures of one file and folder share pages, which so come with the first screen that shows one of them; those with few join others. */
 function together(groups: Map<string, Map<string, Picture>>): Map<string, Map<string, Picture>> {
   const joined = new Map<string, Map<string, Picture>>();
   for (const [name, pictures] of groups) {
-    const group = within(joined, pictures.size < FEW && !(name in FIRST) ? "atlas" : name);
+    const group = within(joined, pictures.size < FEW && !name.startsWith(FIRST) ? "atlas" : name);
     for (const [path, picture] of pictures) group.set(path, picture);
   }
   return joined;
