@@ -4,6 +4,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameButton } from "@/extension/game/GameButton";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
@@ -46,6 +47,15 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await touch("赛程总览");
   await until(() => arena().scheduleInfo()?.length === 3);
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
+});
+
+test("whoever looks on as bets end learns how the matches went", async () => {
+  await openScreen("HighPVPMainView", until);
+  await touch("竞猜对阵");
+  const [card] = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentsInChildren(HighPVPGuessItemComp) as [HighPVPGuessItemComp];
+  expect(card.data.battleData.battleResult).toBeUndefined();
+  await game.pass(2 * HOUR);
+  await until(() => card.data.battleData.battleResult);
 });
 
 test("a ranking shows only what it has asked for", async () => {

@@ -14,7 +14,7 @@ import { bind } from "@/extension/view/ResBase";
 import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
-import { checkResult2, LOCK, START } from "@/rules/eliminationArena";
+import { checkResult2, LOCK, matchLength, START } from "@/rules/eliminationArena";
 import { startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import type { BattleRow } from "./battleRows";
@@ -24,6 +24,8 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
 import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
 
+/** The server knows the results so many seconds after the matches. */
+const GRACE = 5;
 const SIDES = ["Left", "Right"] as const;
 
 interface Card {
@@ -96,10 +98,17 @@ export class HighPVPGuessView extends bind(BaseView, {
   hisGuessBtn: GameButton,
 }) {
   override skinName = "highPVP/prefab/highPVPGuessView";
+  /** When the results can be asked for; 0 if they're here. */
+  private resultDt = 0;
 
   override addEvents(): void {
     this.onPress(this.ui.hisGuessBtn, () => openScreen(HighPVPHisGuessView));
     this.listen(EliminationArenaModule.Ins, Event.GetGuessInfo, (_event, [info]) => this._updateInfo(info));
+    this.every(1, () => {
+      if (!this.resultDt || TimerManager.Ins.getServerTime() < this.resultDt || UIMgr.Ins.isOpen(HighPVPHisGuessView)) return;
+      this.resultDt = 0;
+      EliminationArenaModule.Ins.getPVPGuessInfo();
+    });
   }
 
   override updateView(): void {
@@ -111,6 +120,9 @@ export class HighPVPGuessView extends bind(BaseView, {
     if (UIMgr.Ins.isOpen(HighPVPHisGuessView)) return;
     const { guessNode1, guessNode2, haveNum, emptyNode, haveNode } = this.ui;
     const matches = [...(betInfos ?? [])];
+    const now = TimerManager.Ins.getServerTime();
+    const resultDt = startOfServerDay(now) + START + matchLength(stage) + GRACE;
+    this.resultDt = now < resultDt ? resultDt : 0;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;
     haveNode.active = matches.length > 0;
