@@ -14,11 +14,12 @@ import { family } from "../Family";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildInfo, guildOf, ownGuildOf, playersBy } from "../guild/guilds";
 import {
-  countRound, force, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow, zoneOf,
+  arePaid, countRound, force, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow,
+  warsOf, zoneOf,
 } from "../guildWar/war";
 import { battleRecord, matchInfo, tellWar, warInfo } from "../guildWar/news";
 import { sendMail } from "../mails";
-import { ofDay, type Player, records } from "../Player";
+import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { Session } from "../Session";
 import { constant } from "../tables";
@@ -181,22 +182,21 @@ board(RankType.RankingTypeGuildWarPlayerPeak, (player, look) => (isPeak(zoneOfPl
 });
 
 const LETTER_DAYS = 7;
-const paid = records("GuildWar", () => ({ day: 0, wars: 0 }));
 const REWARDS: Partial<Record<Result, [letter: Letter, rewards: string]>> = {
   [Result.EBattleResultWin]: [Letter.EMailTypeGuildWarWin, "GuildWarWinRewards"],
   [Result.EBattleResultDraw]: [Letter.EMailTypeGuildWarDraw, "GuildWarDrawRewards"],
   [Result.EBattleResultLose]: [Letter.EMailTypeGuildWarLose, "GuildWarLoseRewards"],
 };
 
-/** The first wars of a day pay those who have enrolled. */
 function payMatch(match: Match, { enrolled }: War, world: World): void {
   for (const guildId of match.guilds.filter(Boolean)) {
     const { broken, result } = outcomeFor(match, guildId);
     const [key, rewards] = REWARDS[result]!;
     const breaks = constant<Triple[][]>("GuildWarBreakRewards")[broken - 1] ?? [];
     for (const player of playersBy(enrolled, world).filter(({ playerId }) => enrolled[playerId] === guildId)) {
-      const own = ofDay(paid(player), world.now, { wars: 0 });
-      if (own.wars++ >= constant("GuildWarPaidNum")) continue;
+      const isPaid = arePaid(player, world);
+      warsOf(player, world).wars++;
+      if (!isPaid) continue;
       sendMail(world, player, { key, attachs: [...constant<Triple[]>(rewards), ...breaks], days: LETTER_DAYS });
     }
   }

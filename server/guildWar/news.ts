@@ -13,7 +13,7 @@ import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import type { World } from "../World";
 import {
-  type Duel, kindOf, lanesOf, type Match, matchesOf, matchOf, outcomeFor, rivalIn, type War, warNow, zoneOf,
+  arePaid, type Duel, kindOf, lanesOf, type Match, matchesOf, matchOf, outcomeFor, rivalIn, type War, warNow, zoneOf,
 } from "./war";
 
 /** A guild's lanes as players read them; only those that are shown have fighters. */
@@ -57,6 +57,7 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
     lastEnroll: { guildId: state.enrolled[player.playerId] ?? 0 },
     activeNum: weekDevotes(guild, world),
     zhaoMing,
+    isPaid: state.enrolled[player.playerId] === guild.id && arePaid(player, world),
   };
 }
 

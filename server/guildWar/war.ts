@@ -9,7 +9,7 @@ import { duel, type Party } from "../modes/fight";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildDetail, isLedByResident, membersOf, weekDevotes } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
-import type { Player } from "../Player";
+import { ofDay, type Player, records } from "../Player";
 import { randomInt } from "../random";
 import { shared } from "../shared";
 import { constant } from "../tables";
@@ -48,6 +48,11 @@ export const war = shared("GuildWar", () => ({
   forced: [] as number[],
 }));
 export type War = ReturnType<typeof war>;
+
+const own = records("GuildWar", () => ({ day: 0, wars: 0 }));
+/** Those of the day for which the player had enrolled: the first ones pay. */
+export const warsOf = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { wars: 0 });
+export const arePaid = (player: Player, world: World): boolean => warsOf(player, world).wars < constant("GuildWarPaidNum");
 
 const isPlayed = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
 

@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
@@ -29,6 +30,13 @@ async function goTo(status: Phase, seconds = 0): Promise<void> {
   await until(() => war().getCurPhaseInfo()?.status === status);
 }
 
+/** What the result says of rewards, and how many it shows. */
+async function rewards(): Promise<[string, boolean]> {
+  await onScreen("GuildWarResultView");
+  const view = UIMgr.Ins.getView("GuildWarResultView")!;
+  return [view.getElm("rewards_lb")!.getComponent(GameLabel)!.string, view.getElm("rewards")!.children.length > 0];
+}
+
 const laneOf = (): number | undefined => LANES.find((lane) => war().sidesOf(lane)[0].includes(PlayerModule.Ins.playerId));
 
 test("a member enrols, moves to another lane, and sees the lanes fight until the war is decided", async () => {
@@ -50,6 +58,11 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await touch("choice");
   await until(() => laneOf() !== before);
   UIMgr.Ins.close("GuildWarRouteInfoView", true);
+  await touch("use_lighting_btn", "rocket_2");
+  await onScreen("GuildWarMemberView");
+  const others = UIMgr.Ins.getView("GuildWarMemberView")!.root;
+  await until(() => others.find("lane_lb")?.getComponent(GameLabel)!.string === "中路");
+  UIMgr.Ins.close("GuildWarMemberView", true);
 
   await goTo(Phase.Battle, 8);
   await until(() => LANES.some((lane) => war().getRouteStatueByRouteIndex(lane) === Status.Fighting));
@@ -59,7 +72,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   UIMgr.Ins.close("BattleReplayView", true);
   UIMgr.Ins.close("GuildWarFightDetailView", true);
   await goTo(Phase.Battle, 86);
-  await onScreen("GuildWarResultView");
+  expect(await rewards()).toEqual(["奖励已通过邮件发放", true]);
   const results = LANES.map((lane) => war().getRouteStatueByRouteIndex(lane));
   expect(results).toEqual(LANES.map(() => Status.FightEnd));
   const words = UIMgr.Ins.getView("GuildWarResultView")!.getElm("lb_title")!.getComponent(GameLabel)!.string;
@@ -90,7 +103,18 @@ test("a battle that began while the link was down is still seen", async () => {
   await until(() => war().getMyGuildBattleInfo());
   expect(UIMgr.Ins.isOpen("GuildWarResultView")).toBe(false);
   await goTo(Phase.Battle, 86);
-  await onScreen("GuildWarResultView");
+  expect(await rewards()).toEqual(["你没有报名，本场没有奖励", false]);
+});
+
+test("whoever comes only after the battle finds its cups", async () => {
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  const cups = LANES.map((lane) => UIMgr.Ins.getView("GuildWarMain2View")!.getElm(`score_icon_l_0${lane}`)!.getComponent(GameSprite)!);
+  const isNeutral = ({ source }: GameSprite): boolean => source.endsWith("xjb3");
+  expect(cups.every(isNeutral)).toBe(true);
+  await goTo(Phase.Relax);
+  await until(() => war().getMyGuildBattleInfo());
+  expect(cups.every(isNeutral)).toBe(false);
 });
 
 test("who leaves the guild leaves the war", async () => {

@@ -196,7 +196,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     const lost = results.filter((result) => reversed(result) === Result.EBattleResultWin).length;
     openScreen("GuildWarResultView", {
       myGuild: GuildModule.Ins.playerGuildDetail?.guild, enemyGuild: war.opponent?.guild, score: [broken, lost],
-      result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken,
+      result: war.getMyGuildBattleInfo()?.result, breakRouteNum: broken, unpaid: war.unpaid,
     });
   }
 }

@@ -33,9 +33,12 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
   override skinName = "guild_war/prefabs/view/guildWarMemberView";
   static override readonly demo = { isOpponent: false };
   private isOpponent = false;
+  /** Whose fighters come first, such as one that has just been lit. */
+  private lane: RouteType | undefined;
 
-  override initRunData({ isOpponent }: { isOpponent: boolean }): void {
+  override initRunData({ isOpponent, lane }: { isOpponent: boolean; lane?: RouteType }): void {
     this.isOpponent = isOpponent;
+    this.lane = lane;
   }
 
   override updateView(): void {
@@ -51,7 +54,9 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
     const side = Number(this.isOpponent);
     const laneOf = (id = 0): RouteType | undefined => LANES.find((lane) => GuildWarModule.Ins.sidesOf(lane)[side]!.includes(id));
     const isDark = this.isOpponent && (GuildWarModule.Ins.getCurPhaseInfo()?.status ?? 0) < Phase.Battle;
-    this.ui.list.replaceAll(members.map((member) => ({ ...member, lane: laneOf(member.baseInfo?.playerId), isDark })));
+    const rows = members.map((member) => ({ ...member, lane: laneOf(member.baseInfo?.playerId), isDark }));
+    const isFirst = ({ lane }: { lane?: RouteType }): boolean => !!lane && lane === this.lane;
+    this.ui.list.replaceAll(rows.sort((a, b) => Number(isFirst(b)) - Number(isFirst(a))));
   }
 }
 

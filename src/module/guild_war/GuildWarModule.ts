@@ -99,6 +99,7 @@ export class GuildWarModule extends BaseModule {
   setBattle({ records, info }: Partial<BattleRecordP_GuildWar_S2C>): void {
     this.lanes = new Map(Array.from(records ?? [], (lane) => [lane.index!, lane]));
     this.outcome = info;
+    this.dispatchEvent(Event.SelfGuildInfoUpdate);
   }
 
   setLight(zhaoMing: GuildWarInfoP_GuildWar_S2C["zhaoMing"]): void {
@@ -160,6 +161,13 @@ export class GuildWarModule extends BaseModule {
 
   get zhaoMing() {
     return this.war.zhaoMing;
+  }
+
+  /** Why this war brings the player nothing; empty if it pays. */
+  get unpaid(): string {
+    if (this.war.isPaid) return "";
+    const most = ConfigMgr.getConstValue("GuildWarPaidNum");
+    return this.self?.selfEnrolled ? i18n`每天前${most}场有奖励` : i18n("你没有报名，本场没有奖励");
   }
 
   /** Whether the war is on for the player's guild. */

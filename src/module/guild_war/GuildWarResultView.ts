@@ -27,6 +27,8 @@ interface Vo {
   score: readonly [own: number, other: number];
   result?: Result;
   breakRouteNum: number;
+  /** Why there is no reward. */
+  unpaid?: string;
 }
 
 interface Look {
@@ -50,6 +52,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
   badge: GameSprite,
   result_eff: GameSpine,
   mask: Node,
+  rewards_lb: GameLabel,
   rewards: ListView,
 }) {
   override skinName = "guild_war/prefabs/view/guild_war_result_view";
@@ -61,7 +64,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     return { myGuild: guild, enemyGuild: guild, score: [2, 1], result: Result.EBattleResultWin, breakRouteNum: 2 };
   }
 
-  override updateView({ myGuild, enemyGuild, score, result, breakRouteNum }: Vo): void {
+  override updateView({ myGuild, enemyGuild, score, result, breakRouteNum, unpaid }: Vo): void {
     const { ui } = this;
     const { text, rewards, sound, badge, effect } = LOOKS[result!] ?? DRAWN;
     ui.versus.setData({ left: myGuild, right: enemyGuild, nobody: i18n("轮空"), lines: [i18n`攻破${score[0]}路`, i18n`攻破${score[1]}路`] });
@@ -70,7 +73,9 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     ui.result_eff.source = `guild_war/new_spine/${effect}`;
     this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.play("ui_shengli_xh", true)));
     const breaks = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
-    ui.rewards.dataProvider = GeneralConfig.convertRewardList(total([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]));
+    const all = unpaid ? [] : total([...(ConfigMgr.getConstJson<Triple[]>(rewards) ?? []), ...breaks]);
+    ui.rewards.dataProvider = GeneralConfig.convertRewardList(all);
+    ui.rewards_lb.string = unpaid || i18n("奖励已通过邮件发放");
     AudioMgr.Ins.playSound(sound);
     ui.mask.scaleY = 0;
     tween(ui.mask).delay(0.2).to(0.3, { scaleY: 1 }).start();

@@ -11,6 +11,8 @@ const war = {
   /** The sign-ins of the guild's week. */
   activeNum: uint32,
   zhaoMing: obj(() => ZhaoMingInfo_GuildWar_S2C),
+  /** The player has enrolled, and this war pays. */
+  isPaid: bool,
 };
 const battle = {
   records: list(obj(() => RouteBattleRecord_GuildWar_S2C)),
