@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
-import { TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
 import { EntranceTimeLO } from "@/config/system";
 import { fillTable } from "../support/tables";
 
@@ -109,17 +109,20 @@ test("calls come at their moment of the server's clock, wherever that jumps, and
   const time = TimerManager.Ins;
   const now = time.getServerTime();
   const called: string[] = [];
-  const at = (name: string, later: number) => time.at(now + later, () => called.push(`${name} ${time.getServerTime() - now}`));
+  const at = (name: string, later: number, alarm = new Alarm()): Alarm => {
+    alarm.set(now + later, () => called.push(`${name} ${time.getServerTime() - now}`));
+    return alarm;
+  };
   at("past", -5);
-  at("soon", 60);
+  at("soon", 60, at("earlier", 10));
   at("far", 40 * 86400);
-  const cancel = at("never", 61);
+  const never = at("never", 61);
   vi.advanceTimersByTime(59_000);
   time.setServerTime(time.getServerTime() - 30);
   vi.advanceTimersByTime(30_000);
   expect(called).toEqual(["past 0"]);
   vi.advanceTimersByTime(1_000);
-  cancel();
+  never.stop();
   time.shift(30 * 86400);
   vi.advanceTimersByTime(11 * 86400_000);
   expect(called).toEqual(["past 0", "soon 60", `far ${40 * 86400}`]);

@@ -17,10 +17,38 @@ export enum TimerManagerEventType {
 /** What one device timer can wait for, in milliseconds: some 24 days. */
 const LONGEST_WAIT = 2 ** 31 - 1;
 
-interface Alarm {
-  time: number;
-  act(): void;
-  timer?: ReturnType<typeof setTimeout>;
+/** Waits for one moment of the server's clock at a time, also while the page is hidden. */
+export class Alarm {
+  private time = 0;
+  private act = (): void => {};
+  private timer?: ReturnType<typeof setTimeout>;
+
+  /** Acts then, at once if it's past, never with Infinity, and no longer at the moment that was set before. */
+  set(time: number, act: () => void): void {
+    this.stop();
+    if (time === Infinity) return;
+    Object.assign(this, { time, act });
+    TimerManager.Ins.alarms.add(this);
+    this.wait();
+  }
+
+  stop(): void {
+    clearTimeout(this.timer);
+    TimerManager.Ins.alarms.delete(this);
+  }
+
+  /** Anew whenever the clock has moved. */
+  wait(): void {
+    clearTimeout(this.timer);
+    const left = Math.ceil((this.time - TimerManager.Ins.now) * 1000);
+    this.timer = setTimeout(() => this.ring(), Math.min(Math.max(left, 0), LONGEST_WAIT));
+  }
+
+  private ring(): void {
+    if (TimerManager.Ins.now < this.time) return this.wait();
+    this.stop();
+    Stage.Ins.guard(this.act);
+  }
 }
 
 const two = (value: number): string => String(value).padStart(2, "0");
@@ -42,11 +70,10 @@ export class TimerManager extends Listener {
   /** The server's clock less the device's. */
   private difference = 0;
   private entrances: Map<number, boolean> | undefined;
-  private readonly alarms = new Set<Alarm>();
+  readonly alarms = new Set<Alarm>();
 
   dispose(): void {
-    for (const { timer } of this.alarms) clearTimeout(timer);
-    this.alarms.clear();
+    for (const alarm of this.alarms) alarm.stop();
   }
 
   /** With fractions, for what moves. */
@@ -68,18 +95,7 @@ export class TimerManager extends Listener {
   /** Moves the clock, for developers; until the server tells its own again. */
   shift(seconds: number): void {
     this.difference += seconds;
-    for (const alarm of this.alarms) this.wait(alarm);
-  }
-
-  /** Calls at a moment of this clock, at once if it's past, also while the page is hidden. Returns what cancels it. */
-  at(time: number, act: () => void): () => void {
-    const alarm: Alarm = { time, act };
-    this.alarms.add(alarm);
-    this.wait(alarm);
-    return () => {
-      clearTimeout(alarm.timer);
-      this.alarms.delete(alarm);
-    };
+    for (const alarm of this.alarms) alarm.wait();
   }
 
   /** The midnight that the server's first day began with. */
@@ -170,18 +186,6 @@ export class TimerManager extends Listener {
 
   createWeeklySchedule(): WeeklySchedule {
     return new WeeklySchedule();
-  }
-
-  private wait(alarm: Alarm): void {
-    clearTimeout(alarm.timer);
-    const left = Math.ceil((alarm.time - this.now) * 1000);
-    alarm.timer = setTimeout(() => this.ring(alarm), Math.min(Math.max(left, 0), LONGEST_WAIT));
-  }
-
-  private ring(alarm: Alarm): void {
-    if (this.now < alarm.time) return this.wait(alarm);
-    this.alarms.delete(alarm);
-    Stage.Ins.guard(alarm.act);
   }
 
   /** A moment on the server's calendar; single letters give no leading zeros: "h:mm" is 6:05. */

@@ -1,7 +1,7 @@
 import { HangUpCompetitionLO } from "@/config/hangup";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -39,7 +39,7 @@ export abstract class RaceBoosts extends IdleLoop {
   Buffpedid = 0;
   PredictionCurId = 0;
   PredictionNextId = 0;
-  private stopAdTimer = (): void => {};
+  private readonly adAlarm = new Alarm();
 
   abstract GetTournamentStage(): Stage;
   abstract up_TournamentInsprieRed(): void;
@@ -88,9 +88,8 @@ export abstract class RaceBoosts extends IdleLoop {
   saveAdvTimer(save = true): void {
     const now = TimerManager.Ins.getServerTime();
     if (save) UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, { time: now });
-    this.stopAdTimer();
     const raise = (): void => this.dispatchEvent(TournamentModuleEventType.updateAdvBtn);
-    if (this.areAdsLeft && now <= this.nextOffer) this.stopAdTimer = TimerManager.Ins.at(this.nextOffer + 1, raise);
+    this.adAlarm.set(this.areAdsLeft && now <= this.nextOffer ? this.nextOffer + 1 : Infinity, raise);
     raise();
   }
 

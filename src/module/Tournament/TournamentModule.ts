@@ -2,7 +2,7 @@ import { HangUpCompetitionInspireLO } from "@/config/hangup";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
@@ -75,8 +75,8 @@ export class TournamentModule extends RaceBoosts {
   private team = "";
   private invitedOn = 0;
   private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
-  private stopWaiting = (): void => {};
-  private stopSearch = (): void => {};
+  private readonly alarm = new Alarm();
+  private readonly search = new Alarm();
 
   protected get requests(): HangUpCompetitionProxy {
     return HangUpCompetitionProxy.Ins;
@@ -162,14 +162,14 @@ export class TournamentModule extends RaceBoosts {
 
   /** What the week brings next happens by itself, however long that takes. */
   private followWeek(): void {
-    this.stopWaiting();
+    this.alarm.stop();
     const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
     if (!end) return;
-    this.stopWaiting = TimerManager.Ins.at(end + (phase === Stage.readyStage ? DELAY : 0), () => {
+    this.alarm.set(end + (phase === Stage.readyStage ? DELAY : 0), () => {
       if (phase === Stage.matchStage) {
         this.closeTournamentBattle();
         // What nobody has claimed has come by letter.
-        TimerManager.Ins.at(end + DELAY, () => this.isUnlocked && this.askData());
+        new Alarm().set(end + DELAY, () => this.isUnlocked && this.askData());
       }
       this.tournamentChallenge();
       this.up_TournamentSignUpRed();
@@ -225,9 +225,9 @@ export class TournamentModule extends RaceBoosts {
     if (info) this.info = info;
     this.dispatchEvent(TournamentModuleEventType.UpdateSignUpBtn, success);
     this.up_TournamentSignUpRed();
-    this.stopSearch();
+    this.search.stop();
     if (!success || !this.searches) return void (this.searches = false);
-    this.stopSearch = TimerManager.Ins.at(TimerManager.Ins.now + SEARCH, () => {
+    this.search.set(TimerManager.Ins.now + SEARCH, () => {
       this.searches = false;
       PopMgr.Ins.addMidMsg(i18n("匹配成功"));
       this.tournamentChallenge();

@@ -4,7 +4,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { jumpPorts } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -111,7 +111,7 @@ export class ActivityModule extends ActivityRecords {
   private buttonsChange = false;
   private shareTimer = 0;
   private adClaim: Operation | undefined;
-  private cancelEnd = (): void => {};
+  private readonly end = new Alarm();
 
   // What runs
 
@@ -192,11 +192,9 @@ export class ActivityModule extends ActivityRecords {
 
   /** What has ended goes a second after its last one. */
   private awaitEnd(): void {
-    this.cancelEnd();
     const now = TimerManager.Ins.getServerTime();
     const next = Math.min(...[...this.infos.values()].map(({ endDt = 0 }) => (endDt >= now ? endDt : Infinity)));
-    if (next === Infinity) return;
-    this.cancelEnd = TimerManager.Ins.at(next + 1, () => {
+    this.end.set(next + 1, () => {
       this.awaitEnd();
       this.recheck();
       this.dispatchEvent(Event.INFOS_UPDATE);

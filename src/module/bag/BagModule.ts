@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { type Carries, type EventHandler, Listener } from "@/extension/eventListener/Listener";
@@ -61,7 +61,7 @@ export class BagModule extends BaseModule {
   /** By code; those that expire first stand first, those that never do last. */
   private items = new Map<number, ItemVo[]>();
   /** For the next items that expire. */
-  private stopWaiting = (): void => {};
+  private readonly alarm = new Alarm();
   private readonly itemListener = new Listener();
 
   /** How many of an item the player holds, whenever they expire. */
@@ -121,7 +121,6 @@ export class BagModule extends BaseModule {
 
   /** What expires leaves the bag at its time. */
   private expire(): void {
-    this.stopWaiting();
     const now = TimerManager.Ins.getServerTime();
     const left = ({ expiredDt }: ItemVo): boolean => !expiredDt || expiredDt > now;
     for (const [code, items] of [...this.items].filter(([, all]) => !all.every(left))) {
@@ -129,7 +128,7 @@ export class BagModule extends BaseModule {
       this.announce(BagModuleEventType.Remove, code);
     }
     const next = Math.min(...[...this.items.values()].flat().map(({ expiredDt }) => expiredDt || Infinity));
-    if (next < Infinity) this.stopWaiting = TimerManager.Ins.at(next, () => this.expire());
+    this.alarm.set(next, () => this.expire());
   }
 
   addItem({ code = 0, num = 0 }: SReward_GameDef_S2C): void {

@@ -3,7 +3,7 @@ import { ItemLO } from "@/config/item";
 import type { TaskLO } from "@/config/task";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
@@ -56,7 +56,7 @@ export class FishingRecords extends BaseModule {
   /** What the screen shows on the hook. */
   currentfish: Fish | undefined;
   protected info: FishingInfo | undefined;
-  private stopWaitingForPower?: () => void;
+  private readonly fullPower = new Alarm();
   private _hasNewBoxFish = false;
 
   get _CONFIG_FishingMaxPower(): number {
@@ -97,11 +97,11 @@ export class FishingRecords extends BaseModule {
 
   /** Tells when all of it has come back. */
   protected waitForPower(): void {
-    this.stopWaitingForPower?.();
+    this.fullPower.stop();
     const terms = powerTerms(ownRows);
     if (this.power >= terms.most) return;
     const full = reachedAt(this.energy, terms, terms.most);
-    this.stopWaitingForPower = TimerManager.Ins.at(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
+    this.fullPower.set(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
   }
 
   get bait(): number {

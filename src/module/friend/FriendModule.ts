@@ -4,7 +4,7 @@ import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -236,7 +236,7 @@ export class FriendModule extends BaseModule {
   // Energy
 
   powerInfo: PowerInfo | undefined;
-  private stopWaiting = (): void => {};
+  private readonly alarm = new Alarm();
 
   /** What there is by now. */
   get power(): number {
@@ -251,9 +251,8 @@ export class FriendModule extends BaseModule {
   /** Also tells of each point that comes back. */
   updatePowerInfo(powerInfo: PowerInfo | undefined): void {
     this.powerInfo = powerInfo;
-    this.stopWaiting();
     const { nextPower: left } = this;
-    if (left) this.stopWaiting = TimerManager.Ins.at(TimerManager.Ins.getServerTime() + left, () => this.updatePowerInfo(powerInfo));
+    this.alarm.set(left ? TimerManager.Ins.getServerTime() + left : Infinity, () => this.updatePowerInfo(powerInfo));
     this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
   }
 

@@ -3,7 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -85,7 +85,7 @@ export class GuildFortressModule extends BaseModule {
   private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
   /** The war and guild for which the player's part is known. */
   private askedFor = "";
-  private stopWaiting = (): void => {};
+  private readonly alarm = new Alarm();
 
   // Constants
 
@@ -227,7 +227,7 @@ export class GuildFortressModule extends BaseModule {
 
   /** The phase now; it's found anew as it ends. */
   private updateGameState(): void {
-    this.stopWaiting();
+    this.alarm.stop();
     const now = TimerManager.Ins.getServerTime();
     const waits = { match: this.warMatchTime, watch: this.watchFightTime, protect: this.homeProtectTime };
     const { stateInfos } = this.warRoundInfo ?? {};
@@ -235,7 +235,7 @@ export class GuildFortressModule extends BaseModule {
     const next = phaseAt(now, stateInfos, waits);
     if (!next) return this.logError("找不到战斗阶段时间数据");
     const before = this.gameStateInfo;
-    if (next.serverEndDt > now) this.stopWaiting = TimerManager.Ins.at(next.serverEndDt, () => this.updateGameState());
+    if (next.serverEndDt > now) this.alarm.set(next.serverEndDt, () => this.updateGameState());
     if (next.state === before.state && next.serverStartDt === before.serverStartDt && next.serverEndDt === before.serverEndDt) return;
     this.gameStateInfo = next;
     this.dispatchEvent(Event.GameStateChange);

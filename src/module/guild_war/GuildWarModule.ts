@@ -2,7 +2,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
@@ -53,7 +53,7 @@ export class GuildWarModule extends BaseModule {
   private readonly guilds = new Map<number, Guild>();
   /** Everybody met in the war, by id. */
   readonly allCompetitor = new Dictionary<number, Player>();
-  private stopWaiting = (): void => {};
+  private readonly alarm = new Alarm();
 
   override askData(): void {
     GuildWarProxy.Ins.GetAllRoundStatusDtRequest([() => this.askWar()]);
@@ -125,10 +125,10 @@ export class GuildWarModule extends BaseModule {
 
   /** Each phase is told as it begins, and brings a war of its own. */
   private waitForPhase(): void {
-    this.stopWaiting();
+    this.alarm.stop();
     const phase = this.getCurPhaseInfo();
     if (!phase) return;
-    this.stopWaiting = TimerManager.Ins.at(phase.endDt, () => {
+    this.alarm.set(phase.endDt, () => {
       // What is known is of the last battle.
       if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.setBattle({});
       // The next season's timetable comes with its first round, or later to a device that has slept.

@@ -3,7 +3,7 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -56,7 +56,7 @@ export class HeroTransformModule extends BaseModule {
   override readonly isDaily = true;
   private readonly heroes = new Dictionary<string, Transformed>();
   private info: Info | undefined;
-  private stopWaiting = (): void => {};
+  private readonly alarm = new Alarm();
 
   override askData(): void {
     TransformHeroProxy.Ins.GetTransformHeroInfoRequest();
@@ -111,10 +111,9 @@ export class HeroTransformModule extends BaseModule {
 
   updateTransformInfo(info: Info | undefined): void {
     this.info = info;
-    this.stopWaiting();
     const { leftTime } = this;
-    const end = TimerManager.Ins.getServerTime() + leftTime + 1;
-    if (leftTime) this.stopWaiting = TimerManager.Ins.at(end, () => this.dispatchEvent(HeroTransformEventType.ProgressFinish));
+    const end = leftTime ? TimerManager.Ins.getServerTime() + leftTime + 1 : Infinity;
+    this.alarm.set(end, () => this.dispatchEvent(HeroTransformEventType.ProgressFinish));
     this.dispatchEvent(HeroTransformEventType.UpdateTransformInfo);
   }
 

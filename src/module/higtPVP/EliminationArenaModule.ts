@@ -2,7 +2,7 @@ import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -97,7 +97,7 @@ export class EliminationArenaModule extends BaseModule {
   private held = nothing();
   private _teamHideList: readonly number[] = [];
   private _isPop = false;
-  private stopWaiting = (): void => {};
+  private readonly alarm = new Alarm();
 
   get top3Info(): HallOfFame | undefined {
     return this.held.hall.get(Event.getTop3Info);
@@ -131,14 +131,14 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   override onExitGame(): void {
-    this.stopWaiting();
+    this.alarm.stop();
   }
 
   private _setHighMainTimer(): void {
-    this.stopWaiting();
+    this.alarm.stop();
     const today = startOfServerDay(this.now);
     const time = [DRAWN, LOCK, END, DAY + DRAWN].map((hour) => today + hour).find((mark) => mark + GRACE > this.now)!;
-    this.stopWaiting = TimerManager.Ins.at(time + GRACE, () => {
+    this.alarm.set(time + GRACE, () => {
       // A device can wake only after the day's matches.
       if (time === today + LOCK && this.now < today + END) {
         this._requestRedBagData();

@@ -1,4 +1,4 @@
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
@@ -34,7 +34,7 @@ class NoticeVo {
   readonly children = new Set<NoticeVo>();
   readonly parents = new Set<NoticeVo>();
   binding: Binding | undefined;
-  stopWaiting = (): void => {};
+  readonly alarm = new Alarm();
 }
 
 /** The red dots: a key shows while its own predicate holds or one of its children shows. */
@@ -93,9 +93,7 @@ export class NoticeMgr {
 
   /** Has it ask a key again at a moment of the server's clock, and no longer at the one told before. */
   updateAt(key: number, time: number): void {
-    const vo = this.get(key);
-    vo.stopWaiting();
-    vo.stopWaiting = TimerManager.Ins.at(time, () => this.updateNotice(key));
+    this.get(key).alarm.set(time, () => this.updateNotice(key));
   }
 
   private askSoon(keys: readonly number[]): void {

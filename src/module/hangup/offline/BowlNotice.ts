@@ -1,6 +1,6 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
@@ -18,7 +18,7 @@ export class BowlNotice extends BaseModule {
     return ins(BowlNotice);
   }
 
-  private cancel = (): void => {};
+  private readonly alarm = new Alarm();
 
   override onEnterGame(): void {
     HangUpModule.Ins.addListener(HangUpModuleEventType.InfoUpdate, this.plan, this);
@@ -38,10 +38,10 @@ export class BowlNotice extends BaseModule {
   }
 
   private plan(): void {
-    this.cancel();
+    this.alarm.stop();
     const { hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};
     const full = hangUpLGDt + hangUpLimit;
     if (!this.isOn || full <= TimerManager.Ins.getServerTime()) return;
-    this.cancel = TimerManager.Ins.at(full, () => notifications.now.show(i18n("狗盆满啦！"), i18n("快回来领取挂机奖励吧")));
+    this.alarm.set(full, () => notifications.now.show(i18n("狗盆满啦！"), i18n("快回来领取挂机奖励吧")));
   }
 }
