@@ -1,7 +1,8 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -34,6 +35,16 @@ test("a parent's dot shows while any child's does", () => {
   expect([...shown(), dots(node)]).toEqual([true, false, 1]);
   NoticeMgr.Ins.removeCB(gifts);
   expect([...shown(), dots(node)]).toEqual([false, false, 0]);
+});
+
+test("a dot whose question fails leaves the others of its frame alone", async () => {
+  const logged = vi.spyOn(NoticeMgr.Ins, "logError").mockReturnValue();
+  NoticeMgr.Ins.registerCB(mail, () => {
+    throw new Error("no such hero");
+  });
+  NoticeMgr.Ins.registerCB(gifts, () => true);
+  UpdateMgr.Ins.onUpdate(1);
+  expect([NoticeMgr.Ins.isNoticeShow(menu), logged.mock.calls.length]).toEqual([true, 1]);
 });
 
 test("a dot moves with its key's binding, counts on request, and leaves destroyed nodes alone", () => {

@@ -15,6 +15,8 @@ import type { MiniGameMatch3View } from "@/module/GameHall/miniGame/miniGameMatc
 import type { MiniGameSaveGoatView } from "@/module/GameHall/miniGame/miniGameSaveGoat/MiniGameSaveGoatView";
 import type { MiniGameWaterPipeView } from "@/module/GameHall/miniGame/miniGameWaterPipe/MiniGameWaterPipeView";
 import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { diamonds, startGame, touch } from "../support/game";
@@ -29,6 +31,15 @@ test("no edge of a figure stands in it twice", () => {
     const edges = mapData!.map((edge) => edge.map((place) => place.join()).sort().join(" "));
     expect(new Set(edges).size, `figure ${id}`).toBe(edges.length);
   }
+});
+
+test("who has looked at a game's levels is told of those left the next day", async () => {
+  const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeMiniGameType(Game.MineGameLine));
+  await until(isLit);
+  GameHallModule.Ins.noteSeen(Game.MineGameLine);
+  expect(isLit()).toBe(false);
+  game.server.world.skip();
+  await until(isLit);
 });
 
 test("a film tells how the chosen game is played, picture by picture", async () => {

@@ -72,6 +72,7 @@ export class TeamExpeditionModule extends BaseModule {
     [Event.BATTLE_END]: [type: BattleType];
   } & { [E in Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>]: [type: Type] }>;
 
+  override readonly isDaily = true;
   private readonly _myTeamInfoDictionary = new Map<Type, Partial<Info>>();
   /** For the captain, the last ones at the end. */
   private readonly captain_ApplyDic = new Map<Type, Application[]>();

@@ -4,6 +4,7 @@ import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
 import type { EventOf, IListener } from "@/extension/eventListener/Listener";
+import { BaseLog } from "@/extension/log/BaseLog";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
@@ -38,7 +39,7 @@ class NoticeVo {
 }
 
 /** The red dots: a key shows while its own predicate holds or one of its children shows. */
-export class NoticeMgr {
+export class NoticeMgr extends BaseLog {
   static get Ins(): NoticeMgr {
     return ins(NoticeMgr);
   }
@@ -96,15 +97,27 @@ export class NoticeMgr {
     this.get(key).alarm.set(time, () => this.updateNotice(key));
   }
 
+  /** A new day: some tell of what the player has seen today. */
+  updateAll(): void {
+    this.askSoon([...this.keys.keys()].filter((key) => this.isNoticeRegist(key)));
+  }
+
   private askSoon(keys: readonly number[]): void {
     if (!this.due.size) TimeMgr.Ins.callFew(() => this.askDue());
     for (const key of keys) this.due.add(key);
   }
 
+  /** One that fails is reported, and keeps no other from being asked. */
   private askDue(): void {
     const keys = [...this.due];
     this.due.clear();
-    this.updateNotice(keys);
+    for (const key of keys) {
+      try {
+        this.updateNotice(key);
+      } catch (error) {
+        this.logError(error);
+      }
+    }
   }
 
   /** Puts a key's dot on a node, where it comes and goes with the key. Gives what takes it off: `this.undo(…)`. */

@@ -144,6 +144,7 @@ export class PlayerModule extends BaseModule {
     NoticeMgr.Ins.updateOn(NoticeType.NationalFlagPanel, this, PlayerModuleEventType.PlayerInfoUpdate);
     NoticeMgr.Ins.updateNotice([NoticeType.NationalFlagPanel, NoticeType.TouTiaoCollect]);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
+    this.addListener(PlayerModuleEventType.OnNewDayPush, NoticeMgr.Ins.updateAll, NoticeMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
       order: OnRewardGetOrderType.LevelUp,

@@ -6,7 +6,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { scores } from "@/rules/activity/scores";
-import { IDLE_STEP } from "@/rules/activity/teams";
+import { IDLE_STEP, teamBoss } from "@/rules/activity/teams";
+import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { admit, createTeam, teamOf } from "../../../server/team/teams";
@@ -41,6 +42,15 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
   await touch("挑战");
   expect([passed(), notices]).toEqual([1, []]);
+});
+
+test("who stays in the game as another boss comes begins with its first section", async () => {
+  const { demo, server: { world } } = game;
+  dataAt(teamBoss, Act.TeamBoss, demo, world)!.currentId = 3;
+  TeamExpeditionModule.Ins.askData();
+  await until(() => passed() === 2);
+  world.skip(7 * DAY);
+  await until(() => !passed());
 });
 
 test("a chest fills while the team idles, the faster the more are in it", async () => {
