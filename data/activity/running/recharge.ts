@@ -44,7 +44,7 @@ export default [
   running(dailyRecharge)({
     code: Act.DailyRecharge, after: 13, days: 1, title: "每日首充", banner: "每天充值，天天有礼", look: ["money-bag", "orange"],
     config: {
-      t_const: { uimodel: 1009, jump: Act.TimeLimitGift },
+      t_const: { uimodel: 1009 },
       t_reward: [
         { index: 1, price: 6, rewards: bonus(12, DIAMOND, TICKET, SAUSAGE) },
         { index: 2, price: 30, rewards: bonus(30, DIAMOND, TICKET, HERO_BOX) },

@@ -9,10 +9,10 @@ import { careerGift } from "@/rules/activity/careerGift";
 import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
 import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
-import { dataAt } from "../../../server/activity/activities";
+import { dataAt, runsFor } from "../../../server/activity/activities";
 import { FIRST as FIRST_FRIENDS } from "../../../server/families/gashapon";
 import { deliver, order } from "../../../server/payment/orders";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { comeBack, isNoticed, startGame, touch } from "../../support/game";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
@@ -70,6 +70,19 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => order(world, demo, CAREER_GOODS));
   for (const id of orders) deliver(world, id);
   expect(dataAt(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
+});
+
+test("the day's rewards lead to the recharge screen where no offer of the day runs", async () => {
+  const { demo, server: { world } } = game;
+  await comeBack(() => ActivityModule.Ins.isOpen(DAILY), async () => {
+    world.accounts.demo!.isDeveloper = false;
+    delete demo.records.Activity;
+    while (!runsFor(demo, world).some(({ code }) => code === DAILY)) world.skip();
+  });
+  ActivityModule.Ins.openViewByCode(DAILY);
+  await touch("前往充值");
+  await onScreen("RechargeView");
+  expect(game.notices).toEqual([]);
 });
 
 test("what is paid for while the link is cut is there after the reconnect, once", async () => {

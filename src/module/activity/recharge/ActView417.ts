@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { parseTextColor } from "@/engine/richText";
@@ -11,6 +12,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { isWaiting } from "@/rules/activity";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -89,7 +91,9 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     if (row.status === Status.AVAILABLE) return this.claim(row);
     if (row.status === Status.RECEIVED) return PopMgr.Ins.show(i18n("已领取"));
     this.close();
-    ActivityModule.Ins.openViewByCode(this.config.t_const.jump || Act.DaySpecial);
+    const code = this.config.t_const.jump || Act.DaySpecial;
+    if (ActivityModule.Ins.isOpen(code)) ActivityModule.Ins.openViewByCode(code);
+    else JumpMgr.Ins.jumpTo(Feature.Recharge);
   }
 }
 
