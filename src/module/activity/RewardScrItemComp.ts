@@ -36,12 +36,13 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
   getEffect: GameSpine, getlastEffect: GameSpine,
 }) {
   override onEnable(): void {
+    this.ui.getEffect.node.active = false;
     this.onPress(this.ui.clickNode, this.open);
   }
 
   override setData(chest: Chest): void {
     super.setData(chest);
-    const { mark, spineShow, clickNode, itemImg, isLastItem, getEffect, getlastEffect } = this.ui;
+    const { mark, spineShow, clickNode, itemImg, isLastItem, getlastEffect } = this.ui;
     const { status, color } = chest;
     const isDue = status === Status.AVAILABLE;
     const isReached = isDue || status === Status.RECEIVED;
@@ -52,15 +53,19 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
     isLastItem.active = !!chest.isLastItem;
     isLastItem.getComponent(GrayEffect)!.enabled = !isReached;
     getlastEffect.node.active = isLastItem.active && isReached;
-    getEffect.node.active = false;
     if (getlastEffect.node.active) getlastEffect.play("ui_yxqd_jfcc", true);
   }
 
-  /** The last one opens with a burst. */
+  private get isDue(): boolean {
+    return this.data.status === Status.AVAILABLE;
+  }
+
+  /** The last one opens with a burst, during which taps do nothing. */
   private open(): void {
     const { data, node, ui: { getEffect } } = this;
-    const click = (): void => data.onClick?.(data, node.toWorld());
-    if (data.onClick && data.isLastItem && data.status === Status.AVAILABLE) showOnce(getEffect, "ui_jfcc", click);
+    const click = (): void => this.data.onClick?.(this.data, node.toWorld());
+    if (getEffect.node.active) return;
+    if (data.onClick && data.isLastItem && this.isDue) showOnce(getEffect, "ui_jfcc", () => this.isDue && click());
     else click();
   }
 }

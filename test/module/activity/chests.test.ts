@@ -12,8 +12,9 @@ import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
 import { count } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
-import { until } from "../../support/client";
-import { closeReward, outcome, startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { click, closeReward, outcome, startGame, touch } from "../../support/game";
+import { step } from "../../support/scene";
 
 const { PersonalRecharge: POINTS, SendCake: CAKES, MergeServerJar: TASKS, MergeServerJarCenter: JAR } = Act;
 const COIN = 50002801;
@@ -65,6 +66,26 @@ test("players give as many cakes as they hold, whole ones", async () => {
   await isTold();
   await touch("送蛋糕");
   expect([game.demo.holdings.items[COIN] ?? 0, game.notices.at(-1)]).toEqual([0, "骨头币不足"]);
+});
+
+test("the last chest, tapped again while it bursts open, is claimed once", async () => {
+  dataAt(scores, POINTS, game.demo, game.server.world)!.score = 1e4;
+  ActivityModule.Ins.askData();
+  await until(() => data(POINTS).score === 1e4);
+  ActivityModule.Ins.openViewByCode(POINTS);
+  await onScreen("ActEntranceView");
+  const chests = (): RewardScrItemComp[] => UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(RewardScrItemComp);
+  await until(() => chests().at(-1)?.data?.isLastItem);
+  const claim = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  const { clickNode } = chests().at(-1)!.ui;
+  for (let taps = 0; taps < 3; taps++) {
+    click(clickNode);
+    step(0.2);
+  }
+  await closeReward();
+  step(3);
+  const claimed = claim.mock.calls.map(([{ jsonArgs }]) => jsonArgs);
+  expect(claimed).toEqual([...new Set(claimed)]);
 });
 
 test("a chain goes on to its next task, and points open chests", async () => {
