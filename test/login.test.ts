@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
@@ -39,6 +40,8 @@ let switches: string[] | undefined;
 /** Answers whose address holds this come late. */
 let late: string;
 let failing: boolean;
+/** Whether the server leaves the tables' version open. */
+let isUnnumbered: boolean;
 /** The first file whose address holds this comes as something else. */
 let broken: string;
 
@@ -50,7 +53,7 @@ beforeEach(async () => {
   asked = [];
   switches = undefined;
   late = "";
-  failing = false;
+  failing = isUnnumbered = false;
   broken = "";
   const { read } = files;
   vi.spyOn(files, "read").mockImplementation(async (address) => {
@@ -66,9 +69,10 @@ beforeEach(async () => {
     if (failing) throw new Error("no network");
     const reply = await fetch(address);
     const text = await reply.text();
-    if (!switches || !address.includes("get_gameInfoApi")) return { status: reply.status, text };
+    if (!address.includes("get_gameInfoApi")) return { status: reply.status, text };
     const { data } = JSON.parse(text) as { data: object };
-    return { status: 200, text: JSON.stringify({ data: { ...data, gameConfig: btoa(JSON.stringify(switches)) } }) };
+    const own = { ...(switches && { gameConfig: btoa(JSON.stringify(switches)) }), ...(isUnnumbered && { configNum: "" }) };
+    return { status: 200, text: JSON.stringify({ data: { ...data, ...own } }) };
   });
 });
 afterEach(() => server.close());
@@ -176,6 +180,14 @@ test.each([
   pressStart();
   await until(isInGame);
   expect([stages.includes(LoginStageType.LoadConfig), told]).toEqual([!!name, []]);
+});
+
+test.each(["KR", "CN"])("without a version of its own, %s plays with the tables that came with the client", async (zone) => {
+  server.agent.zone = zone;
+  isUnnumbered = true;
+  start();
+  await enterGame(until);
+  expect(AgentConfig.Ins.configNum).toBe("");
 });
 
 test("the road leads into the game although each file fails at first", async () => {

@@ -5,7 +5,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { type Asset, BytesAsset, SpriteFrame } from "@/engine/assets";
-import { Bundle } from "@/engine/Bundle";
+import { Bundle, splitPath } from "@/engine/Bundle";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { files } from "@/platform/files";
 import { unpack } from "./loadTables";
@@ -43,9 +43,15 @@ export function loadConfig(progress: (share: number) => void, done: (asset: Byte
     else startParseConfig(asset as BytesAsset, progress, done, failed);
   };
   const remote = remoteTables();
-  const { config } = ZoneUtils.Ins.getZoneInfo();
   if (remote) ResourceManager.sInstance.loadRemote(remote, { ext: ".bin" }, loaded);
-  else ResourceManager.sInstance.load(ResPathUtils.getConfigPath(`${config}/config`), BytesAsset, loaded);
+  else packagedTables().then((path) => ResourceManager.sInstance.load(path, BytesAsset, loaded), failed);
+}
+
+/** What came with the client: the region's own tables, or those that all share. */
+async function packagedTables(): Promise<string> {
+  const [own, shared] = [ZoneUtils.Ins.getZoneInfo().config, "trunk"].map((folder) => ResPathUtils.getConfigPath(`${folder}/config`));
+  const [bundle, path] = splitPath(own!);
+  return (await Bundle.load(bundle)).has(path) ? own! : shared!;
 }
 
 function startParseConfig(
