@@ -21,9 +21,10 @@ test.each([
   expect(NumberFormatUtils.formatNumStyle1(value)).toBe(chinese);
 });
 
-test("whoever reads English in China reads no 万", () => {
-  ZoneUtils.Ins.init("CN");
-  const undo = playerLanguage.fill(() => LanguageType.English);
+test.each([["CN", LanguageType.English], ["KR", LanguageType.Korea], ["JA", LanguageType.Japanese]])(
+  "whoever reads English in %s reads no 万", (zone, language) => {
+  ZoneUtils.Ins.init(zone);
+  const undo = playerLanguage.fill(() => language);
   const text = NumberFormatUtils.formatNumStyle1(150000);
   undo();
   expect(text).toBe("150K");

@@ -27,11 +27,14 @@ test.each([
 });
 
 test.each([
-  [ZoneType.EN, [0, 6, 68, 648, 6480], ["0 USD", "0.99 USD", "9.99 USD", "99.99 USD", "997 USD"]],
-  [ZoneType.CN, [6, 648], ["6元", "648元"]],
-])("in %s sums in yuan are written in the zone's money, as its goods are priced", (zone, sums, texts) => {
+  [ZoneType.EN, LanguageType.Chinese, [0, 6, 68, 648, 6480], ["0 USD", "0.99 USD", "9.99 USD", "99.99 USD", "997 USD"]],
+  [ZoneType.KR, LanguageType.Korea, [0, 6, 648, 6480], ["₩0", "₩1200", "₩120000", "₩1196400"]],
+  [ZoneType.JA, LanguageType.Japanese, [6], ["160円"]],
+  [ZoneType.GAT, LanguageType.ChineseTraditional, [6], ["NTD33"]],
+  [ZoneType.CN, LanguageType.Chinese, [6, 648], ["6元", "648元"]],
+])("in %s sums in yuan are written in the zone's money, as its goods are priced", (zone, language, sums, texts) => {
   ZoneUtils.Ins.init(zone);
-  SettingModule.Ins.language = LanguageType.Chinese;
+  SettingModule.Ins.language = language;
   expect(sums.map((yuan) => ZoneUtils.Ins.getSumText(yuan))).toEqual(texts);
 });
 

@@ -11,8 +11,8 @@ type Units = readonly (readonly [from: number, suffix: string])[];
 
 const WESTERN: Units = [[1e3, "K"], [1e6, "M"], [1e9, "B"], [1e12, "T"], [1e15, "KT"], [1e18, "MT"], [1e21, "BT"]];
 const CHINESE: Units = [[1e4, "万"], [1e8, "亿"], [1e12, "兆"], [1e16, "万兆"], [1e20, "亿兆"]];
-/** Who count in ten thousands. */
-const EASTERN = [LanguageType.Chinese, LanguageType.ChineseTraditional, LanguageType.Japanese, LanguageType.Korea];
+/** Who count in ten thousands, and have texts of their own. */
+const EASTERN = [LanguageType.Chinese, LanguageType.ChineseTraditional];
 /** Smaller numbers are written in full. */
 const SHORTEN_FROM = 1e5;
 

@@ -220,7 +220,17 @@ export type PriceTable = Record<string, string>;
 
 /** What stores take in US dollars. */
 export const POINTS = "0.29 0.49 0.99 1.99 4.99 9.99 12.99 14.99 19.99 24.99 29.99 39.99 49.99 59.99 99.99".split(" ");
-const prices = (amounts: string): PriceTable => Object.fromEntries(amounts.split(" ").map((amount, i) => [POINTS[i]!, amount]));
+const prices = (local: string): PriceTable => Object.fromEntries(local.split(" ").map((amount, i) => [POINTS[i]!, amount]));
+
+const amounts = (text: string): readonly number[] => text.split(" ").map(Number);
+
+/** The same points in the money of who plays in a language elsewhere than in the zones of dollars. The others pay in yuan. */
+export const POINTS_BY_LANGUAGE: Partial<Record<L, readonly number[]>> = {
+  [L.English]: POINTS.map(Number),
+  [L.ChineseTraditional]: amounts("10 15 33 70 170 330 430 490 670 830 990 1290 1690 1990 3300"),
+  [L.Japanese]: amounts("50 80 160 320 800 1600 2000 2400 3200 4000 4800 6400 8000 9800 16000"),
+  [L.Korea]: amounts("400 600 1200 2500 5900 12000 15000 18000 24000 30000 36000 48000 60000 72000 120000"),
+};
 
 export const SEA_PRICES: Record<string, PriceTable> = {
   VND: prices("7000 13000 25000 50000 129000 249000 329000 379000 499000 649000 779000 999000 1299000 1499000 2499000"),

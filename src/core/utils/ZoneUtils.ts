@@ -15,6 +15,7 @@ import {
   type LanguagePair,
   type PriceTable,
   POINTS,
+  POINTS_BY_LANGUAGE,
   SEA_PRICES,
   type VoiceEntry,
   ZONE_CONFIG,
@@ -102,13 +103,15 @@ export class ZoneUtils {
     return this.getPriceTextByString(price);
   }
 
-  /** What a price or sum in yuan is in the zone's money: in dollars what stores take, and whole ones above that. */
+  /** What a price or sum in yuan is in the player's money: what stores take, and above that by whole dollars. */
   fromYuan(yuan: number): number {
-    if (!yuan || !DOLLAR_ZONES.includes(this._area)) return yuan;
+    const points = POINTS_BY_LANGUAGE[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
+    if (!yuan || !points) return yuan;
     const dollars = yuan / YUAN_PER_DOLLAR;
-    const points = POINTS.map(Number);
-    if (dollars > points.at(-1)! + 1) return Math.round(dollars);
-    return points.reduce((best, point) => (Math.abs(point - dollars) < Math.abs(best - dollars) ? point : best));
+    const distances = POINTS.map((point) => Math.abs(Number(point) - dollars));
+    const top = Number(POINTS.at(-1));
+    if (dollars > top + 1) return Math.round(dollars) * Math.round(points.at(-1)! / top);
+    return points[distances.indexOf(Math.min(...distances))]!;
   }
 
   /** The same as text. */
