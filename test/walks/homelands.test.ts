@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -8,7 +9,7 @@ import { FriendCanFormationView } from "@/module/friend/FriendCanFormationView";
 import { FriendCanInfoPanel } from "@/module/friend/FriendCanInfoPanel";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
 import { FriendHomelandMainView } from "@/module/friend/FriendHomelandMainView";
-import { RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
+import { FrientPetMailViewType as Kind, RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
 import { MailModule } from "@/module/mail/MailModule";
@@ -205,6 +206,13 @@ test("the dot for another pet goes with the energy that it takes", async () => {
   await until(() => dot.active);
   home().updatePowerInfo({ power: 0, recoverDt: game.server.world.now });
   expect(dot.active).toBe(false);
+});
+
+test("a record that the server no longer keeps leaves the others unread", async () => {
+  home().records = ["old", "new"].map((uuid) => ({ uuid, dt: TimerManager.Ins.getServerTime(), isRead: false }));
+  UIMgr.Ins.open("FriendPetMailDetailPanel", UILayerType.View, { uuid: "old", type: Kind.CanRecord });
+  await until(() => home().getRecordInfoByUuid("old")!.isRead);
+  expect(home().getRecordInfoByUuid("new")!.isRead).toBe(false);
 });
 
 test("the card of the player's own pet doesn't offer to catch it", async () => {

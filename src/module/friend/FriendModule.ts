@@ -449,10 +449,10 @@ export class FriendModule extends BaseModule {
     return this._records.find((record) => record.uuid === uuid);
   }
 
-  /** One has been read, or all. */
-  updateRecordInfo(record?: DishRecord): void {
-    if (record && !this.getRecordInfoByUuid(record.uuid!)) return;
-    this.records = this._records.map((old) => (!record ? { ...old, isRead: true } : old.uuid === record.uuid ? record : old));
+  /** One has been read, which the server may have forgotten, or without an id all. */
+  updateRecordInfo(record?: DishRecord, uuid = record?.uuid): void {
+    if (uuid && !this.getRecordInfoByUuid(uuid)) return;
+    this.records = this._records.map((old) => (uuid && old.uuid !== uuid ? old : (record ?? { ...old, isRead: true })));
   }
 
   isHaveNewRecord(): boolean {

@@ -76,7 +76,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     const { letter, record } = this;
     this.show();
     if (letter && (!letter.status || !this.otherOf(letter))) FriendPetProxy.Ins.ReadPetMailRequest({ uuid });
-    if (record && !record.isRead) FriendProxy.Ins.ReadCanRecordRequest({ uuid });
+    if (record && !record.isRead) FriendProxy.Ins.ReadCanRecordRequest({ uuid }, [uuid]);
   }
 
   private get letter(): Letter | undefined {

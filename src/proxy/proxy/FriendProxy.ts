@@ -121,7 +121,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     FriendModule.Ins.records = records;
   },
 
-  ReadCanRecordRResponse: ({ info }) => FriendModule.Ins.updateRecordInfo(info),
+  ReadCanRecordRResponse: ({ info }, [uuid]) => FriendModule.Ins.updateRecordInfo(info, uuid as string | undefined),
   DelCanRecordRResponse: () => void (FriendModule.Ins.records = undefined),
 
   /** The player may have lost a dish. */
