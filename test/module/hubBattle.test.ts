@@ -1,12 +1,14 @@
 import { expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
-import { isAway, whenHome } from "@/module/common/homecoming";
+import { RewardList } from "@/module/common/entites/RewardList";
+import { Comes, isAway, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { files } from "@/platform/files";
@@ -14,6 +16,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
+import { hit } from "../support/walk";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
 startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
@@ -103,6 +106,25 @@ test("a boss isn't announced over a dialog that the player reads", async () => {
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await onScreen("MailMainPanel");
   expect(isAnnounced()).toBe(false);
+});
+
+test("an offer that was still loading doesn't come over what the player has opened meanwhile", async () => {
+  const { read } = files;
+  let arrive = (): void => {};
+  const way = new Promise<void>((done) => (arrive = done));
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    if (address.includes("common_reward_preview")) await way;
+    return read(address);
+  });
+  whenHome(() => UIMgr.Ins.open("CommonRewardPreviewView", UILayerType.View, { entityList: new RewardList([1, 1, 5]) }), Comes.News);
+  await until(() => UIMgr.Ins.isOpen("CommonRewardPreviewView"));
+  await until(() => hit("更多"));
+  arrive();
+  await until(() => UIMgr.Ins.getView("CommonRewardPreviewView")!.isInit);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect([UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView"), UIMgr.Ins.getTopView(UILayerType.View)]).toEqual([false, undefined]);
+  await touch("更多");
+  await onScreen("CommonRewardPreviewView");
 });
 
 test("neither a boss nor an offer comes over a list that is out", async () => {

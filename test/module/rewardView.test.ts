@@ -96,6 +96,14 @@ test("a tap hurries the rewards, and a later one beside them closes", async () =
   await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
 });
 
+test("so does a tap between the rewards, which their list takes", async () => {
+  const { ui: { list } } = await show(reward(1));
+  wait(3);
+  wait(1);
+  tap(at(list.node, -list.node.width / 2 + 5));
+  await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
+});
+
 test("what is new presents itself before it takes its place", async () => {
   const undo = presentReward(3, () => () => "HeroGetView");
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });

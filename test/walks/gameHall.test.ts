@@ -1,11 +1,12 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { MiniGameLineLO } from "@/config/minigame";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { openScreen } from "@/module/common/openScreen";
-import { GameHallModule } from "@/module/GameHall/GameHallModule";
+import { GameHallModule, GameHallModuleEventType } from "@/module/GameHall/GameHallModule";
 import type { GameHallVideoView } from "@/module/GameHall/GameHallVideoView";
 import { hallGame } from "@/module/GameHall/hallGames";
 import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/MiniGameLineView";
@@ -87,6 +88,23 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
   await onScreen("MiniGameRankView");
   const { own } = UIMgr.Ins.getView<MiniGameRankView>("MiniGameRankView")!.ui;
   await until(() => own.data?.rank === 1);
+});
+
+test("the clock of a level stands still while something lies over the board", async () => {
+  const report = vi.spyOn(GameHallModule.Ins, "passMiniGame");
+  openScreen("MiniGameLineView", 1);
+  await onScreen("MiniGameLineView");
+  const wait = (seconds: number): void => TimerManager.Ins.shift(seconds);
+  wait(20);
+  openScreen("CommonTipsDialog", {});
+  await onScreen("CommonTipsDialog");
+  wait(300);
+  UIMgr.Ins.close("CommonTipsDialog", true);
+  wait(10);
+  GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnLineSuccess);
+  expect(Math.floor(report.mock.calls[0]![2] / 15)).toBe(2);
+  await onScreen("MiniGameResultView");
+  UIMgr.Ins.close("MiniGameResultView", true);
 });
 
 test("a solved level pays once, and nobody skips one", async () => {

@@ -81,12 +81,16 @@ export interface ViewCache {
   mask?: ViewDarkMask;
   /** While it loads. */
   sign?: Node;
-  /** When its open animation was done. */
-  shownAt: number;
   /** Until it can be seen: keeps touches from it and from all beneath. */
   cover?: Node;
   /** Ends the wait for its pictures. */
   reveal?: () => void;
+  /** When its open animation was done, or it was last tapped to close it. */
+  touchedAt: number;
+  /** Of one that comes by itself: the player isn't disturbed by it now. */
+  mayShow?: (view: BaseView) => boolean;
+  /** It's whole, but would disturb: unseen, it waits. */
+  come?: () => void;
 }
 
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
@@ -110,6 +114,7 @@ export class UIMgr extends BaseUIMgr {
   private readonly excluded = new Set<string>();
   private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
+  private mayShow: ViewCache["mayShow"];
   private stop = (): void => {};
 
   constructor() {
@@ -122,7 +127,10 @@ export class UIMgr extends BaseUIMgr {
   override init(root: Node, prefabRoot: string, width: number, height: number, keep = 0): void {
     super.init(root, prefabRoot, width, height);
     this.keep = keep;
-    this.stop = Stage.Ins.on(Phase.LateUpdate, () => this.hideCovered());
+    this.stop = Stage.Ins.on(Phase.LateUpdate, () => {
+      this.showWaiting();
+      this.hideCovered();
+    });
   }
 
   override dispose(): void {
@@ -151,11 +159,21 @@ export class UIMgr extends BaseUIMgr {
     view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
-    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), shownAt: Infinity };
+    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, mayShow: this.mayShow };
     const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
     if (!wait) this.load(cache);
     return view as V;
+  }
+
+  /** What `open` opens comes by itself: it shows once `mayShow` lets it, whatever the player has begun while it was loading. */
+  openUnasked(open: () => void, mayShow: (view: BaseView) => boolean): void {
+    this.mayShow = mayShow;
+    try {
+      open();
+    } finally {
+      this.mayShow = undefined;
+    }
   }
 
   /** Loads what a view is made of ahead of need. */
@@ -200,8 +218,8 @@ export class UIMgr extends BaseUIMgr {
     return this.views.get(ClassUtils.getClassName(of))?.view as V | undefined;
   }
 
-  getTopView(layer: UILayerType): BaseView | undefined {
-    return this.onLayer(layer).at(-1)?.view;
+  getTopView(layer: UILayerType, but?: BaseView): BaseView | undefined {
+    return this.onLayer(layer).findLast(({ view }) => view !== but)?.view;
   }
 
   /** Whether a panel or dialog lies over what a node belongs to. */
@@ -223,7 +241,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** Pop-ups that wait for their turn still get it. */
   closeAllViewAndPanel(): void {
-    this.closeAll([...this.views.values()].filter((cache) => cache.state !== State.Waiting));
+    this.closeAll([...this.views.values()].filter(({ state, come }) => state !== State.Waiting && !come));
   }
 
   addCloseExclude(of: ViewRef): void {
@@ -294,15 +312,20 @@ export class UIMgr extends BaseUIMgr {
     this.addListener(UIEventType.Close, onClose);
   }
 
-  /** A tap beside all that can be pressed closes a view, unless it has only just come. */
+  /** A tap beside all that can be pressed closes a view, unless it still belongs to those for what lay there before. */
   dismiss(view: Pick<BasePanel, "name" | "calm" | "close">): void {
-    if (TimeMgr.Ins.timestamp - (this.views.get(view.name)?.shownAt ?? Infinity) >= view.calm) view.close();
+    const cache = this.views.get(view.name);
+    if (!cache) return;
+    const { timestamp } = TimeMgr.Ins;
+    const rest = timestamp - cache.touchedAt;
+    cache.touchedAt = Math.max(timestamp, cache.touchedAt);
+    if (rest >= view.calm) view.close();
   }
 
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
     const { view, state, box } = cache;
     view.asked(data);
-    Object.assign(cache, { layer, data });
+    Object.assign(cache, { layer, data, mayShow: this.mayShow });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
     if (state >= State.Open) {
       view.initRunData(data);
@@ -313,9 +336,22 @@ export class UIMgr extends BaseUIMgr {
     return view;
   }
 
+  /** The player is free for what has come by itself, or has asked for it meanwhile. */
+  private showWaiting(): void {
+    for (const cache of this.views.values()) {
+      const { view, box, layer, come, mayShow } = cache;
+      if (!come || (mayShow && !mayShow(view))) continue;
+      cache.come = undefined;
+      this.getLayer(layer).addChild(box);
+      box.active = true;
+      this.stackChanged();
+      come();
+    }
+  }
+
   /** What lies behind an opaque screen isn't drawn. The full-screen layer, whose screens slide, sees to its own. */
   private hideCovered(): void {
-    const placed = [...this.views.values()].filter(({ layer }) => layer !== UILayerType.FullScreen);
+    const placed = [...this.views.values()].filter(({ layer, come }) => layer !== UILayerType.FullScreen && !come);
     const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
     const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
@@ -332,7 +368,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** From the back to the front. */
   private onLayer(layer: UILayerType): ViewCache[] {
-    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.box.parent);
+    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.box.parent && !cache.come);
     return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);
   }
 
@@ -343,8 +379,8 @@ export class UIMgr extends BaseUIMgr {
 
   /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
   private isBusy({ group, order }: Turn): boolean {
-    const isBefore = ({ state, turn }: ViewCache): boolean =>
-      turn?.group === group && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
+    const isBefore = ({ state, turn, come }: ViewCache): boolean =>
+      turn?.group === group && !come && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
     return [...this.views.values()].some(isBefore);
   }
 
@@ -438,7 +474,7 @@ export class UIMgr extends BaseUIMgr {
       this.animate(cache, "playOpen", () => {
         if (cache.state !== State.Open) return;
         cache.state = State.Shown;
-        cache.shownAt = TimeMgr.Ins.timestamp;
+        cache.touchedAt = TimeMgr.Ins.timestamp;
         view.onOpenAnimationCompleted();
         // Notes look for a free place then: what it hides takes none.
         this.hideCovered();
@@ -466,7 +502,13 @@ export class UIMgr extends BaseUIMgr {
       cache.cover?.destroy();
       root.culled = false;
     });
-    stop = whenWhole([root], () => (reveal(), come()), PICTURE_TIME);
+    const show = (): void => (reveal(), come());
+    stop = whenWhole([root], () => {
+      if (!cache.mayShow || cache.mayShow(cache.view)) return show();
+      cache.come = show;
+      box.active = false;
+      this.stackChanged();
+    }, PICTURE_TIME);
   }
 
   /** Keeps touches from all that stands in a box. */

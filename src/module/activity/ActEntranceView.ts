@@ -248,7 +248,7 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   setListBlock(isBlocked = false): void {
-    this.ui._block_List.active = isBlocked;
+    this.ui._block_List.active = this.ui.tabBar.node.deaf = isBlocked;
   }
 
   /** While something moves on the page it refuses touches and says why. The way out stays open. */

@@ -1,5 +1,7 @@
 import type { Node } from "@/engine/Node";
+import { runs } from "@/core/view/running";
 import { BaseLog } from "@/extension/log/BaseLog";
+import { IDLE_BATTLES } from "./BattleModule";
 import type { BattleRuntimeData } from "./BattleRuntimeData";
 
 /** A screen that shows battles. */
@@ -16,6 +18,7 @@ export enum BattleShellControllerEventType { ResourceLoaded, Show, Hide }
 /** Shows the battles of one type in a screen, and takes them away again. */
 export class BattleShellController extends BaseLog {
   private view: IBattleShellView | undefined;
+  private stop = (): void => {};
 
   constructor(private runtime: BattleRuntimeData | undefined) {
     super();
@@ -38,6 +41,7 @@ export class BattleShellController extends BaseLog {
     this.start();
     view.onBattleFrameShow();
     runtime.isFocus = true;
+    if (!IDLE_BATTLES.includes(runtime.battleType)) this.stop = runs(() => runtime.isInBattle);
   }
 
   /** Has the type's next battle played. */
@@ -65,6 +69,7 @@ export class BattleShellController extends BaseLog {
     if (!this.view || !runtime) return;
     this.log("战斗：9 BattleShellController unlink 类型:", runtime.battleType);
     runtime.isFocus = false;
+    this.stop();
     runtime.stopLoadResource();
     runtime.setLayer(layer, false);
     view.onBattleFrameHide();

@@ -5,6 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { closeAround } from "./closeAround";
 import type { RewardCell } from "./CommonRewardBaseItem";
 import { RewardList } from "./entites/RewardList";
 
@@ -17,6 +18,10 @@ export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, l
 
   override skinName = "resources/prefabs/view/entites/common_reward_preview";
   override isBlockInputEvents = false;
+
+  override addEvents(): void {
+    this.undo(closeAround(this.ui.list.node, this));
+  }
 
   override updateView({ entityList, tip }: { entityList: RewardList; tip?: string }): void {
     const { list, lb_tip } = this.ui;

@@ -5,6 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { whenOver } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -17,6 +18,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { closeAround } from "./closeAround";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 import type { CommonRewardBaseItem } from "./CommonRewardBaseItem";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
@@ -88,11 +90,12 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    const { sure_btn, open_crystal_btn, togg_btn_node, block_node } = this.ui;
+    const { list, sure_btn, open_crystal_btn, togg_btn_node, block_node } = this.ui;
     this.onPress(sure_btn, () => this.repeat?.confirmHandle?.(1));
     this.onPress(open_crystal_btn, () => this.repeat?.confirmHandle?.(10));
     this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
     this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
+    this.undo(closeAround(list.node, this));
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
     this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event, [record]) => {
@@ -273,5 +276,5 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
 rewardPorts.show.fill((data) => {
   // It must not come over the reward that presents itself, for whose end it waits.
   if (UIMgr.Ins.getView(CommonRewardView)?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  else UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+  else whenOver(() => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data));
 });

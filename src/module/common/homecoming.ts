@@ -1,4 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { BaseView } from "@/core/view/BaseView";
+import { isRunning } from "@/core/view/running";
 import { TouchDispatcher } from "@/engine/Touch";
 import { ins } from "@/extension/basecore/state";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -26,11 +28,12 @@ export const isUnfolded = (list: string): boolean => !!UIMgr.Ins.getView("HangUp
 /** Its offers or its menu. */
 export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
 
-/** Another screen has taken the place of the main one, or one of its own lists, a dialog, the tutorial or a story lie over it. */
-export function isAway(): boolean {
+/** Another screen has taken the place of the main one, or one of its own lists, a fight, a dialog, the tutorial or a story lie over it. */
+export function isAway(but?: BaseView): boolean {
   const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
   const over = [UILayerType.View, UILayerType.ExtGame, UILayerType.Tooltip];
-  return (!!screen && screen.name !== "HangUpView") || over.some((layer) => UIMgr.Ins.getTopView(layer)) || isListOut();
+  const isElsewhere = !!screen && screen.name !== "HangUpView";
+  return isElsewhere || isRunning() || over.some((layer) => UIMgr.Ins.getTopView(layer, but)) || isListOut();
 }
 
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
@@ -65,7 +68,7 @@ class Homecoming {
     }
     disturbed();
     this.waiting.splice(this.waiting.indexOf(next), 1);
-    next.act();
+    UIMgr.Ins.openUnasked(next.act, (view) => !isAway(view) && !untilCalm());
   }
 }
 

@@ -1,6 +1,7 @@
 import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { isRunning } from "@/core/view/running";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
@@ -22,7 +23,7 @@ export class ModuleOpenings {
 
   /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
   check(state: number): void {
-    if (UIMgr.Ins.getTopView(UILayerType.View)) return;
+    if (isRunning() || UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
     const isNews = this.waitingFor(viewName).length > 0;
     this.isHeld = isNews && UIMgr.Ins.isOpen("CommonEffectView");

@@ -3,6 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { whenOver } from "@/core/view/running";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -226,6 +227,6 @@ export class TaskModule extends BaseModule {
   /** Says so at the top of the screen, whatever it shows. */
   announce(info: TaskAchievePopInfoVo): void {
     this.taskPopInfoQueue.add(info);
-    UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post);
+    whenOver(() => UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post));
   }
 }

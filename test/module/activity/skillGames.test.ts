@@ -4,6 +4,9 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView337EndView } from "@/module/activity/games/ActView337EndView";
+import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
+import { rewardPorts } from "@/module/common/entites/EntityDataParser";
+import { RewardList } from "@/module/common/entites/RewardList";
 import type { GameField } from "@/module/min_game/field/GameField";
 import { GameResults } from "@/module/min_game/gameResults";
 import { ChessField } from "@/module/min_game/games/chess/ChessField";
@@ -16,10 +19,12 @@ import { SnakeMain } from "@/module/min_game/games/snake/SnakeMain";
 import { ActViewTowerEvn } from "@/module/min_game/games/tower/ActViewTowerEvn";
 import type { MinGameFlyMoonView } from "@/module/min_game/MinGameFlyMoonView";
 import { MinGameModule } from "@/module/min_game/MinGameModule";
+import { TaskModule } from "@/module/task/TaskModule";
 import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
+import { step, tap } from "../../support/scene";
 import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const STEP = 1 / 120;
@@ -95,6 +100,31 @@ test("the result shows how far the player has come and what that has won", async
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
   expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 2]);
+});
+
+test("what comes meanwhile waits until the run and its result are over; the window's row rests as long", async () => {
+  const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
+  const row = UIMgr.Ins.getView("ActEntranceView")!.getElm("_block_List")!;
+  const news = ["TaskPopMsgView", "CommonEffectView", "CommonRewardView"];
+  const come = (): string[] => news.filter((name) => UIMgr.Ins.isOpen(name));
+  TaskModule.Ins.announce({ titleStr: "", descStr: "", curValue: 1, maxValue: 1 });
+  CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
+  rewardPorts.show({ entityList: new RewardList([1, 1, 5]) });
+  step(5);
+  expect([come(), row.active]).toEqual([[], true]);
+  field["gain"](1);
+  run(field);
+  await onScreen("ActView337EndView");
+  // Who still taps as in the game doesn't close what he hasn't seen.
+  for (let taps = 0; taps < 5; taps++) {
+    tap({ x: 0, y: 500 });
+    step(0.5);
+  }
+  expect([come(), row.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], false, true]);
+  step(0.4);
+  tap({ x: 0, y: 500 });
+  await until(() => !UIMgr.Ins.isOpen("ActView337EndView"));
+  await until(() => come().length === news.length);
 });
 
 test("two equal fruits become the next larger, and a jar that is full ends the run; its plays are counted", async () => {

@@ -2,8 +2,10 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { runs } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import type { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
@@ -17,15 +19,31 @@ export abstract class LevelView extends BaseView {
   override ignoreWidgetBottomAdjust = true;
   protected abstract readonly type: Game;
   levelId = 0;
-  private startTime = 0;
+  /** Seconds that the player has had the board before his eyes, until the last look at the clock. */
+  private seconds = 0;
+  private lookedAt = 0;
+  private isCovered = false;
   private isOver = false;
 
   override initRunData(levelId: number): void {
     super.initRunData(levelId);
     this.levelId = levelId;
-    this.startTime = TimerManager.Ins.now;
-    this.isOver = false;
+    Object.assign(this, { seconds: 0, lookedAt: TimerManager.Ins.now, isCovered: false, isOver: false });
     UIMgr.Ins.ready("MiniGameResultView");
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.undo(runs(() => !this.isOver));
+    this.listen(UIMgr.Ins, [UIEventType.Open, UIEventType.Close], this.look);
+  }
+
+  /** The clock stands still while anything covers the board. */
+  private look(): void {
+    const { now } = TimerManager.Ins;
+    if (!this.isCovered) this.seconds += now - this.lookedAt;
+    this.lookedAt = now;
+    this.isCovered = UIMgr.Ins.isCovered(this.root);
   }
 
   /** Something would be lost by leaving. */
@@ -39,7 +57,8 @@ export abstract class LevelView extends BaseView {
   protected pass(celebration: number): void {
     if (this.isOver) return;
     this.isOver = true;
-    GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime, celebration);
+    this.look();
+    GameHallModule.Ins.passMiniGame(this.type, this.levelId, this.seconds, celebration);
     // By then the player may be in the next one.
     this.after(celebration, () => this.isOver && this.close());
   }

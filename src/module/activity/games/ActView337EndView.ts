@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { runs } from "@/core/view/running";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -38,10 +39,11 @@ export class ActView337EndView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   /** Who still taps as in the game shall see it. */
-  readonly calm = 0.5;
+  readonly calm = 0.8;
   private seen: GameResult["seen"];
 
   override addEvents(): void {
+    this.undo(runs());
     this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 

@@ -17,7 +17,7 @@ import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { openScreen } from "../../common/openScreen";
 import type { GameField, GameHost } from "../../min_game/field/GameField";
 import { GameResults, resultWay } from "../../min_game/gameResults";
-import { ActivityModule } from "../ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView337EndView, type GameResult } from "../games/ActView337EndView";
@@ -89,6 +89,7 @@ export function gamePage<R extends Games, F extends GameField>(
       this.onPress(this.ui.btn_begin, this.begin);
       // Who leaves midway would have had a free try.
       this.undo(() => this.field.isPlaying && this.leave());
+      this.undo(() => this.holdRow(false));
     }
 
     /** New data may come while the player plays. */
@@ -142,6 +143,12 @@ export function gamePage<R extends Games, F extends GameField>(
       const { menu, strip, lb_curGrade } = this.ui;
       menu.active = strip.node.active = isResting;
       lb_curGrade.node.active = !isResting;
+      this.holdRow(!isResting);
+    }
+
+    /** A finger that slips onto the window's row doesn't end the run. */
+    private holdRow(isHeld: boolean): void {
+      ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW_LIST, isHeld);
     }
 
     gain(score: number): void {

@@ -1,11 +1,12 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { whenOver } from "@/core/view/running";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
 const play = (name: string, data: unknown): void => {
   const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
-  UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect);
+  whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect));
 };
 
 /** The celebrations. */

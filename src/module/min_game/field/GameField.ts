@@ -1,3 +1,5 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { runs } from "@/core/view/running";
 import { ComponentListener } from "@/extension/eventListener/ComponentListener";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
@@ -20,6 +22,8 @@ export abstract class GameField extends ComponentListener {
   score = 0;
   isPlaying = false;
   private left = 0;
+  private readonly isOn = (): boolean => this.isPlaying && this.node.activeInHierarchy;
+  private stop = (): void => {};
 
   /** Takes the settings of an activity. */
   prepare(_config: unknown, _code: number): void {}
@@ -38,14 +42,17 @@ export abstract class GameField extends ComponentListener {
   startGame(): void {
     this.resetGame();
     this.isPlaying = true;
+    this.stop = runs(this.isOn);
   }
 
   pauseGame(): void {
     this.isPlaying = false;
+    this.stop();
   }
 
+  /** It stands still under whatever the player has opened. */
   override update(seconds: number): void {
-    if (!this.isPlaying) return;
+    if (!this.isPlaying || UIMgr.Ins.isCovered(this.node)) return;
     for (this.left = Math.min(this.left + seconds, LONGEST); this.left >= STEP && this.isPlaying; this.left -= STEP) this.step(STEP);
     this.draw();
   }

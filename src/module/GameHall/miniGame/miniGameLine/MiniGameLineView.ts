@@ -22,6 +22,7 @@ export class MiniGameLineView extends bind(LevelView, { board: MiniGameLineViewC
   }
 
   override addEvents(): void {
+    super.addEvents();
     this.onPress(this.ui.btn_close, this.onClickClose);
     this.listen(GameHallModule.Ins, Event.OnLineSuccess, () => this.onResult(true));
     this.listen(GameHallModule.Ins, Event.OnLineFail, () => this.onResult(false));

@@ -21,6 +21,7 @@ export class MiniGameMatch3View extends bind(LevelView, {
   }
 
   override addEvents(): void {
+    super.addEvents();
     const { board, btn_close, btn_restart } = this.ui;
     this.onPress(btn_close, this.onClickClose);
     this.onPress(btn_restart, () => {

@@ -24,6 +24,7 @@ export class MiniGameSaveGoatView extends bind(LevelView, {
   private hasShownTips = false;
 
   override addEvents(): void {
+    super.addEvents();
     const { scene, btn_close, buttonRestart, buttonTips } = this.ui;
     this.onPress(btn_close, this.onClickClose);
     this.onPress(buttonRestart, () => scene.restart());

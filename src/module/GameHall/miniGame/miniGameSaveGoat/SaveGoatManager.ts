@@ -1,5 +1,4 @@
 import type { MiniGameSaveGoatMapLO } from "@/config/minigame";
-import { UIMgr } from "@/core/manager/UIMgr";
 import type { Component } from "@/engine/Component";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { angleTo, type Point } from "@/engine/geometry";
@@ -226,10 +225,6 @@ export class SaveGoatManager extends bind(GameField, {
   }
 
   // The game
-
-  override update(seconds: number): void {
-    if (!UIMgr.Ins.isCovered(this.node)) super.update(seconds);
-  }
 
   override step(seconds: number): void {
     const world = this.world!;

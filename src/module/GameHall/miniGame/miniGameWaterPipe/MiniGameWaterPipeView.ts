@@ -54,6 +54,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   }
 
   override addEvents(): void {
+    super.addEvents();
     const { btn_close, btn_undo, btn_restart, btn_start, n_touch } = this.ui;
     this.onPress(btn_close, this.onClickClose);
     this.onPress(btn_undo, this.requestAdvTip);

@@ -1,0 +1,13 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { BasePanel } from "@/core/view/BasePanel";
+import { type Node, NodeEvent } from "@/engine/Node";
+import type { TouchEvent } from "@/engine/Touch";
+
+/** A list takes the taps between its entries: they close the panel as those beside it do. Gives the way to end that. */
+export function closeAround(list: Node, panel: BasePanel): () => void {
+  const onTap = ({ target, holder }: TouchEvent): void => {
+    if (target === list && !holder && panel.isClickMaskerToClose) UIMgr.Ins.dismiss(panel);
+  };
+  list.on(NodeEvent.TouchEnd, onTap);
+  return () => list.off(NodeEvent.TouchEnd, onTap);
+}
