@@ -1,15 +1,15 @@
 import {
   Act362RatType as Kind, COLUMNS, COVERED, HOLES, isEmpty, moles, type MolesConfig, type MolesData, specialOf,
 } from "@/rules/activity/moles";
-import { HOUR } from "@/rules/serverZone";
+import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
 import { any, pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 import { settle } from "../settle";
 
-/** One in so many strikes fells a row or a column, and so many bring a gift. */
-const [CHAIN, GIFT] = [12, 40];
+/** One in so many strikes fells a row or a column, or brings the day's gift. */
+const [CHAIN, GIFT] = [12, 12];
 /** The first queen comes after so many strikes. */
 const FIRST_QUEEN = 3;
 /** Moles come up again until so many are there, at most so many at once. */
@@ -28,7 +28,11 @@ function felledBy(data: MolesData, hole: number): number[] {
   return [hole, ...(lines.length && !randomInt(CHAIN) ? any([...lines, lines.flat()]) : [])];
 }
 
+/** Each opens by itself: a day has one. */
 function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, now: number): void {
+  const today = startOfServerDay(now);
+  if (data.giftDay === today) return;
+  data.giftDay = today;
   const offered = (data.giftMap ?? []).filter(([, endDt]) => endDt > now);
   const others = [...t_gifts, ...t_gift].filter(({ g_id }) => !offered.some(([id]) => id === g_id));
   data.giftMap = [...offered, ...(others.length ? [[any(others).g_id, now + HOUR] as const] : [])];

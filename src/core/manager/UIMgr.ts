@@ -159,7 +159,10 @@ export class UIMgr extends BaseUIMgr {
     view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
-    const cache: ViewCache = { view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, mayShow: this.mayShow };
+    const { mayShow } = this;
+    const cache: ViewCache = {
+      view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, mayShow,
+    };
     const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
     if (!wait) this.load(cache);

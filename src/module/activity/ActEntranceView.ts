@@ -5,6 +5,7 @@ import type { ActivityImgLO } from "@/config/activity";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -86,7 +87,7 @@ export class ActEntranceView extends bind(BaseView, {
   curActCode = 0;
 
   private refusal = "";
-  /** The row's as the window opened: nothing changes places under the finger. */
+  /** The row's as the window first opened today: nothing changes places under the finger. */
   private order: readonly number[] = [];
   /** Where what is below the row begins. */
   private top = 0;
@@ -150,13 +151,16 @@ export class ActEntranceView extends bind(BaseView, {
     return items.sort((a, b) => a.at - b.at).map(({ look }) => look);
   }
 
-  /** What waits stands first, then what ends soonest, and last what is locked. */
+  /** What waits stands first, then what ends soonest, and last what is locked. So it stays for the day: players know the places. */
   private arrange(): void {
+    const key = `ActivityRow${this.curEntrance}`;
+    this.order = UserCacheMgr.Ins.getTodayData<readonly number[]>(key) ?? [];
+    if (this.order.length) return;
     const { Ins } = ActivityModule;
     const ranksOf = ({ id, priority }: ActivityImgLO): number[] =>
       [Number(!Ins.isOpen(id)), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority];
-    this.order = [];
     this.order = ranked(this.items, ranksOf).map(({ id }) => placeOf(id));
+    UserCacheMgr.Ins.saveTodayData(key, this.order);
   }
 
   /** Once the activity on show has ended, the next one takes its place. */

@@ -55,6 +55,8 @@ export interface MolesData {
   /** The strikes that whoever sits there has taken. */
   specialNum?: number;
   giftMap?: (readonly [id: number, endDt: number])[];
+  /** The day that has had its gift. */
+  giftDay?: number;
   /** The holes that the last strike has hit, with what fell out. */
   thisMap?: (readonly [hole: number, ...drops: Triple[]])[];
   /** Those that have a new mole since. */

@@ -5,6 +5,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { COLUMNS, HOLES, moles, type MolesData } from "@/rules/activity/moles";
+import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { until } from "../../support/client";
@@ -51,6 +52,18 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   });
   await closeReward();
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
+});
+
+test("a day brings one gift, however often a player strikes", async () => {
+  vi.spyOn(Math, "random").mockReturnValue(0);
+  const offers = async (): Promise<number> => {
+    Object.assign(own(), { lastQueenNum: 0, map: 0, giftMap: [] });
+    expect(await strike({ pos: 1 })).toBe(Outcome.Reply);
+    return own().giftMap!.length;
+  };
+  expect([await offers(), await offers()]).toEqual([1, 0]);
+  await game.pass(DAY);
+  expect(await offers()).toBe(1);
 });
 
 test("the queen lets nobody else be hit; without tickets nothing is sent", async () => {
