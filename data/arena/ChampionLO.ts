@@ -5,7 +5,7 @@ const TOWER = 1301;
 const TOWERS = ["星光塔", "月光塔", "日光塔", "云端塔", "极光塔", "银河塔"];
 const FLOORS = 10;
 /** About a floor a day. */
-const passed = share(TOWER, 1.5);
+const passed = share(TOWER, 1);
 const box = share(TOWER, 0.7, { times: 1 / FLOORS });
 
 export default TOWERS.flatMap((towerName, tower) =>

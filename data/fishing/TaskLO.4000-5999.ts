@@ -7,7 +7,7 @@ const FISHING = 15000;
 /** The rarest that orders ask for. */
 const RAREST = 5;
 
-const diamonds = share(FISHING, 2, { times: 3 });
+const diamonds = share(FISHING, 1.4, { times: 3 });
 const order = { type: Type.FishingDaily, target: "1" };
 
 export default [

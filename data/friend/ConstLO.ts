@@ -25,7 +25,7 @@ export default constantRows({
   FriendFreeRefreshInterval: 60,
   FriendRefreshCosts: [[1, DIAMOND, 10]],
   /** For each heart that comes. */
-  FriendHeartReward: share(FRIENDS, 2, { times: 20, goods: [1, FRIENDSHIP, 0.2] }),
+  FriendHeartReward: share(FRIENDS, 1.3, { times: 20, goods: [1, FRIENDSHIP, 0.2] }),
   /** Stages whose end opens the places for pets; a sixth would find no work. */
   FriendPetSlots: [33, 36, 40, 44, 50],
   /** Energy to catch a pet, or to rebel. */

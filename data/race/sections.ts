@@ -11,7 +11,7 @@ const ROUNDS = 10;
 const COINS = 20;
 const bosses = Array.from({ length: SECTIONS }, (_, i) => i + 1).filter(isBoss);
 /** Of a boss, once a race. */
-const reward = share(RACE, 3.8, { times: bosses.length / 7 });
+const reward = share(RACE, 2.6, { times: bosses.length / 7 });
 
 /** As hard as a stage, each of which makes two sections. */
 const levelOf = (section: number): number => 10 + Math.ceil(section / 2);

@@ -9,6 +9,7 @@ import * as GashaponProto from "@/proxy/proto/GashaponProto";
 import type { GashaponInfo_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList } from "@/rules/costs";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { pick } from "../chance";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
@@ -33,11 +34,15 @@ const DRAWN: Readonly<Record<Kind, When>> = {
   [Kind.Friend]: When.FriendGashaponTimes,
 };
 
-const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0 }));
+const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0, freeDt: 0 }));
+
+/** From when on a fine recruit is free: newcomers have tickets enough on their first day. */
+const freeFrom = (player: Player): number => own(player).freeDt || startOfServerDay(player.createDt) + DAY;
 
 function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gashapon_S2C> {
   const state = own(player);
-  return { type, times: state.times[type] ?? 0, adInfo: { times: adsToday(state, world.now), lDt: state.adDt } };
+  const freeDt = type === Kind.High ? freeFrom(player) : 0;
+  return { type, times: state.times[type] ?? 0, adInfo: { times: adsToday(state, world.now), lDt: state.adDt }, freeDt };
 }
 
 function draw(pool: number): Triple {
@@ -54,10 +59,11 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
   }),
 
   /** Tickets pay, and where they are short money does. */
-  MakeGashapon({ code }, { player, world }) {
+  MakeGashapon({ code, isFree = false }, { player, world }) {
     const { type, times, itemCosts, moneyCosts, oridinaryPoolCode, tenPoolCode } = row(GashaponEntryLO, code);
     const hasTickets = holds(player, itemCosts.triples);
     const cost = hasTickets || !moneyCosts.triples.length ? itemCosts : moneyCosts;
+    if (isFree && (type !== Number(Kind.High) || times > 1 || world.now < freeFrom(player))) refuse(ErrorCode.BadRequest);
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
     const state = own(player);
     const drawn = state.times[type] ?? 0;
@@ -65,8 +71,9 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
     const others = friends.flatMap((friend, i) => (friend ? [] : [i]));
     if (times > 1) results[others[randomInt(others.length)]!] = draw(tenPoolCode);
     friends.forEach((friend, i) => friend && (results[i] = [Entity.EEntityTypeHero, friend, 1]));
-    const settled = settle(player, cost.triples, results);
+    const settled = settle(player, isFree ? [] : cost.triples, results);
     state.times[type] = drawn + times;
+    if (isFree) state.freeDt = startOfServerDay(world.now) + constant("HighGashaponFreeDays") * DAY;
     count({ player, world }, DRAWN[type as Kind], times);
     const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
     if (finest) tellOfPrize(world, player, Entity.EEntityTypeHero, finest[1]);

@@ -3,15 +3,22 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { TOGGLE } from "@/engine/components/Toggle";
+import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { BagModule } from "@/module/bag/BagModule";
+import { GashaponConfig } from "@/module/gasha/GashaConfig";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
+import { GashaponModule } from "@/module/gasha/GashaponModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
+import { DAY } from "@/rules/serverZone";
 import { hold } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { press, pressOn, startGame } from "../support/game";
+import { diamonds, outcome, press, pressOn, startGame } from "../support/game";
 
 const PLAIN = 30000101;
 const game = startGame("demo", undefined, ({ world: { demo } }) => hold(demo, { items: { ...demo.holdings.items, [PLAIN]: 10 } }));
@@ -71,6 +78,26 @@ test("plain contracts draw by themselves, and the shop offers it only to who has
   expect(BagModule.Ins.getItemNumByID(PLAIN)).toBe(0);
   press("GashaponMainView", "btn_kind");
   expect([btn_ten.cost?.code === PLAIN, btn_kind.node.active]).toEqual([false, false]);
+});
+
+test("a free recruit waits with a dot, costs nothing, and comes again after three days", async () => {
+  vi.spyOn(GashaponModule.Ins, "hasTicket").mockReturnValue(false);
+  const isNoticed = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.gashapon1);
+  const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await onScreen(GashaponMainView);
+  const { btn_once, lb_free } = shop.ui;
+  expect(btn_once.cost).toBeUndefined();
+  await until(isNoticed);
+  const before = diamonds();
+  const price = (): number | undefined => btn_once.cost?.num;
+  await pressOn("GashaponMainView", "btn_once");
+  await onScreen(CommonRewardView);
+  await until(() => price() && !isNoticed());
+  expect(diamonds()).toBe(before);
+  expect(lb_free.label!.string).toMatch(/^2天.+后免费$/);
+  expect(await outcome(GashaponProxy.Ins.MakeGashaponRequest({ code: GashaponConfig.High.Once, isFree: true }))).toBe(Outcome.Refused);
+  await game.pass(3 * DAY);
+  await until(() => !price() && isNoticed());
 });
 
 test("an ad that was watched pays though the shop has closed", async () => {

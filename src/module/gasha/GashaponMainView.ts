@@ -5,9 +5,11 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { SkipSwitch } from "@/component/ui/SkipSwitch";
+import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -86,6 +88,7 @@ export class GashaponMainView extends bind(BaseView, {
   btn_detail: GameButton,
   btn_toy: GameButton,
   btn_kind: CommonButtonComponent,
+  lb_free: TimerComponent,
   lb_sure: GameLabel,
   togg_skip: SkipSwitch,
   adv: AdvButtonComponent,
@@ -111,15 +114,15 @@ export class GashaponMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, btn_kind, machine } = this.ui;
-    this.onPress(btn_once, () => this.recruit(1));
-    this.onPress(machine, () => this.recruit(1));
+    this.onPress(btn_once, () => this.recruitOne());
+    this.onPress(machine, () => this.recruitOne());
     this.onPress(btn_ten, () => this.recruit(10));
     this.onPress(btn_close, () => this._playing || this.close());
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
     this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.onPress(btn_kind, () => this._playing || this.showKind(this._curType === Type.High ? Type.Lower : Type.High));
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
-    this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, this.updateAd);
+    this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, () => (this.showCosts(), this.updateAd()));
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
@@ -183,10 +186,24 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   private showCosts(): void {
-    const { btn_once, btn_ten, btn_kind } = this.ui;
+    const { btn_once, btn_ten, btn_kind, lb_free } = this.ui;
+    const { freeDt } = GashaponModule.Ins;
     btn_once.cost = this.costOf(1);
+    if (this.isFree) btn_once.showNeed(i18n("免费"));
     btn_ten.cost = this.costOf(10);
     btn_kind.node.active = this._curType !== Type.High || GashaponModule.Ins.hasTicket(GashaponConfig.Low.Once);
+    lb_free.node.active = this._curType === Type.High && !!freeDt;
+    lb_free.decorate = (time) => (this.isFree ? i18n("本次免费") : time + i18n("后免费"));
+    lb_free.setLeftTime(Math.max(freeDt - TimerManager.Ins.getServerTime(), 0), this.isFree ? undefined : this.showCosts, this, Countdown.DaysAndHours);
+  }
+
+  private get isFree(): boolean {
+    return this._curType === Type.High && GashaponModule.Ins.isFree;
+  }
+
+  private recruitOne(): void {
+    if (!this.isFree) return this.recruit(1);
+    if (!this._playing) GashaponProxy.Ins.MakeGashaponRequest({ code: GashaponConfig.High.Once, isFree: true });
   }
 
   private recruit(times: number): void {

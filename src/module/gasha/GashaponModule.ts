@@ -3,10 +3,11 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { type GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { GashaponInfo_Gashapon_S2C, MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -65,6 +66,7 @@ export class GashaponModule extends BaseModule {
     NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
     NoticeMgr.Ins.registerCB(PLAIN_TICKETS, () => this.hasTicket(GashaponConfig.Low.Once), this, Feature.HeroGaCha);
     NoticeMgr.Ins.updateOn([gashapon1, PLAIN_TICKETS], BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(gashapon1, this, EGashaEventType.INFO_UPDATE);
   }
 
   override askData(): void {
@@ -73,7 +75,17 @@ export class GashaponModule extends BaseModule {
 
   updateInfo(info: GashaponInfo_Gashapon_S2C): void {
     this.infos.set(info.type ?? 0, info);
+    NoticeMgr.Ins.updateAt(NoticeType.gashapon1, this.freeDt);
     this.dispatchEvent(EGashaEventType.INFO_UPDATE);
+  }
+
+  /** From when on a fine recruit is free; 0 for never. */
+  get freeDt(): number {
+    return this.getInfoByType(Type.High)?.freeDt ?? 0;
+  }
+
+  get isFree(): boolean {
+    return !!this.freeDt && this.freeDt <= TimerManager.Ins.getServerTime();
   }
 
   get hasDrawn(): boolean {
@@ -91,7 +103,7 @@ export class GashaponModule extends BaseModule {
   }
 
   gashapon1Redpoint(): boolean {
-    return this.hasTicket(GashaponConfig.High.Once);
+    return this.isFree || this.hasTicket(GashaponConfig.High.Once);
   }
 
   gashapon10Redpoint(): boolean {

@@ -1,8 +1,8 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
-/** How often the player has drawn of one kind. */
-export class GashaponInfo_Gashapon_S2C extends message({ type: uint32, times: uint32, adInfo: obj(() => AdInfo_Gashapon_S2C) }) {}
+/** How often the player has drawn of one kind, and from when on a draw is free, if any ever is. */
+export class GashaponInfo_Gashapon_S2C extends message({ type: uint32, times: uint32, adInfo: obj(() => AdInfo_Gashapon_S2C), freeDt: uint64 }) {}
 
 const one = { err: uint32, info: obj(() => GashaponInfo_Gashapon_S2C) };
 const drawn = {
@@ -15,7 +15,7 @@ const drawn = {
 export class GetUserGashaponInfo_Gashapon_C2S extends message({ type: uint32 }) {}
 export class GetUserGashaponInfoR_Gashapon_S2C extends message(one) {}
 /** `code` is the entry's. */
-export class MakeGashapon_Gashapon_C2S extends message({ code: uint32 }) {}
+export class MakeGashapon_Gashapon_C2S extends message({ code: uint32, isFree: bool }) {}
 /** `results` are the draws in their order: heroes that the player held already come as chips in the reward. */
 export class MakeGashaponR_Gashapon_S2C extends message({ ...drawn, results: list(obj(() => SReward_GameDef_S2C)) }) {}
 export class GashaponRecord_Gashapon_S2C extends message({ playerName: string, code: uint32, dt: uint64 }) {}
