@@ -115,7 +115,8 @@ test("the blessings of a sweep are offered once its rewards have been seen", asy
 
 test("the gate tells the price of another entry, and sells no more than the limit", async () => {
   await openScreen("CanyonMainView", until);
-  const { buyTimes, btn_add, challenge_btn } = UIMgr.Ins.getView(CanyonMainView)!.ui;
+  const { buyTimes, btn_add, challenge_btn, rank_list } = UIMgr.Ins.getView(CanyonMainView)!.ui;
+  await until(() => rank_list.dataProvider.length > 3);
   const shown = (): unknown[] => [buyTimes.string, btn_add.node.active, challenge_btn.string, challenge_btn.cost?.num];
   expect(shown()).toEqual(["进入次数：1", true, "进入闯关", undefined]);
   canyon().stageInfo = { ...canyon().stageInfo, cTimes: 0 };

@@ -4,7 +4,6 @@ import { AvatarLO, HeroLO } from "@/config/hero";
 import { CanyonLO } from "@/config/pve";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { List } from "@/extension/basecore/List";
 import type { GameLabel } from "@/extension/game/GameLabel";
@@ -14,7 +13,7 @@ import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { BattleBaseWidget } from "../battle/component/BattleBaseWidget";
 import type { BattleData } from "../battle/vos/BattleData";
 import type { BattleTeamData } from "../battle/vos/BattleTeamData";
-import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
+import type { BossSkills } from "../heroSkill/BossSkills";
 import { CanyonEventType, CanyonModule } from "./CanyonModule";
 
 interface Life {
@@ -30,8 +29,7 @@ export class CanyonBattleTrialBossInfo extends BattleBaseWidget {
   boss_tip_lb: GameLabel | null = null;
   boss_icon: GameSprite | null = null;
   RuondLabel: GameLabel | null = null;
-  /** Holds the cells `skillItem_01` to `skillItem_04`. */
-  skill_gp: Node | null = null;
+  skills: BossSkills | null = null;
   private life: Life | undefined;
 
   override onEnable(): void {
@@ -71,10 +69,6 @@ export class CanyonBattleTrialBossInfo extends BattleBaseWidget {
     const avatar = AvatarLO.get(hero?.avatarCode ?? 0);
     if (this.boss_icon) this.boss_icon.source = avatar ? ResPathUtils.getShuzhiPath(avatar.avatar2) : "";
     if (this.boss_tip_lb) this.boss_tip_lb.string = hero?.name ?? "";
-    const codes = [hero?.normalSkill, hero?.actSkill, hero?.posSkill1, hero?.posSkill2].filter(Boolean) as number[];
-    this.skill_gp?.children.forEach((cell, i) => {
-      cell.active = !!codes[i];
-      if (codes[i]) cell.getComponent(SkillItemComponent)!.data = { code: codes[i], showSkillType: false };
-    });
+    if (this.skills) this.skills.hero = hero;
   }
 }

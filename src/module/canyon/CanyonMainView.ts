@@ -1,5 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { VipLO } from "@/config/player";
 import { CanyonLO } from "@/config/pve";
@@ -27,6 +28,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { RankModule } from "../rank/RankModule";
+import type { RankRowData } from "../rank/RnakSubViewItem";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { CanyonBattleView } from "./CanyonBattleView";
 import { CanyonConfirmFormationView } from "./CanyonConfirmFormationView";
@@ -43,6 +45,7 @@ export class CanyonMainView extends bind(BaseView, {
   back_btn: GameButton,
   rank_btn: GameButton,
   rank_lb: GameLabel,
+  rank_list: ScrollerListComponent,
   stage_lb: GameLabel,
   order_gp: Node,
   btn_order: GameButton,
@@ -123,8 +126,10 @@ export class CanyonMainView extends bind(BaseView, {
   }
 
   private showRank(): void {
-    RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank }) => {
+    RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank, ranks }) => {
       this.ui.rank_lb.string = selfRank?.rank ? i18n`第${selfRank.rank}名` : i18n("未上榜");
+      const look = { keyString: i18n("关卡"), decorateValueFunc: (stage: number) => i18n`${stage}关` };
+      this.ui.rank_list.replaceAll(Array.from(ranks ?? [], (rankData): RankRowData => ({ rankData, ...look })));
     });
   }
 

@@ -22,6 +22,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
 import { GuildModule } from "../guild/GuildModule";
+import { BossSkills } from "../heroSkill/BossSkills";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ServerBossModule } from "../server_boss/ServerBossModule";
@@ -48,6 +49,7 @@ export class TrialBossMainView extends bind(BaseView, {
   order_btn: GameButton,
   boss: HeroDynamicModel,
   name_lb: GameLabel,
+  skills: BossSkills,
   hurt_caption: GameLabel,
   guild_lb: GameLabel,
   max_hurt_lb: GameLabel,
@@ -94,7 +96,7 @@ export class TrialBossMainView extends bind(BaseView, {
 
   private draw(): void {
     const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
-    const { lb_title, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
+    const { lb_title, skills, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
     const { boss: config, figure, info, targets } = bossOf(this.feature);
     const isOfGuild = this.feature === Feature.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
@@ -112,7 +114,9 @@ export class TrialBossMainView extends bind(BaseView, {
     max_hurt_lb.string = NumberFormatUtils.formatNumStyle1(maxHurt);
 
     boss.code = figure?.code ?? 0;
-    name_lb.string = HeroLO.get(figure?.heroId ?? 0)?.name ?? "";
+    const hero = HeroLO.get(figure?.heroId ?? 0);
+    name_lb.string = hero?.name ?? "";
+    skills.hero = hero;
     if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);
 
     const rows = targets.map((target): TrailBossRewardPackItemVo => ({
