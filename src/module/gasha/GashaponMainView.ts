@@ -194,7 +194,8 @@ export class GashaponMainView extends bind(BaseView, {
     btn_kind.node.active = this._curType !== Type.High || GashaponModule.Ins.hasTicket(GashaponConfig.Low.Once);
     lb_free.node.active = this._curType === Type.High && !!freeDt;
     lb_free.decorate = (time) => (this.isFree ? i18n("本次免费") : time + i18n("后免费"));
-    lb_free.setLeftTime(Math.max(freeDt - TimerManager.Ins.getServerTime(), 0), this.isFree ? undefined : this.showCosts, this, Countdown.DaysAndHours);
+    const left = Math.max(freeDt - TimerManager.Ins.getServerTime(), 0);
+    lb_free.setLeftTime(left, left ? this.showCosts : undefined, this, Countdown.DaysAndHours);
   }
 
   private get isFree(): boolean {

@@ -2,7 +2,9 @@ import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/so
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
 /** How often the player has drawn of one kind, and from when on a draw is free, if any ever is. */
-export class GashaponInfo_Gashapon_S2C extends message({ type: uint32, times: uint32, adInfo: obj(() => AdInfo_Gashapon_S2C), freeDt: uint64 }) {}
+export class GashaponInfo_Gashapon_S2C extends message({
+  type: uint32, times: uint32, adInfo: obj(() => AdInfo_Gashapon_S2C), freeDt: uint64,
+}) {}
 
 const one = { err: uint32, info: obj(() => GashaponInfo_Gashapon_S2C) };
 const drawn = {
