@@ -1,5 +1,6 @@
 import { DAY, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
-import { keep, onFailure } from "./attempt";
+import { change, keep } from "./attempt";
+import { note } from "./store";
 
 /** What is kept of a hero; its strength follows: see `heroes.ts`. */
 export interface Hero {
@@ -73,6 +74,7 @@ export function restorePlayer(saved: Player): Player {
 export function records<T extends object>(family: string, fresh: () => T): (player: Player) => T {
   const whole = new WeakSet<T>();
   return ({ records }) => {
+    note(records, family);
     const known = (records[family] ??= {}) as T;
     if (!whole.has(known)) {
       whole.add(known);
@@ -84,11 +86,8 @@ export function records<T extends object>(family: string, fresh: () => T): (play
 }
 
 /** Changes what a player holds. */
-export function hold(player: Player, change: Partial<Player["holdings"]>): void {
-  const { holdings } = player;
-  onFailure(() => Object.assign(player, { holdings }));
-  Object.assign(player, { holdings: { ...holdings, ...change } });
-}
+export const hold = (player: Player, other: Partial<Player["holdings"]>): void =>
+  change(player, { holdings: { ...player.holdings, ...other } });
 
 const ofPeriod =
   (startOf: (time: number) => number) =>

@@ -144,8 +144,7 @@ export class Session {
 
   private later(act: () => void): void {
     const { delay } = this.world.faults;
-    if (delay) setTimeout(act, delay);
-    else act();
+    this.world.whenSaved(delay ? () => void setTimeout(act, delay) : act);
   }
 }
 

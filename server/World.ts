@@ -3,7 +3,7 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, HOUR, serverWeekday, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
-import { attempt, onFailure } from "./attempt";
+import { attempt, change, onFailure } from "./attempt";
 import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
 import { addDemo, spendDay } from "./demo";
@@ -80,21 +80,29 @@ export class World {
   private readonly online = new Map<Player, Session>();
   private readonly changed = new Set<Player>();
   private isSaving = false;
+  /** What waits until all is saved. */
+  private outgoing: (() => void)[] = [];
   private neighbours: Player[] | undefined;
   /** What is to happen, and when. */
   private due: { at: number; act: () => void }[] = [];
   private today: number;
 
-  constructor(file?: string, weekday?: number, hours?: number) {
+  /** Everything is kept in a folder, or else as long as the server lives. */
+  constructor(folder?: string, weekday?: number, hours?: number) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
-    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, accounts: {}, shared: {} }, file);
-    if (weekday) this.store.value.ahead += this.secondsUntil(weekday, hours);
+    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, accounts: {}, shared: {} }, folder);
+    const { value } = this.store;
+    this.store.watch(value);
+    if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours) });
     this.today = startOfServerDay(this.now);
     // Any name may be an account's, also those that objects inherit.
-    this.accounts = this.store.value.accounts = Object.assign(Object.create(null) as object, this.store.value.accounts);
-    for (const { players } of Object.values(this.accounts)) {
+    this.accounts = value.accounts = Object.assign(Object.create(null) as object, value.accounts);
+    this.store.watch(value.accounts, "accounts");
+    this.store.watch(value.shared, "shared");
+    for (const [name, { players }] of Object.entries(this.accounts)) {
       for (const player of Object.values(players)) players[player.serverId] = restorePlayer(player);
+      this.watch(name);
     }
     addDemo(this);
   }
@@ -181,8 +189,37 @@ export class World {
     return this.playerOf(id) ?? refuse(ErrorCode.Missing);
   }
 
+  /** From now on the account is saved with its players. */
+  addAccount(name: string, account: Account): Account {
+    change(this.accounts, { [name]: account });
+    this.watch(name);
+    return account;
+  }
+
+  private watch(name: string): void {
+    const { store } = this;
+    const { players } = this.accounts[name]!;
+    store.watch(this.accounts[name]!, "accounts", name);
+    store.watch(players, "accounts", name, "players");
+    for (const [id, player] of Object.entries(players)) {
+      store.watch(player, "accounts", name, "players", id);
+      store.watch(player.records, "accounts", name, "players", id, "records");
+    }
+  }
+
+  /** An account's player on another server. */
+  addPlayer(name: string, serverId: number): Player {
+    const { players, language } = this.accounts[name]!;
+    const player = this.createPlayer(serverId, language);
+    change(players, { [serverId]: player });
+    this.watch(name);
+    return player;
+  }
+
   createPlayer(serverId: number, language = ""): Player {
-    const player = newPlayer(this.store.value.nextPlayerId++, serverId, this.now);
+    const { nextPlayerId } = this.store.value;
+    change(this.store.value, { nextPlayerId: nextPlayerId + 1 });
+    const player = newPlayer(nextPlayerId, serverId, this.now);
     player.name = (isChinese(language) ? "狗将" : "Hero") + player.playerId;
     return player;
   }
@@ -212,7 +249,7 @@ export class World {
   leave(player: Player, session: Session): void {
     if (this.online.get(player) !== session) return;
     this.online.delete(player);
-    player.offlineDt = this.now;
+    change(player, { offlineDt: this.now });
     this.save();
   }
 
@@ -270,7 +307,7 @@ export class World {
 
   /** Puts the clock forward, to the next midnight unless told how far; answers by how many seconds. */
   skip(seconds = startOfServerDay(this.now) + DAY - this.now): number {
-    this.store.value.ahead += seconds;
+    change(this.store.value, { ahead: this.store.value.ahead + seconds });
     this.checkTime();
     return seconds;
   }
@@ -305,9 +342,15 @@ export class World {
     setImmediate(() => this.finish());
   }
 
+  /** Does something once all that has happened until now is saved: nobody is told of what could still be lost. */
+  whenSaved(act: () => void): void {
+    this.outgoing.push(act);
+    this.save();
+  }
+
   /** Nothing waits any more to be told or saved. */
   finish(): void {
-    this.isSaving = false;
+    this.isSaving = true;
     const changed = [...this.changed];
     this.changed.clear();
     for (const player of changed) {
@@ -317,5 +360,9 @@ export class World {
       session.tellChanges();
     }
     this.store.save();
+    this.isSaving = false;
+    const { outgoing } = this;
+    this.outgoing = [];
+    for (const act of outgoing) this.guard(act);
   }
 }

@@ -1,3 +1,5 @@
+import { note } from "./store";
+
 interface Attempt {
   /** The parts of records whose state is kept. */
   kept: Set<object>;
@@ -44,6 +46,16 @@ export function keep<T extends object>(part: T): T {
   const text = JSON.stringify(part);
   onFailure(() => restore(part as Fields, JSON.parse(text) as Fields));
   return part;
+}
+
+/** Gives other values to fields of what is saved itself, such as an account, a player or the clock. */
+export function change<T extends object>(record: T, fields: Partial<T>): void {
+  for (const field of Object.keys(fields) as (keyof T & string)[]) {
+    note(record, field);
+    const [had, before] = [Object.hasOwn(record, field), record[field]];
+    onFailure(() => (had ? (record[field] = before) : delete record[field]));
+  }
+  Object.assign(record, fields);
 }
 
 type Fields = Record<string, unknown>;

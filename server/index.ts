@@ -1,7 +1,7 @@
 import { createServer, type RequestListener, type Server } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
-import { dirname, join } from "node:path";
+import { join } from "node:path";
 import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
@@ -28,7 +28,7 @@ export interface ServerOptions {
   /** A free one unless given. */
   port?: number;
   /** Where the accounts are kept; nowhere unless given. */
-  file?: string;
+  folder?: string;
   /** It starts on the next such one, Monday 1, or so many hours after its midnight. */
   weekday?: number;
   hours?: number;
@@ -49,9 +49,9 @@ export interface GameServer {
 }
 
 /** The account server, the login server and the game server in one, on this machine alone. */
-export async function startServer({ port = 0, file, weekday, hours, pages }: ServerOptions = {}): Promise<GameServer> {
-  const world = new World(file, weekday, hours);
-  const home = file ? dirname(file) : join(tmpdir(), `game-${process.pid}`);
+export async function startServer({ port = 0, folder, weekday, hours, pages }: ServerOptions = {}): Promise<GameServer> {
+  const world = new World(folder, weekday, hours);
+  const home = folder ?? join(tmpdir(), `game-${process.pid}`);
   const photos = staticPages(home);
   const sessions = new Set<Session>();
   const answer: RequestListener = (request, response) => {
@@ -61,7 +61,8 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
     };
     const json = (answer: unknown): void => {
       response.statusCode = answer === undefined ? 400 : 200;
-      send("application/json", JSON.stringify(answer ?? {}));
+      const text = JSON.stringify(answer ?? {});
+      world.whenSaved(() => send("application/json", text));
     };
     if (pathname === "/agent.js") {
       send("text/javascript", `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
@@ -86,7 +87,7 @@ export async function startServer({ port = 0, file, weekday, hours, pages }: Ser
     else if (pathname.startsWith("/assets/")) packed(request, response);
     else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
     else if (!world.reaches()) request.destroy();
-    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!file && hasBeenPlayed(world)) });
+    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!folder && hasBeenPlayed(world)) });
     else if (pathname.startsWith("/remote/")) packed(request, response);
     else json(answerAccount(world, Object.fromEntries(searchParams)));
   };

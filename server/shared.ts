@@ -1,5 +1,6 @@
 import { keep } from "./attempt";
 import type { Player } from "./Player";
+import { note } from "./store";
 import type { World } from "./World";
 
 const parts: ((world: World) => object)[] = [];
@@ -15,6 +16,7 @@ export function shared<T extends object>(
   const begun = new WeakSet<World>();
   const part = (world: World): T => {
     const all = world.shared as Record<string, T>;
+    note(all, family);
     if (!begun.has(world)) {
       begun.add(world);
       const state = (all[family] = { ...fresh(world), ...all[family] });

@@ -1,38 +1,216 @@
-import { copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from "node:fs";
-import { dirname, join } from "node:path";
+import {
+  appendFileSync, cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, truncateSync, writeFileSync,
+} from "node:fs";
+import { dirname, extname, join } from "node:path";
+import { Advice } from "../tools/Advice";
+import { apply, type Difference, difference, type Fields, isWhole } from "./difference";
 
-/** A record kept in a file over restarts of the server. */
-export class Store<T extends object> {
-  readonly value: T;
-  private saved = "";
+/** What has become of the record at a place. */
+type Change = [place: readonly string[], difference: Difference];
 
-  /** Without a file the record lives as long as the server. */
-  constructor(
-    initial: T,
-    private readonly file?: string,
-  ) {
-    this.value = { ...initial, ...(file && existsSync(file) && (JSON.parse(readFileSync(file, "utf8")) as T)) };
-  }
+/** Bytes of changes that are worth a new whole, unless that is larger. */
+const WORTH = 8e6;
+/** Milliseconds after which a full disk is tried again. */
+const PAUSE = 1000;
 
-  save(): void {
-    if (!this.file) return;
-    const text = JSON.stringify(this.value);
-    if (text === this.saved) return;
-    this.saved = text;
-    mkdirSync(dirname(this.file), { recursive: true });
-    // A crash in the middle leaves the old file whole.
-    writeFileSync(`${this.file}.new`, text);
-    renameSync(`${this.file}.new`, this.file);
-  }
+/** A saved record: what it was like at the last save in the fields that may have changed since. */
+interface Watched {
+  record: Fields;
+  place: readonly string[];
+  before: Map<string, string | undefined>;
+  touched: Set<Watched>;
+}
+
+const watched = new WeakMap<object, Watched>();
+
+/** A field may change from now on. Whoever changes what is saved says so first, by `records`, `shared` or `change`. */
+export function note(record: object, field: string): void {
+  const one = watched.get(record);
+  if (!one || one.before.has(field)) return;
+  one.before.set(field, JSON.stringify(one.record[field]));
+  one.touched.add(one);
 }
 
 /**
- * The file of a game beside another, which goes on untouched by it. It begins as a copy, and does so again once the other has
+ * A saved game in a folder: `3.json` is the whole as it once was, and each line of `3.log` what one save has changed since. Now and
+ * then a new whole begins, part by part, while others play; the one before it stays, in case the new one gets damaged.
+ */
+export class Store<T extends object> {
+  readonly value: T;
+  private readonly touched = new Set<Watched>();
+  /** That of the log. */
+  private number = 0;
+  /** Bytes of the log, and how many are worth a new whole. */
+  private size = 0;
+  private worth = WORTH;
+  /** Lines that the disk has had no room for, and the next try. */
+  private waiting = "";
+  private next: NodeJS.Timeout | undefined;
+
+  /** Without a folder the record lives as long as the server. */
+  constructor(
+    initial: T,
+    private readonly folder?: string,
+  ) {
+    this.value = initial;
+    if (!folder) return;
+    adopt(folder);
+    const known = numbersIn(folder);
+    if (known.length) this.value = load(folder, initial);
+    else writeFileSync(this.path("json"), [...pieces(initial)].join(""));
+    this.number = Math.max(0, ...known);
+    this.size = statSync(this.path("log"), { throwIfNoEntry: false })?.size ?? 0;
+  }
+
+  /** Its fields are saved whenever they have changed. */
+  watch(record: object, ...place: string[]): void {
+    if (this.folder) watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
+  }
+
+  save(): void {
+    if (!this.touched.size) return;
+    const changes: Change[] = [];
+    for (const { record, place, before } of this.touched) {
+      const [then, now]: [Fields, Fields] = [{}, {}];
+      for (const [field, text] of before) {
+        const other = JSON.stringify(record[field]);
+        if (other === text) continue;
+        if (text !== undefined) then[field] = JSON.parse(text);
+        if (other !== undefined) now[field] = JSON.parse(other);
+      }
+      before.clear();
+      const found = difference(then, now);
+      if (found) changes.push([place, found]);
+    }
+    this.touched.clear();
+    if (changes.length) this.write(`${JSON.stringify(changes)}\n`);
+  }
+
+  /** All that waits, or nothing: the disk may be full. */
+  private write(line = ""): void {
+    const log = this.path("log");
+    const isStuck = !!this.waiting;
+    this.waiting += line;
+    try {
+      appendFileSync(log, this.waiting);
+      this.size += Buffer.byteLength(this.waiting);
+      this.waiting = "";
+      if (isStuck) console.error("The game is saved again.");
+    } catch (error) {
+      if (!isStuck) console.error(`The game goes on, but can't be saved: ${(error as Error).message}`);
+      if (existsSync(log)) truncateSync(log, this.size);
+      this.next ??= setTimeout(() => {
+        this.next = undefined;
+        this.write();
+      }, PAUSE).unref();
+    }
+    if (this.size > this.worth) this.renew();
+  }
+
+  /** What changes meanwhile goes to the next log, and is done once more on top of the new whole. */
+  private renew(): void {
+    const last = this.number;
+    this.number++;
+    this.size = 0;
+    const [file, parts] = [this.path("json"), pieces(this.value)];
+    const goOn = (): void => {
+      try {
+        const { done, value } = parts.next();
+        if (!done) {
+          appendFileSync(`${file}.new`, value);
+          return void setImmediate(goOn);
+        }
+        this.save();
+        renameSync(`${file}.new`, file);
+        this.worth = Math.max(WORTH, statSync(file).size);
+        const before = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
+        for (const name of readdirSync(this.folder!)) if (parseInt(name) < before) rmSync(join(this.folder!, name));
+      } catch (error) {
+        rmSync(`${file}.new`, { force: true });
+        console.error(`The saved game keeps its old whole: ${(error as Error).message}`);
+      }
+    };
+    goOn();
+  }
+
+  private path(kind: string): string {
+    return join(this.folder!, `${this.number}.${kind}`);
+  }
+}
+
+/** Those of the wholes, the last one first. */
+const numbersIn = (folder: string, kind = ".json"): number[] =>
+  readdirSync(folder).filter((name) => extname(name) === kind).map((name) => parseInt(name)).sort((a, b) => b - a);
+
+/** The text of a record, its larger fields part by part. */
+function* pieces(record: object, depth = 2, start = ""): Generator<string> {
+  let before = `${start}{`;
+  for (const [field, value] of Object.entries(record)) {
+    if (value === undefined) continue;
+    const name = `${before}${JSON.stringify(field)}:`;
+    if (depth > 1 && isWhole(value)) yield* pieces(value, depth - 1, name);
+    else yield name + JSON.stringify(value);
+    before = ",";
+  }
+  yield before === "," ? "}" : `${before}}`;
+}
+
+/** Once a saved game was a file, with the players' pictures beside it. */
+function adopt(folder: string): void {
+  if (existsSync(folder)) return;
+  mkdirSync(folder, { recursive: true });
+  if (!existsSync(`${folder}.json`)) return;
+  renameSync(`${folder}.json`, join(folder, "0.json"));
+  const photos = join(dirname(folder), "photos");
+  if (existsSync(photos)) renameSync(photos, join(folder, "photos"));
+}
+
+/** The last whole that can be read, with all that has changed since. */
+function load<T extends object>(folder: string, initial: T): T {
+  for (const number of numbersIn(folder)) {
+    const file = join(folder, `${number}.json`);
+    const saved = parse(file, readFileSync(file, "utf8"));
+    if (!saved) continue;
+    const whole = { ...initial, ...saved };
+    for (const later of numbersIn(folder, ".log").reverse()) if (later >= number) replay(join(folder, `${later}.log`), whole as Fields);
+    return whole;
+  }
+  throw new Advice(`The saved game in ${folder} is damaged. Delete that folder to begin anew.`);
+}
+
+function replay(log: string, whole: Fields): void {
+  const bytes = readFileSync(log);
+  const size = bytes.lastIndexOf("\n") + 1;
+  // Its last save was cut short, and nobody was told of what it had.
+  if (size < bytes.length) truncateSync(log, size);
+  for (const line of bytes.toString("utf8", 0, size).split("\n").slice(0, -1)) {
+    for (const [place, difference] of (parse(log, line) ?? []) as Change[]) {
+      apply(whole, place.reduceRight((inner, field) => ({ in: { [field]: inner } }), difference));
+    }
+  }
+}
+
+function parse(file: string, text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return void console.error(`${file} is damaged; the game goes on with what else has been saved.`);
+  }
+}
+
+const timeOf = (folder: string): number =>
+  existsSync(folder) ? Math.max(...readdirSync(folder).map((name) => statSync(join(folder, name)).mtimeMs)) : 0;
+
+/**
+ * The folder of a game beside another, which goes on untouched by it. It begins as a copy, and does so again once the other has
  * been played on.
  */
-export function beside(file: string, name: string): string {
-  const copy = join(dirname(file), `${name}.json`);
-  const savedAt = (path: string): number => statSync(path, { throwIfNoEntry: false })?.mtimeMs ?? 0;
-  if (savedAt(file) > savedAt(copy)) copyFileSync(file, copy);
+export function beside(folder: string, name: string): string {
+  adopt(folder);
+  const copy = join(dirname(folder), name);
+  if (timeOf(folder) > timeOf(copy)) {
+    rmSync(copy, { recursive: true, force: true });
+    cpSync(folder, copy, { recursive: true });
+  }
   return copy;
 }

@@ -1,34 +1,46 @@
 import { once } from "node:events";
-import { connect, createServer, type Socket } from "node:net";
+import { connect, createServer, Server, type Socket } from "node:net";
 import { rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { digestOf } from "./files";
 
-/** Does what no other start of the tools in this folder may do meanwhile: who comes later waits, until the first is done or dead. */
-export async function alone(act: () => Promise<void>): Promise<void> {
-  const name = `dogs-${digestOf(process.cwd())}`;
-  const path = process.platform === "win32" ? `\\\\.\\pipe\\${name}` : `${tmpdir()}/${name}`;
-  const waiting = new Set<Socket>();
-  const door = createServer((socket) => waiting.add(socket.on("error", () => {})));
-  const enter = async (): Promise<boolean> => {
+/** A door that only one process has at a time, until its end; whoever comes later gets a link to it, which `greet` meets there. */
+export async function claim(name: string, greet: (visitor: Socket) => void): Promise<Server | Socket> {
+  const door = `dogs-${digestOf(name)}`;
+  const path = process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;
+  for (;;) {
     try {
-      await once(door.listen(path), "listening");
-      return true;
+      const own = createServer((visitor) => greet(visitor.on("error", () => {})));
+      await once(own.listen(path), "listening");
+      return own;
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== "EADDRINUSE") throw error;
-      return false;
     }
-  };
-  while (!(await enter())) {
-    const other = connect(path);
-    // Nobody listens any more at what a killed process has left.
-    other.on("error", ({ code }: NodeJS.ErrnoException) => code === "ECONNREFUSED" && rmSync(path, { force: true }));
-    await new Promise((done) => other.on("close", done));
+    try {
+      const other = connect(path);
+      await once(other, "connect");
+      return other.on("error", () => {});
+    } catch (error) {
+      // Nobody listens any more at what a killed process has left.
+      if ((error as NodeJS.ErrnoException).code === "ECONNREFUSED") rmSync(path, { force: true });
+    }
   }
-  try {
-    await act();
-  } finally {
-    door.close();
-    for (const socket of waiting) socket.destroy();
+}
+
+/** Does what no other start of the tools in this folder may do meanwhile: who comes later waits, until the first is done or dead. */
+export async function alone(act: () => Promise<void>): Promise<void> {
+  const waiting = new Set<Socket>();
+  for (;;) {
+    const door = await claim(process.cwd(), (visitor) => waiting.add(visitor));
+    if (!(door instanceof Server)) {
+      await new Promise((done) => door.on("close", done).resume());
+      continue;
+    }
+    try {
+      return await act();
+    } finally {
+      door.close();
+      for (const socket of waiting) socket.destroy();
+    }
   }
 }

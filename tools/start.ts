@@ -2,11 +2,15 @@
 // players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
 // game's clock begins on the next Friday, when all modes are open, beside the saved game; with "developer" everybody has the
 // developers' console.
+import { Socket } from "node:net";
+import { resolve } from "node:path";
+import { text } from "node:stream/consumers";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { type ServerOptions, startServer } from "../server";
 import { forDevelopers } from "../server/developerOrders";
 import { beside } from "../server/store";
 import { Advice } from "./Advice";
+import { claim } from "./alone";
 import { builtPages } from "./client";
 import pack from "./pack";
 
@@ -18,17 +22,28 @@ export default async function start(options: string[], pages: ServerOptions["pag
   const [port = process.env.PORT ?? "8080"] = options.filter((option) => ![zone, day, "developer"].includes(option));
   if (!/^\d+$/.test(port) || Number(port) > 65535) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   await pack();
-  const saved = ".cache/world.json";
-  const file = day ? beside(saved, day) : saved;
-  const server = await startServer({ port: Number(port), file, weekday: DAYS.indexOf(day ?? "") + 1, pages }).catch(
+  const saved = ".cache/world";
+  const open = await own(day ? `.cache/${day}` : saved);
+  const folder = day ? beside(saved, day) : saved;
+  const server = await startServer({ port: Number(port), folder, weekday: DAYS.indexOf(day ?? "") + 1, pages }).catch(
     (error: NodeJS.ErrnoException) => {
       if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. Another one: npm start ${Number(port) + 1}`);
       if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. Another one: npm start 8080`);
       throw error;
     },
   );
+  open(server.url);
   server.agent.zone = zone;
   if (options.includes("developer")) forDevelopers(server);
   for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => void server.close().finally(() => process.exit()));
   console.log(`\n  The game is at ${server.url}\n`);
+}
+
+/** One server at a time writes a saved game; a second one reads where the first is. Answers with how to tell that. */
+async function own(folder: string): Promise<(url: string) => void> {
+  let open!: (url: string) => void;
+  const address = new Promise<string>((done) => (open = done));
+  const door = await claim(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
+  if (door instanceof Socket) throw new Advice(`This game is being played already, at ${await text(door)}`);
+  return open;
 }

@@ -1,6 +1,7 @@
 import { takesMovers } from "@/core/agent/ServerData";
 import { recall } from "@/rules/activity/recall";
 import { operations } from "../activity/operations";
+import { change } from "../attempt";
 import { ErrorCode, refuse } from "../errors";
 import { payments } from "../payment/payments";
 
@@ -13,7 +14,7 @@ export default operations(recall)({
     const account = world.accountOf(player)!;
     const server = world.servers.find(({ s_id }) => s_id === sid);
     if (id !== 1 || !server || account.players[server.s_id] || !takesMovers(server, data.serverOpenDt)) return refuse(ErrorCode.BadRequest);
-    account.moves = { ...account.moves, [server.s_id]: data.totalMoney };
+    change(account, { moves: { ...account.moves, [server.s_id]: data.totalMoney } });
     data.isMoved = true;
     return {};
   },

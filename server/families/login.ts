@@ -2,6 +2,7 @@ import { randomBytes } from "node:crypto";
 import { ServerHealth } from "@/core/agent/ServerData";
 import * as LoginProto from "@/proxy/proto/LoginProto";
 import { comeBack } from "../activity/returns";
+import { change } from "../attempt";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 
@@ -15,10 +16,10 @@ export default family("Login", null, LoginProto, {
     if ((server.openTime ?? 0) > world.now) refuse(ErrorCode.NotOpen);
     if (server.s_healthStatus === ServerHealth.Full && newRole) refuse(ErrorCode.Full);
 
-    const player = (account.players[unitServerId] ??= world.createPlayer(unitServerId, account.language));
+    const player = account.players[unitServerId] ?? world.addPlayer(username, unitServerId);
     const paid = account.moves?.[unitServerId];
     if (newRole && paid !== undefined) comeBack(player, world.now, paid);
-    account.recent = [unitServerId, ...account.recent.filter((id) => id !== unitServerId)];
+    change(account, { recent: [unitServerId, ...account.recent.filter((id) => id !== unitServerId)] });
     const sessionkey = randomBytes(16).toString("hex");
     world.keys.set(sessionkey, player);
     const { playerId, name, createDt } = player;

@@ -12,6 +12,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList } from "@/rules/costs";
 import { numR } from "../../tools/version";
+import { change } from "../attempt";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -87,7 +88,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     const own = profile(player);
     // The first one is free.
     const { clientCost } = settle(player, own.named ? constant<Triple[]>("ChangeNameCosts") : []);
-    player.name = name;
+    change(player, { name });
     own.named = true;
     return { clientCost };
   },

@@ -3,6 +3,7 @@ import { md5 } from "js-md5";
 import { LoginAnswer } from "@/core/agent/errors";
 import type { IServerData } from "@/core/agent/ServerData";
 import { signingText } from "@/core/http/signingText";
+import { change } from "../attempt";
 import { Refusal } from "../errors";
 import { powerOf } from "../hero/heroes";
 import { deliver, goodsFor, order } from "../payment/orders";
@@ -38,7 +39,7 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     // The token of a device's last login serves once.
     const isKnown = !!token && token === account.token;
     if (!isKnown && account.password !== passwordHash(username, password)) return { status: LoginAnswer.Refused, msg: "账号或密码错误" };
-    Object.assign(account, { token: randomBytes(16).toString("hex"), language });
+    change(account, { token: randomBytes(16).toString("hex"), language });
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
     return { status: LoginAnswer.Welcome, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },
@@ -115,7 +116,7 @@ export function answerAccount(world: World, { sign, ...params }: Params): unknow
 }
 
 function create(world: World, username: string, password: string): Account {
-  return (world.accounts[username] = { password: passwordHash(username, password), players: {}, recent: [] });
+  return world.addAccount(username, { password: passwordHash(username, password), players: {}, recent: [] });
 }
 
 function serverList(world: World, username: string): IServerData[] {

@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test } from "vitest";
@@ -60,8 +60,7 @@ test.each<[string, Partial<IServerData>, string]>([
 });
 
 test("after a restart of the server, maybe of a newer one, the player goes on where they were", async () => {
-  const file = join(folder, "server.json");
-  server = await startServer({ file });
+  server = await startServer({ folder });
   startClient(server);
   await enterGame(until);
   const [account] = Object.keys(server.world.accounts).filter((name) => name !== "demo");
@@ -70,9 +69,11 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
   server.world.finish();
   await server.close();
   // An older server knew no frames.
-  writeFileSync(file, readFileSync(file, "utf8").replaceAll('"frames":[]', '"other":[]'));
+  for (const file of readdirSync(folder).map((name) => join(folder, name))) {
+    writeFileSync(file, readFileSync(file, "utf8").replaceAll('"frames":[]', '"other":[]'));
+  }
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
-  server = await startServer({ file, port: Number(new URL(server.url).port) });
+  server = await startServer({ folder, port: Number(new URL(server.url).port) });
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   await expectSame(own());
   expect(own().holdings.frames).toEqual([]);

@@ -48,8 +48,8 @@ test("a battle that the server has fought is seen to end with the lives that it 
 
 test("the wounds of a duel go on into the next one, and its replay begins with them, also after a restart", async () => {
   const folder = mkdtempSync(join(tmpdir(), "fight-"));
-  const file = join(folder, "world.json");
-  server = await startServer({ file });
+  const saved = join(folder, "world");
+  server = await startServer({ folder: saved });
   const { world } = server;
   const player = world.accounts.demo!.players[1]!;
   const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
@@ -65,7 +65,7 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(again.lives[0][fallen!]).toBe(0);
   expect(boss[1]).toBeGreaterThan(again.lives[1][1]!);
   world.finish();
-  expect(recordOf(new World(file), again.uuid).entityResults).toEqual(again.entityResults);
+  expect(recordOf(new World(saved), again.uuid).entityResults).toEqual(again.entityResults);
   rmSync(folder, { recursive: true });
   world.skip(61);
   hit({}, 0, A_MINUTE);

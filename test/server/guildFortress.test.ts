@@ -24,8 +24,8 @@ afterEach(async () => {
 });
 
 test("a march arrives while the server is off", async () => {
-  const file = join(folder, "world.json");
-  server = await startServer({ file, weekday: WEDNESDAY, hours: 12 });
+  const saved = join(folder, "world");
+  server = await startServer({ folder: saved, weekday: WEDNESDAY, hours: 12 });
   const { playerId } = server.world.demo;
   const ownField = () => fieldsNow(server.world).find(({ record }) => record.members[playerId])!;
   const field = ownField();
@@ -39,7 +39,7 @@ test("a march arrives while the server is off", async () => {
   server.world.finish();
   await server.close();
 
-  server = await startServer({ file });
+  server = await startServer({ folder: saved });
   expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Move, gridId: camp, end });
   server.world.skip(end - server.world.now);
   expect(ownField().record.members[playerId]).toMatchObject({ doing: Doing.Normal, gridId: camp });

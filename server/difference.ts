@@ -1,0 +1,49 @@
+/** What has become of a part of saved data: its fields that are new or other, those that are gone, and those in which something changed. */
+export interface Difference {
+  set?: Fields;
+  cut?: string[];
+  in?: Record<string, Difference>;
+  /** Only of lists. */
+  length?: number;
+}
+
+export type Fields = Record<string, unknown>;
+export const isWhole = (value: unknown): value is Fields => typeof value === "object" && value !== null;
+
+/** Of two parts as JSON gives them; nothing if they are alike. */
+export function difference(before: Fields, after: Fields): Difference | undefined {
+  const found: Difference = {};
+  for (const key of Object.keys(after)) {
+    const [old, now] = [Object.hasOwn(before, key) ? before[key] : undefined, after[key]];
+    if (old === now) continue;
+    if (isWhole(old) && isWhole(now) && Array.isArray(old) === Array.isArray(now)) {
+      const inner = difference(old, now);
+      if (inner) put((found.in ??= {}), key, inner);
+    } else put((found.set ??= {}), key, now);
+  }
+  const cut = Object.keys(before).filter((key) => !Object.hasOwn(after, key));
+  if (cut.length && !Array.isArray(after)) found.cut = cut;
+  if (!cut.length && !found.set && !found.in) return undefined;
+  return Array.isArray(after) ? { ...found, length: after.length } : found;
+}
+
+/**
+ * Brings a part to where it was after the difference. The part may be from before it or from any time since, as long as all later
+ * differences follow; what it lacks was left out as it had only just begun.
+ */
+export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length }: Difference): void {
+  for (const key of cut) delete part[key];
+  for (const [key, value] of Object.entries(set)) put(part, key, value);
+  for (const [key, change] of Object.entries(inner)) {
+    if (!Object.hasOwn(part, key)) put(part, key, change.length === undefined ? {} : []);
+    const field = part[key];
+    if (isWhole(field)) apply(field, change);
+  }
+  if (Array.isArray(part)) part.length = length ?? part.length;
+}
+
+/** Names that players choose are fields as well, such as `__proto__`. */
+function put(part: Fields, key: string, value: unknown): void {
+  if (key === "__proto__") Object.defineProperty(part, key, { value, writable: true, enumerable: true, configurable: true });
+  else part[key] = value;
+}
