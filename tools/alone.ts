@@ -4,10 +4,14 @@ import { rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { digestOf } from "./files";
 
+export function doorOf(name: string): string {
+  const door = `dogs-${digestOf(name)}`;
+  return process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;
+}
+
 /** A door that only one process has at a time, until its end; whoever comes later gets a link to it, which `greet` meets there. */
 export async function claim(name: string, greet: (visitor: Socket) => void): Promise<Server | Socket> {
-  const door = `dogs-${digestOf(name)}`;
-  const path = process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;
+  const path = doorOf(name);
   for (;;) {
     try {
       const own = createServer((visitor) => greet(visitor.on("error", () => {})));

@@ -1,0 +1,121 @@
+import fs, { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, truncateSync, writeFileSync } from "node:fs";
+import { syncBuiltinESMExports } from "node:module";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { change } from "../../server/attempt";
+import { apply, difference, type Fields } from "../../server/difference";
+import { note, Store } from "../../server/store";
+import { Random } from "../../soak/support/Random";
+
+let folder: string;
+let told: string[];
+beforeEach(() => {
+  folder = mkdtempSync(join(tmpdir(), "store-"));
+  told = [];
+  vi.spyOn(console, "error").mockImplementation((text: string) => void told.push(text));
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  syncBuiltinESMExports();
+  rmSync(folder, { recursive: true });
+});
+
+const begin = { points: 0, shared: {} as Record<string, unknown>, accounts: {} as Record<string, { gold: number }> };
+const saved = (): string => join(folder, "game");
+function open(): { store: Store<typeof begin>; value: typeof begin; earn(points: number): void } {
+  const store = new Store(structuredClone(begin), saved());
+  const { value } = store;
+  store.watch(value);
+  store.watch(value.accounts, "accounts");
+  const earn = (points: number): void => {
+    change(value, { points });
+    store.save();
+  };
+  return { store, value, earn };
+}
+const file = (name: string): string => join(saved(), name);
+
+test("differences lead from any moment since to the same end, whatever has come, gone or changed its kind", () => {
+  const random = new Random(7);
+  const make = (depth: number): unknown => {
+    const kind = random.int(depth ? 4 : 2);
+    const size = random.int(4);
+    if (kind < 2) return kind ? random.int(3) : null;
+    const list = Array.from({ length: size }, () => make(depth - 1));
+    return kind === 2 ? list : Object.fromEntries(list.map((value) => [["a", "b", "__proto__", "0"][random.int(4)], value]));
+  };
+  const plain = (value: unknown): Fields => JSON.parse(JSON.stringify(value)) as Fields;
+  for (let round = 0; round < 500; round++) {
+    const states = Array.from({ length: 5 }, () => plain({ whole: make(4), rest: make(2) }));
+    const differences = states.slice(1).map((state, i) => difference(states[i]!, state));
+    for (const state of states) {
+      const later = plain(state);
+      for (const one of differences) if (one) apply(later, plain(one));
+      expect(JSON.stringify(sorted(later))).toBe(JSON.stringify(sorted(states.at(-1))));
+    }
+  }
+});
+
+/** The order of fields says nothing. */
+function sorted(value: unknown): unknown {
+  if (typeof value !== "object" || value === null) return value;
+  if (Array.isArray(value)) return value.map(sorted);
+  return Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)).map(([field, inner]) => [field, sorted(inner)]);
+}
+
+test("a save that was cut short never was; the next ones follow the last whole one", () => {
+  const { earn } = open();
+  earn(1);
+  earn(2);
+  truncateSync(file("0.log"), readFileSync(file("0.log")).length - 3);
+  const second = open();
+  expect(second.value.points).toBe(1);
+  second.earn(3);
+  expect([open().value.points, told]).toEqual([3, []]);
+});
+
+test("a new whole comes while others play, and a damaged one is made up for by the one before it", async () => {
+  const first = open();
+  for (const name of ["Luna", "Rex", "Bella"]) change(first.value.accounts, { [name]: { gold: 0 } });
+  first.store.watch(first.value.accounts.Rex!, "accounts", "Rex");
+  note(first.value.shared, "Chat");
+  change(first.value, { shared: { Chat: "woof".repeat(3e6) } });
+  first.store.save();
+  for (let points = 1; !existsSync(file("1.json")); points++) {
+    change(first.value.accounts.Rex!, { gold: points });
+    first.earn(points);
+    await new Promise(setImmediate);
+  }
+  const { points, accounts } = first.value;
+  expect(points).toBeGreaterThan(3);
+  expect(open().value).toMatchObject({ points, accounts });
+  writeFileSync(file("1.json"), "{");
+  expect(open().value).toMatchObject({ points, accounts });
+  expect(told).toEqual([expect.stringContaining("1.json is damaged")]);
+  writeFileSync(file("0.json"), "");
+  expect(open).toThrow("Delete that folder to begin anew");
+});
+
+test("without room on the disk the game goes on, says so once, and saves all as soon as there's room", async () => {
+  const { earn } = open();
+  earn(1);
+  const write = vi.spyOn(fs, "appendFileSync").mockImplementation((path) => {
+    fs.writeFileSync(path as string, "half a li", { flag: "a" });
+    throw new Error("ENOSPC: no space left on device");
+  });
+  syncBuiltinESMExports();
+  earn(2);
+  earn(3);
+  expect([open().value.points, told]).toEqual([1, ["The game goes on, but can't be saved: ENOSPC: no space left on device"]]);
+  write.mockRestore();
+  syncBuiltinESMExports();
+  await vi.waitFor(() => expect(told).toHaveLength(2), 5000);
+  expect(open().value.points).toBe(3);
+});
+
+test("a game that was saved in one file goes on in its folder, with its pictures", () => {
+  writeFileSync(`${saved()}.json`, JSON.stringify({ points: 5 }));
+  fs.mkdirSync(join(folder, "photos"));
+  expect([open().value.points, readdirSync(folder), existsSync(file("photos"))]).toEqual([5, ["game"], true]);
+});
