@@ -1,6 +1,6 @@
 import { BaseLog } from "@/extension/log/BaseLog";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
-import { Undo } from "@/extension/basecore/Undo";
+import { type EventIn, type HandlerOf, type Source, Undo } from "@/extension/basecore/Undo";
 import type { Node } from "./Node";
 import { type Scheduled, Schedules } from "./schedule";
 import { Stage } from "./Stage";
@@ -63,6 +63,11 @@ export abstract class Component extends BaseLog {
   /** For `onEnable` and after: how to undo what must end with `onDisable`. */
   undo(step: () => void): void {
     this._undo.add(step);
+  }
+
+  /** For `onEnable`: binds a handler of this component to one event or several; it is unbound when the component is disabled. */
+  protected listen<S extends Source, E extends EventIn<S>>(source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
+    this._undo.listen(this, source, events, handler);
   }
 
   /** What ends with `onDisable`. */

@@ -17,12 +17,7 @@ export class HelpButtonComponent extends GameButton {
 
   override onEnable(): void {
     super.onEnable();
-    this.addListener(BtnEventType.OnTouchTap, this.open, this);
-  }
-
-  override onDisable(): void {
-    super.onDisable();
-    this.removeListener(BtnEventType.OnTouchTap, this.open, this);
+    this.listen<GameButton, BtnEventType>(this, BtnEventType.OnTouchTap, this.open);
   }
 
   private open(): void {

@@ -81,12 +81,11 @@ export class HeroDynamicModel extends BaseComponent {
 
   override onEnable(): void {
     const { touchRectNode, enableClickReact, isStatic } = this;
-    if (enableClickReact) (touchRectNode ?? this.node).on(NodeEvent.TouchEnd, this.onTouch, this);
+    if (enableClickReact) this.listen(touchRectNode ?? this.node, NodeEvent.TouchEnd, this.onTouch);
     if (!isStatic) this.wait();
   }
 
   override onDisable(): void {
-    (this.touchRectNode ?? this.node).offOwner(this);
     this.unschedule(this.show);
   }
 

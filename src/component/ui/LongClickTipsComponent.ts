@@ -14,15 +14,13 @@ export class LongClickTipsComponent extends BaseComponent {
   onLongClick: (() => void) | null = null;
 
   override onEnable(): void {
-    const { node } = this;
     if (this.tips) this.tips.active = false;
-    node.on(NodeEvent.TouchStart, this.onStart, this);
-    node.on(NodeEvent.TouchMove, this.onMove, this);
-    for (const end of [NodeEvent.TouchEnd, NodeEvent.TouchCancel]) node.on(end, this.touchStop, this);
+    this.listen(this.node, NodeEvent.TouchStart, this.onStart);
+    this.listen(this.node, NodeEvent.TouchMove, this.onMove);
+    this.listen(this.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.touchStop);
   }
 
   override onDisable(): void {
-    this.node.offOwner(this);
     this.touchStop();
   }
 

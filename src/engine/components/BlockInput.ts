@@ -6,12 +6,6 @@ import { NodeEvent } from "../Node";
 @RefClass
 export class BlockInput extends Component {
   override onEnable(): void {
-    this.node.on(NodeEvent.TouchStart, this.take, this);
+    this.listen(this.node, NodeEvent.TouchStart, () => {});
   }
-
-  override onDisable(): void {
-    this.node.off(NodeEvent.TouchStart, this.take, this);
-  }
-
-  private take(): void {}
 }

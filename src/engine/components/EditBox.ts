@@ -36,12 +36,11 @@ export class EditBox extends Component {
 
   override onEnable(): void {
     this.node.cursor = "text";
-    this.node.on(NodeEvent.TouchEnd, this.focus, this);
+    this.listen(this.node, NodeEvent.TouchEnd, this.focus);
   }
 
   override onDisable(): void {
     this.node.cursor = "";
-    this.node.off(NodeEvent.TouchEnd, this.focus, this);
     this.blur();
   }
 

@@ -29,7 +29,7 @@ export class FitLists extends Component {
     const spare = (): number => Math.min(...lists.map((list) => list.most - Math.max(list.content.height, this.least)));
     node.height = most - Math.max(spare(), 0);
     const grow = (): void => void (node.height = Math.max(node.height, most - Math.max(spare(), 0)));
-    for (const { content } of lists) this._undo.listen(this, content, NodeEvent.SizeChanged, grow);
+    for (const { content } of lists) this.listen(content, NodeEvent.SizeChanged, grow);
   }
 
   /** Whether a node below follows the height of this one. */

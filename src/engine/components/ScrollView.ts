@@ -126,16 +126,14 @@ export class ScrollView extends Component {
   override onEnable(): void {
     const { node } = this;
     node.clips = true;
-    node.on(NodeEvent.SizeChanged, this.keepOffset, this);
-    node.on(NodeEvent.TouchStart, this.onTouchStart, this);
-    node.on(NodeEvent.TouchMove, this.onTouchMove, this);
-    node.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
-    node.on(NodeEvent.TouchCancel, this.onTouchEnd, this);
-    node.on(NodeEvent.Wheel, this.onWheel, this);
+    this.listen(node, NodeEvent.SizeChanged, this.keepOffset);
+    this.listen(node, NodeEvent.TouchStart, this.onTouchStart);
+    this.listen(node, NodeEvent.TouchMove, this.onTouchMove);
+    this.listen(node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onTouchEnd);
+    this.listen(node, NodeEvent.Wheel, this.onWheel);
   }
 
   override onDisable(): void {
-    this.node.offOwner(this);
     this.stopAutoScroll();
   }
 

@@ -25,12 +25,11 @@ export class Toggle extends Component {
 
   override onEnable(): void {
     this.node.cursor = "pointer";
-    this.node.on(NodeEvent.TouchEnd, this.flip, this);
+    this.listen(this.node, NodeEvent.TouchEnd, this.flip);
   }
 
   override onDisable(): void {
     this.node.cursor = "";
-    this.node.off(NodeEvent.TouchEnd, this.flip, this);
   }
 
   changed(): void {

@@ -2,7 +2,7 @@ import { Component } from "@/engine/Component";
 import { RefClass } from "../basecore/ClassUtils";
 import { GameButton } from "../game/GameButton";
 import { BtnEventType } from "./BtnEventType";
-import type { EventIn, HandlerOf, Picked, Source } from "../basecore/Undo";
+import type { Picked } from "../basecore/Undo";
 
 /** Base of the game's own components: list cells, with the type of their entry, and parts of screens. */
 @RefClass
@@ -26,14 +26,9 @@ export class BaseComponent<Data = any> extends Component {
     this.entry = data;
   }
 
-  /** For `onEnable`: binds a handler of this component to one event or several; it is unbound when the component is disabled. */
-  protected listen<S extends Source, E extends EventIn<S>>(source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
-    this._undo.listen(this, source, events, handler);
-  }
-
   /**
-   * The same for a tap on a button, or on a part that is one: itself, `this.onPress(this, act)`. What draws data takes none before
-   * it has them.
+   * The same as `listen` for a tap on a button, or on a part that is one: itself, `this.onPress(this, act)`. What draws data takes
+   * none before it has them.
    */
   protected onPress(button: Component, act: () => void): void {
     const draws = this.setData !== BaseComponent.prototype.setData;

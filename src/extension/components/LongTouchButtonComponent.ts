@@ -23,15 +23,12 @@ export class LongTouchButtonComponent extends ComponentListener {
   private timer = 0;
 
   override onEnable(): void {
-    this.getComponent(GameButton)!.addListener(BtnEventType.OnTouchStart, this.onStart, this);
+    this.listen(this.getComponent(GameButton)!, BtnEventType.OnTouchStart, this.onStart);
     // Not the button's own events: a list that takes the touch away ends it too.
-    this.node.on(NodeEvent.TouchEnd, this.stop, this);
-    this.node.on(NodeEvent.TouchCancel, this.stop, this);
+    this.listen(this.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.stop);
   }
 
   override onDisable(): void {
-    this.getComponent(GameButton)?.removeListener(BtnEventType.OnTouchStart, this.onStart, this);
-    this.node.offOwner(this);
     this.stop();
   }
 

@@ -51,9 +51,9 @@ export class GameButton extends ComponentListener {
   }
 
   override onEnable(): void {
-    this._undo.listen(this, this.node, NodeEvent.TouchStart, this.onStart);
-    this._undo.listen(this, this.node, NodeEvent.TouchEnd, this.onEnd);
-    this._undo.listen(this, this.node, NodeEvent.TouchCancel, this.onCancel);
+    this.listen(this.node, NodeEvent.TouchStart, this.onStart);
+    this.listen(this.node, NodeEvent.TouchEnd, this.onEnd);
+    this.listen(this.node, NodeEvent.TouchCancel, this.onCancel);
     this.node.cursor = "pointer";
     if (this.grayEffect) this.grayEffect.enabled = false;
   }

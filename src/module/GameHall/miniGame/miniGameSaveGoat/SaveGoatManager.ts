@@ -85,9 +85,9 @@ export class SaveGoatManager extends bind(GameField, {
 
   override onEnable(): void {
     const { touchNode } = this.ui;
-    this._undo.listen(this, touchNode, NodeEvent.TouchStart, (touch: TouchEvent) => this.begin(touch));
-    this._undo.listen(this, touchNode, NodeEvent.TouchMove, (touch: TouchEvent) => this.follow(touch));
-    this._undo.listen(this, touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], (touch: TouchEvent) => this.letGo(touch));
+    this.listen(touchNode, NodeEvent.TouchStart, (touch: TouchEvent) => this.begin(touch));
+    this.listen(touchNode, NodeEvent.TouchMove, (touch: TouchEvent) => this.follow(touch));
+    this.listen(touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], (touch: TouchEvent) => this.letGo(touch));
   }
 
   override onDestroy(): void {

@@ -81,7 +81,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
 
   override onEnable(): void {
     // Who waits for the finger to leave flies too late.
-    this._undo.listen(this, this.ui.touchArea, BtnEventType.OnTouchStart, this.flap);
+    this.listen(this.ui.touchArea, BtnEventType.OnTouchStart, this.flap);
   }
 
   private flap(): void {

@@ -50,7 +50,7 @@ export class ChessField extends bind(GameField, {
   private crowd: Crowd | undefined;
 
   override onEnable(): void {
-    this._undo.listen(this, this.ui.touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
+    this.listen(this.ui.touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
       const { x, y } = this.ui.board.toLocal(touch.point);
       const [across, down] = [x / HALF_X, -y / HALF_Y];
       this.hit(round((across + down) / 2 + (SIDE - 1) / 2), round((down - across) / 2 + (SIDE - 1) / 2));

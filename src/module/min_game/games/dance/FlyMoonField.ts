@@ -59,7 +59,7 @@ export class FlyMoonField extends bind(GameField, {
 
   override onEnable(): void {
     for (const [i, button] of [this.ui.btn_1, this.ui.btn_2].entries()) {
-      this._undo.listen(this, button, NodeEvent.TouchStart, () => this.tap((i + 1) as 1 | 2));
+      this.listen(button, NodeEvent.TouchStart, () => this.tap((i + 1) as 1 | 2));
     }
   }
 

@@ -53,9 +53,9 @@ export class ActView3017Evn extends bind(GameField, {
   override onEnable(): void {
     const { touchArea } = this.ui;
     const at = ({ point }: TouchEvent): Point => touchArea.toLocal(point);
-    this._undo.listen(this, touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], (touch: TouchEvent) => this.aim(at(touch)));
-    this._undo.listen(this, touchArea, NodeEvent.TouchEnd, () => this.isAiming && this.shoot());
-    this._undo.listen(this, touchArea, NodeEvent.TouchCancel, () => void (this.isAiming = false));
+    this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], (touch: TouchEvent) => this.aim(at(touch)));
+    this.listen(touchArea, NodeEvent.TouchEnd, () => this.isAiming && this.shoot());
+    this.listen(touchArea, NodeEvent.TouchCancel, () => void (this.isAiming = false));
   }
 
   protected override reset(): void {

@@ -55,8 +55,8 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
   override onEnable(): void {
     const { touchArea } = this.ui;
     const aim = (touch: TouchEvent): void => void (this.x = this.ui.jar.toLocal(touch.point).x);
-    this._undo.listen(this, touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], aim);
-    this._undo.listen(this, touchArea, NodeEvent.TouchEnd, (touch: TouchEvent) => {
+    this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], aim);
+    this.listen(touchArea, NodeEvent.TouchEnd, (touch: TouchEvent) => {
       aim(touch);
       this.drop();
     });

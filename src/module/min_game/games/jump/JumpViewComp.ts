@@ -67,8 +67,8 @@ export class JumpViewComp extends bind(GameField, {
 
   override onEnable(): void {
     const { touchArea } = this.ui;
-    this._undo.listen(this, touchArea, NodeEvent.TouchStart, () => this.press());
-    this._undo.listen(this, touchArea, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.release());
+    this.listen(touchArea, NodeEvent.TouchStart, () => this.press());
+    this.listen(touchArea, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.release());
   }
 
   dress(art: string): void {

@@ -72,12 +72,12 @@ export class SnakeMain extends bind(GameField, {
   override onEnable(): void {
     const { touchArea, ndJoystick } = this.ui;
     const { TouchStart, TouchMove, TouchEnd, TouchCancel } = NodeEvent;
-    this._undo.listen(this, touchArea, TouchStart, (touch: TouchEvent) => {
+    this.listen(touchArea, TouchStart, (touch: TouchEvent) => {
       Object.assign(ndJoystick, this.node.toLocal(touch.point), { active: this.isPlaying });
       this.ui.knob.setPosition(0, 0);
     });
-    this._undo.listen(this, touchArea, TouchMove, (touch: TouchEvent) => this.steer(ndJoystick.toLocal(touch.point)));
-    this._undo.listen(this, touchArea, [TouchEnd, TouchCancel], () => void (ndJoystick.active = false));
+    this.listen(touchArea, TouchMove, (touch: TouchEvent) => this.steer(ndJoystick.toLocal(touch.point)));
+    this.listen(touchArea, [TouchEnd, TouchCancel], () => void (ndJoystick.active = false));
   }
 
   steer({ x, y }: Point): void {

@@ -57,7 +57,7 @@ export class ActViewTowerEvn extends bind(GameField, {
   private rise = 0;
 
   override onEnable(): void {
-    this._undo.listen(this, this.ui.touchArea, NodeEvent.TouchStart, () => this.drop());
+    this.listen(this.ui.touchArea, NodeEvent.TouchStart, () => this.drop());
   }
 
   /** What a perfect landing adds, and the pictures of the blocks. */
