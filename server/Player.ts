@@ -75,6 +75,7 @@ export function records<T extends object>(family: string, fresh: () => T): (play
   const whole = new WeakSet<T>();
   return ({ records }) => {
     note(records, family);
+    asked?.add(family);
     const known = (records[family] ??= {}) as T;
     if (!whole.has(known)) {
       whole.add(known);
@@ -82,6 +83,28 @@ export function records<T extends object>(family: string, fresh: () => T): (play
       for (const key in first) if (!(key in known)) known[key] = first[key];
     }
     return keep(known);
+  };
+}
+
+/** Whose records are asked for while something is made of them. */
+let asked: Set<string> | undefined;
+
+/** Makes something of a player's holdings and records, and anew only once any that it was made of has changed. */
+export function remembered<T>(make: (player: Player) => T): (player: Player) => T {
+  const known = new WeakMap<Player, { holdings: Player["holdings"]; families: Set<string>; text: string; made: T }>();
+  return (player) => {
+    const { holdings, records } = player;
+    const textOf = (families: Set<string>): string => JSON.stringify(Array.from(families, (family) => records[family]));
+    const last = known.get(player);
+    if (last?.holdings === holdings && last.text === textOf(last.families)) return last.made;
+    const families = (asked = new Set());
+    try {
+      const made = make(player);
+      known.set(player, { holdings, families, text: textOf(families), made });
+      return made;
+    } finally {
+      asked = undefined;
+    }
   };
 }
 

@@ -31,6 +31,12 @@ export interface Account {
   moves?: Record<number, number>;
 }
 
+interface Place {
+  player: Player;
+  /** None of residents. */
+  account?: Account;
+}
+
 interface Saved {
   settings: { signKey: string; clientPasswd: string };
   nextPlayerId: number;
@@ -83,6 +89,7 @@ export class World {
   /** What waits until all is saved. */
   private outgoing: (() => void)[] = [];
   private neighbours: Player[] | undefined;
+  private places = new Map<number | undefined, Place>();
   /** What is to happen, and when. */
   private due: { at: number; act: () => void }[] = [];
   private today: number;
@@ -167,7 +174,8 @@ export class World {
   }
 
   accountOf(player: Player): Account | undefined {
-    return Object.values(this.accounts).find(({ players }) => players[player.serverId] === player);
+    const place = this.placeOf(player.playerId);
+    return place?.player === player ? place.account : undefined;
   }
 
   /** May give developers' orders. */
@@ -181,7 +189,18 @@ export class World {
   }
 
   playerOf(id: number | undefined): Player | undefined {
-    return this.players.find(({ playerId }) => playerId === id);
+    return this.placeOf(id)?.player;
+  }
+
+  /** Whoever isn't found may have come since the last look around. */
+  private placeOf(id: number | undefined): Place | undefined {
+    const isThere = ({ player, account }: Place): boolean => !account || account.players[player.serverId] === player;
+    const known = this.places.get(id);
+    if (known && isThere(known)) return known;
+    const played = Object.values(this.accounts).flatMap((account) => Object.values(account.players).map((player) => ({ player, account })));
+    const all: Place[] = [...played, ...this.residents.map((player) => ({ player }))];
+    this.places = new Map(all.map((place) => [place.player.playerId, place]));
+    return this.places.get(id);
   }
 
   /** The player that a request names. */

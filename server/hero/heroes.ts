@@ -16,7 +16,7 @@ import { magicalRecord } from "../holdings/magical";
 import { runeRecord } from "../holdings/rune";
 import { toyRecord } from "../holdings/toy";
 import { hangUp } from "../modes/hangUp";
-import { type Hero, hold, type Holdings, type Player } from "../Player";
+import { type Hero, hold, type Holdings, type Player, remembered } from "../Player";
 import { randomUUID } from "../random";
 import { row, rows } from "../tables";
 import { equipsOf } from "./equips";
@@ -56,30 +56,30 @@ function bonded(player: Player, hero: HeldHero): HeldHero {
   return { ...hero, code, transformLevel: partner.transformLevel };
 }
 
-/** A hero as clients get it, with other gear than its own if that is given. */
-export function heroRecord(
-  player: Player, held: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">,
-): Fill<Hero_GameDef_S2C> {
+function recordOf(player: Player, held: HeldHero, owned: Owned): Fill<Hero_GameDef_S2C> {
   const hero = bonded(player, held);
   const { initStar: starLevel } = row(HeroLO, hero.code);
   const fishTankLevel = tankLevel(player, hero.uuid);
   const record = { ...hero, starLevel, fishTankLevel, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
-  return { ...record, ...strength(record, { ...ownedBy(player), ...gear, added: hero.added }, rows) };
+  return { ...record, ...strength(record, { ...owned, added: hero.added }, rows) };
 }
 
-export const heroRecords = (player: Player): Fill<Hero_GameDef_S2C>[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));
+/** A hero as clients get it, with other gear than its own if that is given. */
+export const heroRecord = (
+  player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">,
+): Fill<Hero_GameDef_S2C> => recordOf(player, hero, { ...ownedBy(player), ...gear });
+
+function recordsOf(player: Player, heroes: readonly HeldHero[]): readonly Fill<Hero_GameDef_S2C>[] {
+  const owned = ownedBy(player);
+  return heroes.map((hero) => recordOf(player, hero, owned));
+}
+
+export const heroRecords = remembered((player) => recordsOf(player, player.holdings.heroes));
 
 export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
 
-/** Those who never grow, with their power once it has been asked for: ranks and guilds add up many. */
-export const grown = new WeakMap<Player, number | undefined>();
-
 /** The power of a player is that of their main team. */
-export function powerOf(player: Player): number {
-  const power = grown.get(player) ?? mainTeam(player).reduce((sum, hero) => sum + heroRecord(player, hero).fightCap!, 0);
-  if (grown.has(player)) grown.set(player, power);
-  return power;
-}
+export const powerOf = remembered((player) => recordsOf(player, mainTeam(player)).reduce((sum, { fightCap = 0 }) => sum + fightCap, 0));
 
 /** The hero that a request names. */
 export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>

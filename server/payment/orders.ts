@@ -8,7 +8,7 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times, triples } from "@/rules/costs";
-import { attempt } from "../attempt";
+import { afterwards, attempt } from "../attempt";
 import { count, type Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
@@ -95,26 +95,42 @@ export const goodsFor = (player: Player | undefined, { now }: World): object[] =
     ...goods, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
   }));
 
+const buyers = new WeakMap<World, Map<string, Player>>();
+
+/** Who has made each order that may still be paid. */
+function buyersIn(world: World): Map<string, Player> {
+  const known = buyers.get(world);
+  if (known) return known;
+  const all = world.players.flatMap((player) => payments(player, world.now).orders.map(({ id }) => [id, player] as const));
+  const made = new Map(all);
+  buyers.set(world, made);
+  return made;
+}
+
 /** Notes what a player is about to pay; answers with the order's id. */
 export function order(world: World, player: Player, goodsId: number, ext = ""): string {
   const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
   check?.({ player, world, goods, ext });
   const paid = payments(player, world.now);
   const id = randomUUID();
-  paid.orders = [...paid.orders, { id, goodsId, ext }].slice(-MAX_ORDERS);
+  const all = [...paid.orders, { id, goodsId, ext }];
+  paid.orders = all.slice(-MAX_ORDERS);
+  const known = buyersIn(world).set(id, player);
+  for (const lapsed of all.slice(0, -MAX_ORDERS)) known.delete(lapsed.id);
   return id;
 }
 
 /** An order is paid, once: its goods reach the player, and so may a VIP level. */
 export function deliver(world: World, orderId: string): boolean {
   const isOrder = ({ id }: { id: string }): boolean => id === orderId;
-  const player = world.players.find((one) => payments(one, world.now).orders.some(isOrder));
+  const player = buyersIn(world).get(orderId);
   if (!player) return false;
   attempt(() => {
     const paid = payments(player, world.now);
     const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
     const { price, module_id } = shelf.get(goodsId)!.goods;
     paid.orders = paid.orders.filter((one) => !isOrder(one));
+    afterwards(() => buyersIn(world).delete(orderId));
     paid.count++;
     for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
     const own = profile(player);

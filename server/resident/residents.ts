@@ -1,7 +1,7 @@
 import { HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
 import { HOUR } from "@/rules/serverZone";
-import { grown, SLOTS } from "../hero/heroes";
+import { SLOTS } from "../hero/heroes";
 import { hold, newPlayer, type Player } from "../Player";
 import { row, rows } from "../tables";
 import names from "./residentNames.json";
@@ -88,7 +88,6 @@ export function growUp(resident: Player, day: number): void {
     SummonerTitle: { worn: Math.max(title, 0) },
   };
   for (const [family, values] of Object.entries(own)) Object.assign((records[family] ??= {}), values);
-  grown.set(resident, undefined);
 }
 
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
