@@ -41,6 +41,9 @@ export function family<C extends Catalogue>(
   return { name, feature, module: ModuleIds[name], commands: commandsOf(catalogue), handlers: answers, ...more };
 }
 
+/** What a request lists: each once, and no more than a screen shows. */
+export const listed = <T>(all: Iterable<T> = []): T[] => [...new Set(all)].slice(0, 100);
+
 const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });
 
 /** Where each message belongs, whether its family answers here or not. */

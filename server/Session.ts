@@ -20,6 +20,9 @@ class ErrorReply extends message({ err: int64 }) {}
 /** The requests that bring a player. */
 const LOGINS = ["Login", "LoginGame"];
 
+/** In one message of a client, which sends them one by one. */
+const MAX_FRAMES = 100;
+
 /** One link of a client to the login server or the game server. */
 export class Session {
   private known: Player | undefined;
@@ -35,7 +38,9 @@ export class Session {
     socket.binaryType = "nodebuffer";
     socket.on("message", (data: Buffer) => {
       try {
-        for (const frame of readFrames(data)) this.answer(frame);
+        const frames = readFrames(data);
+        if (frames.length > MAX_FRAMES) throw new Error(`${frames.length} requests at once`);
+        for (const frame of frames) this.answer(frame);
       } catch (error) {
         world.report("server", error);
         socket.close();

@@ -1,5 +1,5 @@
 import { createServer, type RequestListener, type Server } from "node:http";
-import type { AddressInfo } from "node:net";
+import type { AddressInfo, Socket } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { type WebSocket, WebSocketServer } from "ws";
@@ -10,6 +10,7 @@ import type { Family } from "./Family";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
 import { answerAccount } from "./web/account";
+import { Browser } from "./web/Browser";
 import { outsidePage, outsidePages } from "./web/outside";
 import { bindByPlatform, sendCode } from "./web/phones";
 import { savePhoto } from "./web/photos";
@@ -20,6 +21,9 @@ import { World } from "./World";
 
 const files = import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" });
 const families = Object.values(files).filter((family) => !!family);
+
+/** Bytes of a client's message. */
+const MAX_MESSAGE = 32 << 10;
 
 /** The packed assets and tables. */
 const packed = staticPages("build");
@@ -52,10 +56,11 @@ export interface GameServer {
 export async function startServer({ port = 0, folder, weekday, hours, pages }: ServerOptions = {}): Promise<GameServer> {
   const world = new World(folder, weekday, hours);
   const home = folder ?? join(tmpdir(), `game-${process.pid}`);
-  const photos = staticPages(home);
+  const photos = staticPages(join(home, "photos"), "/photos");
   const sessions = new Set<Session>();
   const answer: RequestListener = (request, response) => {
     const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
+    const browser = new Browser(world, request.headers.cookie);
     const send = (type: string, text: string): void => {
       void sendPacked(request, response.setHeader("content-type", type), Buffer.from(text));
     };
@@ -79,8 +84,9 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
       const code = sendCode(world, searchParams.get("phone") ?? "");
       response.writeHead(code ? 200 : 400).end(code);
     } else if (pathname === "/binding" && request.method === "POST") {
-      const [player, phone, code] = ["player", "phone", "code"].map((name) => searchParams.get(name) ?? "");
-      response.writeHead(bindByPlatform(world, Number(player), phone!, code!) ? 200 : 400).end();
+      const [phone, code] = ["phone", "code"].map((name) => searchParams.get(name) ?? "");
+      const player = browser.ownPlayer(searchParams.get("player"));
+      response.writeHead(player && bindByPlatform(world, player, phone!, code!) ? 200 : 400).end();
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
     else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
     else if (outsidePage(pathname)) send("text/html", outsidePage(pathname)!);
@@ -89,7 +95,11 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
     else if (!world.reaches()) request.destroy();
     else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!folder && hasBeenPlayed(world)) });
     else if (pathname.startsWith("/remote/")) packed(request, response);
-    else json(answerAccount(world, Object.fromEntries(searchParams)));
+    else {
+      const reply = answerAccount(world, Object.fromEntries(searchParams), browser);
+      if (browser.cookie) response.setHeader("set-cookie", browser.cookie);
+      json(reply);
+    }
   };
   const http = createServer((request, response) => {
     try {
@@ -99,6 +109,9 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
       response.writeHead(500).end();
     }
   });
+  /** With those of the page's own, which no server ends by itself. */
+  const connections = new Set<Socket>();
+  http.on("connection", (socket) => connections.add(socket.once("close", () => connections.delete(socket))));
   const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
@@ -111,7 +124,8 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
     sessions.add(session);
     link.on("close", () => sessions.delete(session));
   };
-  const sockets = new WebSocketServer({ noServer: true });
+  // Who sends much lets others have their turn.
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, allowSynchronousEvents: false });
   http.on("upgrade", (request, socket, head) => {
     if (!/^\/(login|game)$/.test(request.url!)) return; // The page's own.
     if (!world.reaches()) return void socket.destroy();
@@ -140,9 +154,8 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
     async close() {
       clearInterval(calendar);
       for (const session of sessions) session.leave();
-      for (const link of sockets.clients) link.terminate();
       world.finish();
-      http.closeAllConnections();
+      for (const socket of connections) socket.destroy();
       await new Promise((done) => http.close(done));
     },
   };

@@ -62,15 +62,15 @@ beforeEach(async () => {
     broken = "";
     return new TextEncoder().encode("<html>Please log in</html>");
   });
-  http.use(async (address) => {
+  const { get } = http;
+  vi.spyOn(http, "get").mockImplementation(async (address) => {
     const action = new URL(address).searchParams.get("action") ?? "config";
     if (action !== "node_record") asked.push(action);
     await pause(address);
     if (failing) throw new Error("no network");
-    const reply = await fetch(address);
-    const text = await reply.text();
-    if (!address.includes("get_gameInfoApi")) return { status: reply.status, text };
-    const { data } = JSON.parse(text) as { data: object };
+    const reply = await get(address);
+    if (!address.includes("get_gameInfoApi")) return reply;
+    const { data } = JSON.parse(reply.text) as { data: object };
     const own = { ...(switches && { gameConfig: btoa(JSON.stringify(switches)) }), ...(isUnnumbered && { configNum: "" }) };
     return { status: 200, text: JSON.stringify({ data: { ...data, ...own } }) };
   });

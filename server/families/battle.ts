@@ -3,7 +3,7 @@ import * as BattleProto from "@/proxy/proto/BattleProto";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
-import { family } from "../Family";
+import { family, listed } from "../Family";
 import { duel, recordOf } from "../modes/fight";
 
 developerOrders({
@@ -20,5 +20,5 @@ export default family("Battle", Feature.Fight, BattleProto, {
     duel(world, BattleType.EBattleTypePvP, { player }, { player: other }, { watchers: [player] });
   },
 
-  BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: Array.from(uuids ?? [], (uuid) => recordOf(world, uuid)), clientKey }),
+  BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: listed(uuids).map((uuid) => recordOf(world, uuid)), clientKey }),
 });

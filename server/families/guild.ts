@@ -8,7 +8,7 @@ import {
 import { deedsTo, may, POST_BY } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
-import { family } from "../Family";
+import { family, listed } from "../Family";
 import { type Guild, guildRecord } from "../guild/Guild";
 import "../guild/guildLife";
 import { guildUpdate, memberList, tellGuild } from "../guild/guildNews";
@@ -189,7 +189,7 @@ export default family("Guild", Feature.Guild, GuildProto, {
   GetGuildActionLogL: (_message, { player, world }) => ({ logList: ownGuildOf(player, world).log }),
 
   GetGuildBaseInfo: ({ guildId }, { world }) => ({ info: infoOf(guildId, world) }),
-  GetMultiGuildBaseInfos: ({ guildIds }, { world }) => ({ infoList: [...(guildIds ?? [])].map((id) => infoOf(id, world)) }),
+  GetMultiGuildBaseInfos: ({ guildIds }, { world }) => ({ infoList: listed(guildIds).map((id) => infoOf(id, world)) }),
   GetGuildMemberList: ({ guildId }, { world }) => ({ memberList: memberList(findGuild(guildId, world), world) }),
   GetGuildBaseAndMembers: ({ guildId }, { world }) => {
     const guild = findGuild(guildId, world);

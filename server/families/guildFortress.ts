@@ -12,7 +12,7 @@ import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { attempt } from "../attempt";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse, Refusal } from "../errors";
-import { family } from "../Family";
+import { family, listed } from "../Family";
 import { tankLevel } from "../fishing/tanks";
 import type { Member, MemberInfo, WarField } from "../fortress/field";
 import { fieldsNow } from "../fortress/life";
@@ -186,7 +186,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
   },
   GetWarfieldMembers({ playerIds }, session) {
     const field = fieldOf(session);
-    const known = [...(playerIds ?? [])].flatMap((id) => field.record.members[id] ?? []);
+    const known = listed(playerIds).flatMap((id) => field.record.members[id] ?? []);
     return { infos: Dictionary.of(known.map((member) => [member.playerId, field.infoOf(member)] as const)) as never };
   },
   GetGuildFortressHeroInfo({ playerId = 0 }, session) {

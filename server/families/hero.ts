@@ -20,7 +20,7 @@ import {
 import { count } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
-import { family } from "../Family";
+import { family, listed } from "../Family";
 import { claim, claimMilestone, claimTier, commonInfo, handbook } from "../hero/handbook";
 import { changeHero, changeHeroes, growthCosts, heroRecord, heroRecords, mainTeam, ownHero } from "../hero/heroes";
 import { checkLine, type Line, mainLine, part, putDown } from "../hero/lineUps";
@@ -127,7 +127,7 @@ export default family(
     GetHeroPutOnInfo: (_message, { player }) => ({ heroList: mainTeam(player).map((hero) => heroRecord(player, hero)) }),
 
     GetHeroLastestInfo: ({ uuids }, { player }) => ({
-      heroList: Array.from(uuids ?? [], (uuid) => heroRecord(player, ownHero(player, uuid))),
+      heroList: listed(uuids).map((uuid) => heroRecord(player, ownHero(player, uuid))),
     }),
 
     GetHeroCommonInfo(_message, { player }) {

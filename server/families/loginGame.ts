@@ -17,6 +17,8 @@ import { announceVersion } from "./playerInfo";
 
 /** Days without a visit after which a player is welcomed back. */
 const AWAY = 14;
+/** Values that a client may leave here. */
+const MAX_CACHES = 20;
 
 const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
@@ -72,6 +74,8 @@ export default family("LoginGame", null, LoginGameProto, {
   GetServerInfo: (_message, { world }) => ({ serverTime: world.now, serverOpenDt: world.openDt }),
 
   SetLocalStorage({ cache }, { player }) {
-    record(player).caches = { ...record(player).caches, [cache?.key ?? ""]: cache?.value ?? "" };
+    const caches = { ...record(player).caches, [cache?.key ?? ""]: cache?.value ?? "" };
+    if (Object.keys(caches).length > MAX_CACHES) refuse(ErrorCode.Limit);
+    record(player).caches = caches;
   },
 });

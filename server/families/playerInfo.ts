@@ -15,7 +15,7 @@ import { numR } from "../../tools/version";
 import { change } from "../attempt";
 import { count } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
-import { family } from "../Family";
+import { family, listed } from "../Family";
 import { tankLevel } from "../fishing/tanks";
 import { equipsOf } from "../hero/equips";
 import { heroRecords, mainTeam } from "../hero/heroes";
@@ -130,13 +130,13 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   GetPublicPlayer: ({ playerId, moduleId }, { world }) => ({ publicPlayer: publicInfo(world.findPlayer(playerId), world, moduleId) }),
 
   GetPublicPlayers: ({ playerIds, moduleId }, { world }) => ({
-    publicPlayers: [...(playerIds ?? [])].map((id) => publicInfo(world.findPlayer(id), world, moduleId)),
+    publicPlayers: listed(playerIds).map((id) => publicInfo(world.findPlayer(id), world, moduleId)),
   }),
 
   GetBasePlayerInfo: ({ playerId }, { world }) => ({ baseInfo: baseInfo(world.findPlayer(playerId), world) }),
 
   GetMultiBasePlayerInfos: ({ playerIds }, { world }) => ({
-    baseInfos: [...(playerIds ?? [])].map((id) => baseInfo(world.findPlayer(id), world)),
+    baseInfos: listed(playerIds).map((id) => baseInfo(world.findPlayer(id), world)),
   }),
 
   GetPublicPlayerDetailInfo: ({ playerId }, { world }) => ({ detailInfo: details(world.findPlayer(playerId)) }),

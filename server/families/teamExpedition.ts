@@ -4,7 +4,7 @@ import * as TeamExpeditionProto from "@/proxy/proto/TeamExpeditionProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { TEAM_TYPES } from "@/rules/team";
 import { ErrorCode, refuse } from "../errors";
-import { family } from "../Family";
+import { family, listed } from "../Family";
 import { friendsOf } from "../friend/friends";
 import { guildOf, membersOf as guildMembers } from "../guild/guilds";
 import type { Player } from "../Player";
@@ -113,7 +113,7 @@ export default family("TeamExpedition", null, TeamExpeditionProto, {
 
   ChangeFormation({ teamType, playerIds }, session) {
     const team = ledTeam(session, teamType);
-    const ids = [...new Set(playerIds ?? [])];
+    const ids = listed(playerIds);
     if (ids.length !== team.members.length || ids.some((id) => !team.members.includes(id))) refuse(ErrorCode.BadRequest);
     team.members = ids;
     change(team, session.world);

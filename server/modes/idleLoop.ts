@@ -30,6 +30,8 @@ interface Terms {
   again?: (player: Player) => readonly Triple[];
 }
 
+/** Seconds that even the shortest round takes. */
+const SHORTEST = 2;
 /** Seconds in which a team clears a section by itself. */
 const PER_SECTION = 300;
 
@@ -120,8 +122,10 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
       const fight = fights.get(player);
       const isWon = result === Result.EBattleResultWin;
       if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.Outdated);
+      const seconds = world.now - fight.at;
+      if (isWon && seconds < SHORTEST) refuse(ErrorCode.BadRequest);
       fights.delete(player);
-      return { isWon, seconds: world.now - fight.at, clientReward: isWon ? win(player, world).clientReward : undefined };
+      return { isWon, seconds, clientReward: isWon ? win(player, world).clientReward : undefined };
     },
 
     /** The team has gone on by itself for some seconds, as long as it won. */

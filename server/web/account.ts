@@ -11,6 +11,7 @@ import type { Player } from "../Player";
 import { profile } from "../profile";
 import type { Account, World } from "../World";
 import { announcement } from "./announcements";
+import { Browser } from "./Browser";
 import { INVALID, redeemCode } from "./codes";
 import { checkCode } from "./phones";
 
@@ -23,7 +24,7 @@ const FAILURE = 0;
 export const passwordHash = (username: string, password: string): string => scryptSync(password, username, 16, { N: 1024 }).toString("hex");
 
 /** The account server's actions by name: what the client asks over HTTP. */
-const actions: Record<string, (world: World, params: Params) => unknown> = {
+const actions: Record<string, (world: World, params: Params, browser: Browser) => unknown> = {
   register(world, { username = "", password = "" }) {
     if (!username || !password) return { success: 1, msg: "账号或密码为空" };
     if (username in world.accounts) return { success: 1, msg: "账号已存在" };
@@ -31,7 +32,7 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     return { success: 0 };
   },
 
-  login(world, { username = "", password = "", token, language }) {
+  login(world, { username = "", password = "", token, language }, browser) {
     if (!username) return { status: LoginAnswer.Refused, msg: "账号或密码为空" };
     // Who brings a token comes from a platform, or from a device that knows its account longer than this server does.
     const account = world.accounts[username] ?? (token ? create(world, username, password) : undefined);
@@ -39,7 +40,9 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     // The token of a device's last login serves once.
     const isKnown = !!token && token === account.token;
     if (!isKnown && account.password !== passwordHash(username, password)) return { status: LoginAnswer.Refused, msg: "账号或密码错误" };
+    const before = account.token;
     change(account, { token: randomBytes(16).toString("hex"), language });
+    browser.enter(account, before);
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
     return { status: LoginAnswer.Welcome, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },
@@ -64,21 +67,21 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
     return goodsFor(world.playerOf(Number(playerId)), world);
   },
 
-  pay_order(world, { goodsId, playerId, ext }) {
-    const player = world.playerOf(Number(playerId));
+  pay_order(world, { goodsId, playerId, ext }, browser) {
+    const player = browser.ownPlayer(playerId);
     const orderId = player && order(world, player, Number(goodsId), ext);
     return orderId ? { status: "ok", data: { order_id: orderId, order_time: world.now, ext: "", prepare_id: "" } } : { status: "fail" };
   },
 
   test_pay: (world, { order_id = "" }) => ({ status: deliver(world, order_id) ? "ok" : "fail" }),
 
-  bind_phone(world, { playerId, phone = "", code = "" }) {
-    const player = world.playerOf(Number(playerId));
+  bind_phone(world, { playerId, phone = "", code = "" }, browser) {
+    const player = browser.ownPlayer(playerId);
     return { status: player && checkCode(world, player, phone, code) ? "ok" : "fail" };
   },
 
-  get_code(world, { player_id, area, code_id = "" }) {
-    const player = world.playerOf(Number(player_id));
+  get_code(world, { player_id, area, code_id = "" }, browser) {
+    const player = browser.ownPlayer(player_id);
     return { success: player?.serverId === Number(area) ? redeemCode(world, player, code_id) : INVALID };
   },
 
@@ -101,12 +104,12 @@ const actions: Record<string, (world: World, params: Params) => unknown> = {
 const UNSIGNED = ["register"];
 
 /** Answers an account-server request; nothing for an unknown action or a wrong signature. */
-export function answerAccount(world: World, { sign, ...params }: Params): unknown {
+export function answerAccount(world: World, { sign, ...params }: Params, browser = new Browser(world)): unknown {
   const action = params.action ?? "";
   if (!Object.hasOwn(actions, action)) return undefined;
   if (!UNSIGNED.includes(action) && sign !== md5(signingText(Object.entries(params)) + world.settings.signKey)) return undefined;
   try {
-    return actions[action]!(world, params);
+    return actions[action]!(world, params, browser);
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;
     return { status: "fail" };

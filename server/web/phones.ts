@@ -42,9 +42,8 @@ export function bindPhone(player: Player, phone: string): Settled["clientReward"
 }
 
 /** The same over the platform's own screen. */
-export function bindByPlatform(world: World, playerId: number, phone: string, code: string): boolean {
-  const player = world.playerOf(playerId);
-  if (!player || profile(player).phone || !checkCode(world, player, phone, code)) return false;
+export function bindByPlatform(world: World, player: Player, phone: string, code: string): boolean {
+  if (profile(player).phone || !checkCode(world, player, phone, code)) return false;
   attempt(() => world.tell(player, redeemRewardP_PlayerInfo_S2C, { clientReward: bindPhone(player, phone) }));
   world.tellChanges(player);
   return true;

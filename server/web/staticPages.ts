@@ -42,13 +42,16 @@ export async function sendPacked(asked: IncomingMessage, response: ServerRespons
   response.end(packing === "br" ? (packed ?? (await brotli(bytes, QUICK))) : packing ? await gzip(bytes) : bytes);
 }
 
-/** Serves the files of a folder. What is named by its content browsers keep unasked; anything else is sent again once it has changed. */
+/**
+ * Serves the files of a folder, which may stand at an address of its own. What is named by its content browsers keep unasked;
+ * anything else is sent again once it has changed.
+ */
 export const staticPages =
-  (folder: string): RequestListener =>
+  (folder: string, at = ""): RequestListener =>
   async (request, response) => {
     try {
       const { pathname, search } = new URL(`http://localhost${request.url}`);
-      const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname)));
+      const file = join(folder, normalize(decodeURIComponent(pathname === "/" ? "/index.html" : pathname.slice(at.length))));
       const { size, mtimeMs } = await stat(file);
       const etag = `"${size}-${mtimeMs}"`;
       const bytes = await readFile(file);

@@ -6,6 +6,7 @@ import { files } from "@/platform/files";
 import { http } from "@/platform/http";
 import { sockets } from "@/platform/sockets";
 import { type GameServer, startServer } from "../../server";
+import { browse } from "../../test/support/browse";
 import { readAsset, useServer } from "../../test/support/client";
 import type { Random } from "./Random";
 
@@ -74,10 +75,7 @@ export class StillWorld {
     useServer(server);
     files.use({ read: (address) => this.read(address), url: (address) => address });
     // A kept connection would end by the server's clock alone.
-    const ask = async (address: string): Promise<{ status: number; text: string }> => {
-      const reply = await fetch(address, { headers: { connection: "close" } });
-      return { status: reply.status, text: await reply.text() };
-    };
+    const ask = browse({ connection: "close" });
     http.use((address) => this.whole(ask(address)));
     sockets.use((_address, handlers) => {
       const link = new EventEmitter();

@@ -10,6 +10,7 @@ import { GuideModule } from "@/module/guide/GuideModule";
 import { GuideStepVo } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
@@ -60,8 +61,14 @@ const hasFinished = (...flows: number[]): boolean => {
 };
 
 test("a new player who follows the finger passes the first stages, raises the first hero, recruits a team and is rewarded", async () => {
-  // His team wins.
+  // His team wins. Its rounds take less time here than the server counts for them.
   vi.restoreAllMocks();
+  const { prototype } = HangUpSystemProxy;
+  const { DealBattleResultRequest: report } = prototype;
+  vi.spyOn(prototype, "DealBattleResultRequest").mockImplementation(function (this: HangUpSystemProxy, ...asked) {
+    game.server.world.skip(2);
+    return report.apply(this, asked);
+  });
   await obey(() => hasFinished(1, 2), 100);
   expect(HangUpModule.Ins.sectionId).toBeGreaterThan(2);
   expect(HeroModule.Ins.heroList.some(({ level = 1 }) => level > 5)).toBe(true);

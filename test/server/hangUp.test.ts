@@ -27,6 +27,8 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
+/** Seconds that a round lasts at least. */
+const ROUND = 2;
 const report = (result: Result, battleUuid?: string) => HangUpSystemProxy.Ins.DealBattleResultRequest({ result, battleUuid });
 
 test("round follows round, a section pays when it's passed, and only the battle under way can be won, once", async () => {
@@ -37,6 +39,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   const reportOld = (battleUuid: string) =>
     report(Result.EBattleResultWin, battleUuid).ended((outcome) => outcome === Outcome.Refused && refused.push(battleUuid));
   reportOld("mine");
+  server.world.skip(ROUND);
   report(Result.EBattleResultWin, uuid);
   await until(() => hangUp().challengeInfo?.round === 2 && hangUp().battleData.uuid !== uuid);
   reportOld(uuid);
@@ -48,6 +51,7 @@ test("round follows round, a section pays when it's passed, and only the battle 
   expect(hangUp().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
   expect(player.holdings.money[2]).toBe(400);
   await until(() => !["", drawn].includes(hangUp().battleData.uuid));
+  server.world.skip(ROUND);
   report(Result.EBattleResultWin, hangUp().battleData.uuid);
   await until(() => hangUp().sectionId === 2);
   // It brings the first hero, who is shown.

@@ -27,7 +27,12 @@ function ask(name: string, message: object = {}): Record<string, never> {
   }
 }
 const under = (): string => (pushed.at(-1) as { info: { uuid: string } }).info.uuid;
-const win = (more = {}) => ask("DealBattleResult", { result: Result.EBattleResultWin, battleUuid: under(), ...more });
+const winAtOnce = (more = {}) => ask("DealBattleResult", { result: Result.EBattleResultWin, battleUuid: under(), ...more });
+/** No round is shorter. */
+function win(more = {}): ReturnType<typeof ask> {
+  server.world.skip(2);
+  return winAtOnce(more);
+}
 
 /** On a Monday, at ten. */
 beforeEach(async () => {
@@ -50,6 +55,7 @@ test("one can enrol until the match's last hour; battles come while it lasts, an
   expect(pushed).toEqual([]);
   world.skip(72 * HOUR);
   ask("Challenge");
+  expect(winAtOnce()).toHaveProperty("refused");
   expect(win().challengeInfo).toMatchObject({ sectionId: 1, round: 2 });
   world.skip(84 * HOUR + 1);
   const coins = player.holdings.items[CHEER];

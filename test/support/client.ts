@@ -6,10 +6,12 @@ import { Stage } from "@/engine/Stage";
 import { Main } from "@/module/login/Main";
 import { files } from "@/platform/files";
 import { host } from "@/platform/host";
+import { http } from "@/platform/http";
 import { sockets } from "@/platform/sockets";
 import { start } from "@/game";
 import "@/screens";
 import type { GameServer } from "../../server";
+import { browse } from "./browse";
 
 /** Reads the packed assets, and from web addresses. */
 export async function readAsset(address: string): Promise<Uint8Array> {
@@ -29,6 +31,7 @@ export function startClient(server: GameServer, account?: string): void {
 /** Gives the client its files and links, and a server to log into. */
 export function useServer(server: GameServer): void {
   files.use({ read: readAsset, url: (address) => address });
+  http.use(browse());
   sockets.use((address, handlers) => {
     const socket = new WebSocket(address);
     socket.binaryType = "nodebuffer";

@@ -38,7 +38,7 @@ test("the reward for a bound account is there once the server knows of it", asyn
   expect(ActivityModule.Ins.getData(Act.UserNameRecharge).targeted).toEqual([]);
   const phone = "13800000000";
   const code = sendCode(world, phone)!;
-  expect([bindByPlatform(world, demo.playerId, phone, "0"), bindByPlatform(world, demo.playerId, phone, code)]).toEqual([false, true]);
+  expect([bindByPlatform(world, demo, phone, "0"), bindByPlatform(world, demo, phone, code)]).toEqual([false, true]);
   await closeReward();
   // The platform answers the command itself.
   vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((_command, done) => done?.({ result: "success" }));

@@ -1,0 +1,32 @@
+import type { Player } from "../Player";
+import type { Account, World } from "../World";
+
+/** Accounts that a browser stays logged into at once. */
+const MOST = 10;
+
+/** Which accounts a browser has logged into, by a cookie that no page reads: it holds the tokens of these logins. */
+export class Browser {
+  /** To be set with the answer. */
+  cookie: string | undefined;
+  private readonly tokens: string[];
+
+  constructor(
+    private readonly world: World,
+    cookies = "",
+  ) {
+    this.tokens = /\blogins=([\w.]+)/.exec(cookies)?.[1]!.split(".") ?? [];
+  }
+
+  /** An account has got a token in place of another. */
+  enter({ token }: Account, before?: string): void {
+    const logins = [token, ...this.tokens.filter((one) => one !== before)].slice(0, MOST);
+    this.cookie = `logins=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
+  }
+
+  /** A player of these accounts. */
+  ownPlayer(id: string | null | undefined): Player | undefined {
+    const player = this.world.playerOf(Number(id));
+    const token = player && this.world.accountOf(player)?.token;
+    return token && this.tokens.includes(token) ? player : undefined;
+  }
+}

@@ -1,0 +1,52 @@
+import { once } from "node:events";
+import { connect } from "node:net";
+import { afterEach, beforeEach, expect, test } from "vitest";
+import { writeFrame } from "@/extension/socket/Frame";
+import { type GameServer, startServer } from "../../server";
+import { ErrorCode } from "../../server/errors";
+import { Caller } from "../support/Caller";
+
+let server: GameServer;
+beforeEach(async () => {
+  server = await startServer({
+    // A page with a socket of its own, as one that follows changes of the code.
+    pages: async (http) => {
+      http.on("upgrade", ({ url }, socket) => void (url === "/news" && socket.write("HTTP/1.1 101 Switching Protocols\r\n\r\n")));
+      return (_request, response) => void response.end();
+    },
+  });
+});
+afterEach(() => server.close());
+
+test.each([1e6, 1e3])("%d tiny requests at once end the link of who sends them, and hold up nobody", async (count) => {
+  server.world.report = () => {};
+  const [own, other] = [new Caller(server.url, "rex"), new Caller(server.url, "wang")];
+  await other.enter();
+  const frame = writeFrame({ sid: 1, module: 2, command: 1, compressed: false, body: new Uint8Array() });
+  await own.connect("game");
+  own.send(Buffer.alloc(count * frame.length, frame));
+  const begin = performance.now();
+  await other.ask("LoginGame", "Ping");
+  expect(performance.now() - begin).toBeLessThan(1000);
+  while (await own.ask("LoginGame", "Ping"));
+});
+
+test("what a request lists is answered once each, and a client leaves no more here than it needs", async () => {
+  const own = await new Caller(server.url, "rex").enter();
+  const reply = await own.ask("PlayerInfo", "GetPublicPlayers", { playerIds: Array(3000).fill(own.playerId) });
+  expect([...(reply!.publicPlayers as Iterable<unknown>)]).toHaveLength(1);
+  const keep = (key: number): Promise<{ err?: number } | undefined> =>
+    own.ask("LoginGame", "SetLocalStorage", { cache: { key: String(key), value: "" } });
+  const kept = await Promise.all(Array.from({ length: 50 }, (_, key) => keep(key)));
+  expect([kept[0]!.err, kept.at(-1)!.err]).toEqual([undefined, ErrorCode.Limit]);
+});
+
+test("a server ends while a page still has a socket of its own", async () => {
+  const { port, hostname } = new URL(server.url);
+  const socket = connect(Number(port), hostname);
+  socket.write(`GET /news HTTP/1.1\r\nHost: ${hostname}\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`);
+  await once(socket, "data");
+  const closed = once(socket, "close");
+  await server.close();
+  await closed;
+});
