@@ -74,6 +74,8 @@ export class World {
   photoHost = "";
   /** Where those of a platform's users stand, with a slash at its end; nowhere unless it has any. */
   platformHost = "";
+  /** Where the pages outside the game stand. */
+  pageHost = "";
   /** Everybody may give developers' orders, as long as the server runs. */
   isForDevelopers = false;
   /** Why servers are closed. */

@@ -116,6 +116,7 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
   world.photoHost = `${url}/photos/`;
+  world.pageHost = `${url}/pages/`;
   world.open(serverRecords(url.replace("http", "ws"), world.openDt));
   const calendar = setInterval(() => world.checkTime(), 1000);
 

@@ -16,7 +16,7 @@ import type { Session } from "../Session";
 
 const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Activity_S2C> => ({
   code: run.code,
-  config: JSON.stringify(run.config),
+  config: JSON.stringify(run.config, (key, value: unknown) => (key === "url" ? world.pageHost + String(value) : value)),
   productName: run.title,
   ...periodOf(run, player, world),
 });

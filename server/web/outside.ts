@@ -1,6 +1,7 @@
 /** What stands outside the game at a publisher's, in Chinese and in English. */
 const PAGES = {
   forum: ["论坛", "forum"], payment: ["充值中心", "payment page"], help: ["客服中心", "help centre"], live: ["直播间", "live stream"],
+  ranking: ["战力排行榜", "ranking"],
   shared: ["分享页", "page for friends"], facebook: ["Facebook主页", "Facebook page"], fansVietnam: ["越南粉丝专页", "Vietnamese fan page"],
   twitter: ["Twitter主页", "Twitter account"], youtube: ["Youtube频道", "YouTube channel"], vk: ["VK主页", "VK page"],
   lounge: ["Lounge", "lounge"], kakao: ["Kakao频道", "Kakao channel"],

@@ -17,7 +17,7 @@ export default [
   running(shown)({
     code: Act.OfflineFightCapRank, entrance: 2, after: 24, days: WEEK, title: "战力冲榜", banner: "线下的荣耀，线上的战力",
     help: "活动结束时按战力决定名次。\n冠军和前一百名会收到寄往家中的纪念奖励。", look: ["flexed-biceps", "red"],
-    config: { t_const: { title1: "服务器第一", reward1: "冠军奖杯，寄到家里", title2: "前一百名", reward2: "限定纪念徽章" } },
+    config: { t_const: { title1: "服务器第一", reward1: "冠军奖杯，寄到家里", title2: "前一百名", reward2: "限定纪念徽章", url: "ranking" } },
   }),
   running(install)({
     code: Act.GameCommunityTask2, after: 15, day: 1, until: 7, title: "收藏游戏", look: ["desktop-computer", "blue"],

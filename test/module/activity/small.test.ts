@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -25,6 +26,15 @@ test("a goal is chosen once; its steps pay, and with the last one the next round
   await touch("领取奖励");
   await closeReward();
   await until(() => data(GOALS).roundNum === 1 && data(GOALS).tasks.every(({ key }: { key: number }) => key === 5));
+});
+
+test("the ranking outside the game opens for the player", async () => {
+  const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  ActivityModule.Ins.openViewByCode(Act.OfflineFightCapRank);
+  await touch("btn_go");
+  const [address] = open.mock.calls[0]!;
+  expect(new URL(address).searchParams.get("role_id")).toBe(String(game.demo.playerId));
+  expect(await (await fetch(address)).text()).toContain("排行榜");
 });
 
 test("a pumpkin pays once its day has come and both tasks are done", async () => {
