@@ -145,12 +145,10 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
   }
 }
 
-/** A player's activity as it is now. */
-export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
-  const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
-  const period = periodOf(run, player, world);
+/** A run of a player's, whose data are read and written where they are kept. */
+function inPeriod(run: Run, player: Player, world: World, period: Period): Own<AnyRule> {
   const kept = keptOf(player);
-  const own: Own<AnyRule> = {
+  return {
     ...period,
     code: run.code,
     config: run.config,
@@ -171,6 +169,14 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
       return run.rule(this);
     },
   };
+}
+
+/** A player's activity as it is now. */
+export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
+  const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
+  const period = periodOf(run, player, world);
+  const kept = keptOf(player);
+  const own = inPeriod(run, player, world, period);
   const before = kept[run.code];
   if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: begin(own, before?.data) };
   if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt });
@@ -179,7 +185,21 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   return own;
 }
 
-/** The same for a player who plays now: each day of the run counts once. */
+/** What waited for a player as a run ended, since a moment. It counts as taken. */
+export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
+  const kept = keptOf(player)[run.code];
+  if (!kept) return [];
+  const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
+  if (!endDt || endDt < since || endDt >= world.now) return [];
+  const own = inPeriod(run, player, world, { startDt: kept.startDt, endDt });
+  const { refresh, took } = operationsOf.get(run.rule)!;
+  refresh(own);
+  const left = (own.rows as Row[]).filter(isWaiting);
+  for (const row of left) took(own, row, 1);
+  return left;
+}
+
+/** A player's activity, who plays now: each day of the run counts once. */
 export function visit(run: Run, { player, world }: Doer): Own<AnyRule> {
   const own = ownOf(run, player, world);
   const kept = keptOf(player)[run.code]!;

@@ -1,13 +1,16 @@
 import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { daySpecial, isBrought } from "@/rules/activity/daySpecial";
+import { pass } from "@/rules/activity/pass";
+import { taskPass } from "@/rules/activity/taskPass";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { whenOver } from "../calendar";
 import { sendMail } from "../mails";
-import { dataThen } from "./activities";
+import { dataThen, takeLeft } from "./activities";
 
 const { code, config } = runs.find(({ rule }) => rule === daySpecial) as Run<typeof daySpecial>;
+const passes = runs.filter(({ rule }) => rule === pass || rule === taskPass);
 
 // The day's deals that a player has paid for along with another don't lapse with the day.
 whenOver("DaySpecial", startOfServerDay, (world, last) => {
@@ -18,5 +21,17 @@ whenOver("DaySpecial", startOfServerDay, (world, last) => {
     if (!left.length) continue;
     const attachs = left.flatMap(({ rewards }) => rewards);
     sendMail(world, player, { key: Kind.EMailTypeSystem, theme: "每日特惠", text: "昨天的特惠礼包还没有领取，都在附件里。", attachs, days: 30 });
+  }
+});
+
+// Nor does what has been reached in a pass.
+whenOver("Passes", startOfServerDay, (world, last) => {
+  for (const player of world.players) {
+    if (world.isResident(player)) continue;
+    for (const run of passes) {
+      const attachs = takeLeft(run, player, world, last).filter(({ of }) => of !== "task").flatMap(({ rewards = [] }) => rewards);
+      if (!attachs.length) continue;
+      sendMail(world, player, { key: Kind.EMailTypeSystem, theme: run.title, text: "战令已经结束，没有领取的奖励都在附件里。", attachs, days: 30 });
+    }
   }
 });

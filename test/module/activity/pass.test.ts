@@ -7,8 +7,10 @@ import type { PassData } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { DAY } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
 import { dataAt } from "../../../server/activity/activities";
+import { mailbox } from "../../../server/mails";
 import { deliver, order } from "../../../server/payment/orders";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
@@ -148,4 +150,16 @@ test("one tap takes all levels that stages have opened", async () => {
   await claim();
   await until(() => !isNoticed(STAGES));
   expect(taken()).toBeGreaterThan(before + 1);
+});
+
+test("what has been reached but not claimed comes by letter as the pass ends, once", async () => {
+  const { demo, server: { world } } = game;
+  await until(() => isNoticed(5));
+  world.accounts.demo!.isDeveloper = false;
+  demo.createDt = world.now - 26 * DAY;
+  const letters = (): number[] => mailbox(demo).mails.flatMap(({ theme, attachs }) => (theme === "闯关战令" ? attachs.length : []));
+  world.skip();
+  expect(letters()).toEqual([]);
+  for (let day = 0; day < 3; day++) world.skip();
+  expect(letters()).toEqual([expect.any(Number)]);
 });

@@ -1,8 +1,10 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -85,13 +87,14 @@ export class ActView426RewardView extends PassOffer {
   override skinName = "activity/prefabs/views/ActView426RewardView";
 }
 
-/** A pass on a page of its own. */
+/** A pass on a page of its own, in whose window activities don't say when they end. */
 @RefClass
-export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard }) {
+export class ActView5 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, lb_time: GameLabel }) {
   override skinName = "activity/prefabs/views/ActView5";
 
   override draw(): void {
     this.ui.board.data = this;
+    this.decorateTimer(this.ui.lb_time);
   }
 }
 
@@ -100,9 +103,18 @@ export class ActView5Reward extends PassOffer {
   static readonly demo = { activityCode: 5 };
 }
 
-/** Challenges advance it, which stand beside it. */
+/** Challenges advance it, which stand beside it. A hero presents it. */
 @RefClass
-export class ActView303 extends ActView5 {}
+export class ActView303 extends bind(ActivityBaseView<typeof pass>, { board: PassBoard, heroModel: HeroDynamicModel }) {
+  override draw(): void {
+    this.ui.board.data = this;
+    this.updateTopModel();
+  }
+
+  updateTopModel(): void {
+    this.ui.heroModel.avatar = Number(orderOf(this)!.model);
+  }
+}
 
 @RefClass
 export class ActView303Reward extends PassOffer {
