@@ -6,10 +6,12 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { MagicalDataLoader } from "@/module/magical/MagicalEntity";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -174,4 +176,15 @@ test("a treasure with all its stars is reformed: levels, sections, a star; a res
   await closeReward();
   expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual(before);
   expect(target().reformLevel ?? 0).toBe(0);
+});
+
+test("a treasure that has all stars leads to its own reform", async () => {
+  await until(() => GuildModule.Ins.isJoinGuild);
+  const magicalInfo = MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
+  (await pageOf("upLevelBtn")).find("tabbar")!.getComponent(TabBarComponent)!.setIndex(1);
+  tap(await pageOf("rightMaxJumpBtn"), "rightMaxJumpBtn");
+  await onScreen("TransformMainView");
+  const { name } = MagicalDataLoader.of(magicalInfo);
+  await until(() => UIMgr.Ins.getView("TransformMainView")!.getElm("lb_name")?.getComponent(GameLabel)?.string === name);
 });

@@ -24,7 +24,7 @@ import { TankSlot } from "../fish_tank/TankSlot";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToySlot } from "../heroArtifact/ToySlot";
 import { HorseEventType, HorseModule } from "../horse/HorseModule";
 import { HorseSlot } from "../horse/HorseSlot";
@@ -136,7 +136,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
-    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.draw);
+    this.listen(HeroArtifactModule.Ins, [ToyEvent.ArtifactListUpdate, ToyEvent.ShowToyBaptizeUnlockRedUpdate], this.draw);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);

@@ -53,6 +53,7 @@ export class HeroEquipModule extends BaseModule {
       [BagModule.Ins, BagModuleEventType.Update],
       [HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate],
       [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
+      [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate],
       [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
       [HorseModule.Ins, HorseEventType.horseUpdate],
       [FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate],

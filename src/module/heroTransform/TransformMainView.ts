@@ -5,9 +5,11 @@ import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { MagicalModule } from "../magical/MagicalModule";
 import { NoticeType } from "../notice/NoticeType";
+import { chooseTarget, TreasureTarget } from "../toyTransform/targets";
 import { ToyTransformView } from "../toyTransform/ToyTransformView";
 import { HeroTransformModule } from "./HeroTransformModule";
 import { HeroTransformView } from "./HeroTransformView";
@@ -34,7 +36,11 @@ export class TransformMainView extends bind(BaseView, {
   override skinName = "heroTransform/prefabs/transformMainView";
   override isOpaque = true;
 
-  override updateView({ subViewType = HeroTransform }: { subViewType?: TransformSubViewType } = {}): void {
+  /** A treasure is taken along to where it's reformed. */
+  override updateView({ treasure, subViewType = treasure ? ToyTransform : HeroTransform }: {
+    treasure?: Magical; subViewType?: TransformSubViewType;
+  } = {}): void {
+    if (treasure) chooseTarget(new TreasureTarget(treasure));
     const { tabBar, stack, btn_help } = this.ui;
     const hasBoth =
       HeroTransformModule.Ins.checkIsOpenTransform() &&

@@ -87,7 +87,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     this.onPress(closeTipsNode, () => this.showTip());
     this.onPress(rightMaxJumpBtn, () => {
       UIMgr.Ins.close("MagicalTrainPanel");
-      openScreen("TransformMainView");
+      openScreen("TransformMainView", { treasure: MagicalModule.Ins.getMagical(this.uuid) });
     });
   }
 

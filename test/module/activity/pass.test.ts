@@ -156,7 +156,7 @@ test("what has been reached but not claimed comes by letter as the pass ends, on
   const { demo, server: { world } } = game;
   await until(() => isNoticed(5));
   world.accounts.demo!.isDeveloper = false;
-  demo.createDt = world.now - 26 * DAY;
+  Object.assign(demo, { createDt: world.now - 26 * DAY });
   const letters = (): number[] => mailbox(demo).mails.flatMap(({ theme, attachs }) => (theme === "闯关战令" ? attachs.length : []));
   world.skip();
   expect(letters()).toEqual([]);
