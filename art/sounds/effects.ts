@@ -1,4 +1,4 @@
-import { run, sound, type Tone } from "../music";
+import { run, sound } from "../music";
 
 const pick = (note: string) => sound(["wood", note, 0, 0.12], ["bell", note, 0.02, 0.2, 0.5]);
 
@@ -9,11 +9,6 @@ export default {
     UI_Switch: sound(["wood", "e5", 0, 0.05], ["wood", "b5", 0.06, 0.06, 0.8]),
     Open_View: sound(["air", [1400, 4200], 0, 0.14, 0.12], ...run("bell", "c5 g5", 0.06, 0.16, 0.6)),
     Close_View: sound(["air", [4000, 1200], 0, 0.12, 0.1], ...run("bell", "g5 c5", 0.06, 0.14, 0.5)),
-    Hero_Bark: sound(...[0, 0.17].flatMap((at): Tone[] => [
-      ["horn", [330, 560], at, 0.05, 0.9],
-      ["horn", [560, 250], at + 0.045, 0.08, 1],
-      ["air", [900, 500], at, 0.09, 0.35],
-    ])),
     UI_Error: sound(["horn", "e4", 0, 0.1, 0.5], ["horn", "c4", 0.13, 0.16, 0.5]),
     UI_Reward_Get: sound(...run("bell", "c5 e5 g5 c6 e6", 0.07, 0.35)),
     UI_Reward_Preview: sound(...run("bell", "g5 c6", 0.08, 0.25)),

@@ -48,8 +48,9 @@ let mgr: AudioMgr;
 let contents: Record<string, string | object>;
 
 beforeEach(() => {
+  contents = { "voices/index.json": { files: { bark: "wav" }, textures: [], frames: {} }, "voices/bark.wav": "bark" };
   const index = { files: Object.fromEntries([...names, "bgm/late"].map((name) => [name, "wav"])), textures: [], frames: {} };
-  contents = { "resources/index.json": index };
+  contents["resources/index.json"] = index;
   for (const name of names) contents[`resources/${name}.wav`] = name.split("/").at(-1)!;
   new FakeFiles(contents);
   audio.use((ear = new Ear()));
@@ -163,8 +164,17 @@ test("while a focus voice speaks there are no sounds and the music steps back, u
   mgr.bgmVolume = 0.5;
   expect(ear.heard).toEqual({ one: 0.2 });
   await loadFrame();
+  await loadFrame();
   wait(1);
   expect(ear.heard).toEqual({ one: 0.5 });
+});
+
+test("what a language has no voice for is said as in all others", async () => {
+  mgr.init("", "resources/sound", { ...SETTINGS, voiceDir: "resources/sound/voices/en" });
+  mgr.playVoice("bark");
+  await loadFrame();
+  await loadFrame();
+  expect(ear.heard).toEqual({ bark: 1 });
 });
 
 test("the sound switch stops sounds and voices and is announced once", async () => {

@@ -5,7 +5,7 @@ interface Sounds {
   [path: string]: Uint8Array | Sounds;
 }
 
-export const inputs = ["art/music.ts", "art/sounds", "tools/art/synth.ts", "tools/art/flac.ts"];
+export const inputs = ["art/music.ts", "art/sounds", "tools/art/synth.ts", "tools/art/dog.ts", "tools/art/flac.ts"];
 
 export default async function sounds(folder: string): Promise<void> {
   const write = (sounds: Sounds, prefix: string): void => {

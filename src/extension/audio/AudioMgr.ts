@@ -20,6 +20,8 @@ export interface AudioSettings {
 }
 
 const RETRY_DELAY = 5;
+/** What is said alike in all languages. */
+const SHARED_VOICES = "voices/";
 const clamp = (volume: number): number => Math.min(Math.max(volume, 0), 1);
 
 /** Music, sounds and voices. */
@@ -158,7 +160,7 @@ export class AudioMgr extends Listener {
     if (!this._isInit || !this._soundEnabled) return;
     if (stopOthers) this.stopVoice();
     if (focus) this.stopSound();
-    this.playOnce(this._voiceStore, this.getVoicePath(name), this._voiceVolume, focus);
+    this.playOnce(this._voiceStore, this.getVoicePath(name), this._voiceVolume, focus, SHARED_VOICES + name);
   }
 
   hasFocusVoice(): boolean {
@@ -244,7 +246,7 @@ export class AudioMgr extends Listener {
     else if (player) PoolMgr.Ins.recover(player);
   }
 
-  private playOnce(store: List<AudioPlayer>, path: string, volume: number, focus = false): void {
+  private playOnce(store: List<AudioPlayer>, path: string, volume: number, focus = false, otherwise = ""): void {
     const player = PoolMgr.Ins.impl(AudioPlayer);
     const done = () => {
       store.remove(player);
@@ -252,7 +254,10 @@ export class AudioMgr extends Listener {
       this.balance();
     };
     player.addListener(AudioEventType.Finished, done);
-    player.addListener(AudioEventType.LoadFailed, done);
+    player.addListener(AudioEventType.LoadFailed, () => {
+      if (!otherwise || player.path === otherwise) done();
+      else player.playPath(otherwise, volume, false);
+    });
     player.lowOtherVolume = focus;
     store.add(player);
     player.playPath(path, volume, false);
