@@ -1,7 +1,10 @@
-import { expect, test } from "vitest";
-import { HeroLO } from "@/config/hero";
+import { expect, test, vi } from "vitest";
+import { AvatarLO, HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { BytesAsset } from "@/engine/assets";
+import { Bundle } from "@/engine/Bundle";
 import type { Node } from "@/engine/Node";
+import { AudioPlayer } from "@/extension/audio/AudioPlayer";
 import { List } from "@/extension/basecore/List";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -132,4 +135,15 @@ test("a dog that is touched shows what it can do, one that is swiped away doesn'
   expect(dog.action).toBe(ROLE_ACTION.DJ);
   tap(place);
   expect(dog.action).toBe(ROLE_ACTION.GJ);
+});
+
+test("a dog speaks when it's looked at, and all that any of them says is there", async () => {
+  const play = vi.spyOn(AudioPlayer.prototype, "playPath");
+  await openView(HeroQuickTrainView, { hero: HeroModule.Ins.getHeroBySubType(1002), heroList: HeroModule.Ins.getOnPosHerosInfo() });
+  const { talks } = AvatarLO.get(1002)!;
+  await until(() => play.mock.calls.some(([path]) => talks!.some((line) => path === `voices/${line}`)));
+  const species = AvatarLO.rows.filter(({ code }) => code > 1000 && code < 1100);
+  const lines = species.flatMap((dog) => dog.talks ?? []);
+  await Promise.all(lines.map((line) => Bundle.asset(`voices/${line}`, BytesAsset)));
+  expect([species.filter((dog) => !dog.talks?.length), new Set(lines).size]).toEqual([[], lines.length]);
 });
