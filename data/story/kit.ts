@@ -24,6 +24,8 @@ export const turn = (Role: number, Direction: 1 | -1): Step => kind("STurnAround
 export const act = (Role: number, Action: string): Step => kind("SPlayActionBtNodeVo", { Role, Action });
 /** In the talk box, until the player taps. */
 export const say = (Role: number, line: string): Step => kind("SDialogueBtNodeVo", { Role }, line);
+/** What follows the last question, a line for each of its answers. */
+export const reply = (Role: number, ...lines: string[]): Step => kind("SDialogueBtNodeVo", { Role }, undefined, lines);
 /** In a bubble. */
 export const mutter = (Role: number, line: string, Duration = 2): Step => kind("STalkBtNodeVo", { Role, Duration }, line);
 export const ask = (Role: number, line: string, ...options: string[]): Step => kind("SOptBtNodeVo", { Role }, line, options);

@@ -11,6 +11,8 @@ import { GuideStepVo } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { StoryOption } from "@/module/story/StoryDialogue";
+import { StoryMgr } from "@/module/story/StoryMgr";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
@@ -38,6 +40,11 @@ async function obey(holds: () => unknown, seconds: number): Promise<void> {
   await until(() => {
     if (holds()) return true;
     if (++frame % 8) return false;
+    const story = UIMgr.Ins.getView("StoryView")?.root;
+    if (story) {
+      tap(story.getComponentInChildren(StoryOption)?.node.toWorld() ?? { x: 0, y: 0 });
+      return false;
+    }
     const finger = UIMgr.Ins.getView("GuideView")?.getElm("node_showzhi_template");
     const panel = UIMgr.Ins.getTopView(UILayerType.View);
     idle = finger?.activeInHierarchy || !panel ? 0 : idle + 1;
@@ -69,6 +76,7 @@ test("a new player who follows the finger passes the first stages, raises the fi
     game.server.world.skip(2);
     return report.apply(this, asked);
   });
+  const playStory = vi.spyOn(StoryMgr.prototype, "playStory");
   await obey(() => hasFinished(1, 2), 100);
   expect(HangUpModule.Ins.sectionId).toBeGreaterThan(2);
   expect(HeroModule.Ins.heroList.some(({ level = 1 }) => level > 5)).toBe(true);
@@ -83,6 +91,8 @@ test("a new player who follows the finger passes the first stages, raises the fi
 
   UIMgr.Ins.close("GashaponMainView");
   await obey(() => hasFinished(4, 5), 60);
+  // Each once, though he came back meanwhile.
+  expect(playStory.mock.calls).toEqual([[1], [3]]);
 }, 200_000);
 
 test("a hint that the player has passed by for a while is over", async () => {

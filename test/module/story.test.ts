@@ -6,13 +6,14 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { StoryDialogue } from "@/module/story/StoryDialogue";
+import { StoryDialogue, StoryOption } from "@/module/story/StoryDialogue";
 import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
 import { NodeEvent } from "@/engine/Node";
 import { press } from "../support/game";
 import { startViews } from "../support/views";
 import { fillTable } from "../support/tables";
 import { onScreen, until } from "../support/client";
+import { tap } from "../support/scene";
 
 const ended = vi.fn();
 
@@ -36,8 +37,8 @@ test("a scene goes on by taps, from its first line to its end", async () => {
     const label = box?.find("lb_content")?.getComponent(GameLabel);
     if (label?.string) said.add(label.string);
     box?.find("masker")?.emit(NodeEvent.TouchEnd);
-    const option = box?.find("options")?.getComponentsInChildren(GameLabel)[0];
-    if (option) dialogue()!.ui.options.node.emit("ListItemTouched", 0);
+    const answer = box?.find("options")?.getComponentInChildren(StoryOption);
+    if (answer) tap(answer.node);
     return !StoryMgr.Ins.isStroyPlaying();
   });
   expect(said).toContain("line 2");

@@ -12,6 +12,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
+import { disturbed } from "../common/homecoming";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr } from "../story/StoryMgr";
 import { guideParser } from "./guideConditions";
@@ -48,6 +49,8 @@ class GuideCacheInfo {
   openSceneRecord: number[] = [];
   /** How often the player has passed by what a flow points at. */
   passed: Record<string, number> = {};
+  /** The stories that the player has been told. */
+  told: number[] = [];
   /** How often each screen has opened. */
   panelOpenCount: Record<string, number> = {};
 }
@@ -68,9 +71,9 @@ export class GuideModule extends BaseModule {
   private readonly _expressParser = guideParser({
     /** The player has been to a screen and is back. */
     visited: ([view = ""]: string[]) => this.panelOpenCount(view) > 0 && !UIMgr.Ins.isOpenAndShowed(view),
+    told: ([story = 0]: number[]) => this.hasTold(story),
     finish: ([id = 0]: number[]) => this.finish(id),
   });
-  private readonly told = new Set<number>();
   private _lockFlags = 0;
   private timer = 0;
   private passedAt = 0;
@@ -178,16 +181,24 @@ export class GuideModule extends BaseModule {
   }
 
   private show(step: GuideStepVo | undefined): void {
-    if (step?.storyID && !this.told.has(step.storyID)) {
-      this.told.add(step.storyID);
-      return StoryMgr.Ins.playStory(step.storyID);
-    }
+    if (step?.storyID && !this.hasTold(step.storyID)) return this.tell(step.storyID);
     if (step?.id === this.curStep?.id) return;
     this.curStep = step;
     this.lock(step?.lockID ?? 0);
     if (step) UIMgr.Ins.open("GuideView", UILayerType.ExtGame, step);
     else UIMgr.Ins.close("GuideView", true);
     this.dispatchEvent(GuideModuleEventType.Update);
+  }
+
+  private hasTold(story: number): boolean {
+    return this.cacheData(GuideCacheInfo).told.includes(story);
+  }
+
+  private tell(story: number): void {
+    this.cacheData(GuideCacheInfo).told.push(story);
+    this.saveCacheData();
+    disturbed();
+    StoryMgr.Ins.playStory(story);
   }
 
   private lock(flags: number): void {

@@ -1,11 +1,13 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { Node } from "@/engine/Node";
 import { ExpressionParser } from "@/extension/utils/ExpressionParser";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { BagModule } from "../bag/BagModule";
 import { BattleEntityModel } from "../battle/component/BattleEntityModel";
 import { CommonModule } from "../common/CommonModule";
@@ -15,6 +17,7 @@ import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntable
 import { CommonEntranceComponent } from "../entrance/CommonEntranceComponent";
 import { EntranceToConfig } from "../entrance/EntranceToConfig";
 import { GashaponModule } from "../gasha/GashaponModule";
+import { GuildModule } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
 import type { HangupTorchEmojiListView } from "../hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchView } from "../hangup/torch/HangupTorchView";
@@ -24,6 +27,7 @@ import { HeroMainViewItem } from "../hero/items/HeroMainViewItem";
 import { isUnlocked } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
 import { StoryMgr } from "../story/StoryMgr";
 import { TaskItem } from "../task/TaskItem";
 
@@ -69,6 +73,9 @@ const conditions = {
   section: () => HangUpModule.Ins.sectionId,
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
+  isInGuild: () => GuildModule.Ins.isJoinGuild,
+  /** Since the player began, on the first day 0. */
+  days: () => (startOfServerDay(TimerManager.Ins.getServerTime()) - startOfServerDay(PlayerModule.Ins.playerInfo?.createDt ?? 0)) / DAY,
   isBeaten: () => HangUpModule.Ins.isBeaten,
   hasEnemy: () => {
     const fighters = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel).map((one) => one.getData()) ?? [];

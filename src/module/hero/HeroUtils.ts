@@ -148,7 +148,11 @@ export class HeroUtils {
 
   /** Says one of the hero's lines; false when it has none. */
   static playHeroVoice(code: number): boolean {
-    const talks = this.getHeroAvatar(code)?.talks;
+    return this.playVoiceOf(this.getHeroAvatar(code));
+  }
+
+  static playVoiceOf(avatar: AvatarLO | null | undefined): boolean {
+    const talks = avatar?.talks;
     if (!talks?.length) return false;
     const line = RandomUtils.getRandomListElm(List.of(talks));
     if (line) AudioMgr.Ins.playVoice(line, true);

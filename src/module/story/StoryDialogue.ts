@@ -1,4 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { AvatarLO } from "@/config/hero";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -7,6 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
+import { HeroUtils } from "../hero/HeroUtils";
 import { lineOf, roleLook } from "./roleLook";
 
 /** Seconds from letter to letter, and from a line's end until it can be passed. */
@@ -71,8 +73,9 @@ export class StoryDialogue extends bind(BaseComponent, {
     const { side } = this.getNewRole(role);
     const [speaks, listens] = side < 0 ? [lb_nameA, lb_nameB] : [lb_nameB, lb_nameA];
     speaks.string = roleLook(role).name;
+    HeroUtils.playVoiceOf(AvatarLO.get(role));
     listens.string = "";
-    for (const [one, place] of this.models) this.stand(place, one === role);
+    for (const [one, place] of this.models) this.stand(place, one === role, place.side === side);
     this.schedule(this.playTextHandler, TALK_SPEED);
   }
 
@@ -120,6 +123,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   private end(option: number): void {
     const { done } = this;
     this.done = undefined;
+    this.ui.arrow_img.opacity = 0;
     done?.(option);
   }
 
@@ -143,11 +147,13 @@ export class StoryDialogue extends bind(BaseComponent, {
     return place;
   }
 
-  private stand({ model, side }: { model: RoleSpine; side: 1 | -1 }, speaks: boolean): void {
+  /** One who stood where somebody else speaks now leaves. */
+  private stand({ model, side }: { model: RoleSpine; side: 1 | -1 }, speaks: boolean, isBeside: boolean): void {
     const { node } = model;
+    const place = speaks ? MODEL_APPEAR_POS : isBeside ? MODEL_DISAPPEAR_POS : MODEL_OTHER_POS;
     stopTweens(node);
     node.color = speaks ? 0xffffff : LISTENER_COLOR;
     node.zIndex = speaks ? 1 : 0;
-    tween(node).to(MODEL_MOVE_DURATION, { x: side * (speaks ? MODEL_APPEAR_POS : MODEL_OTHER_POS) }).start();
+    tween(node).to(MODEL_MOVE_DURATION, { x: side * place }).start();
   }
 }

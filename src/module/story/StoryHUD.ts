@@ -60,9 +60,16 @@ export class StoryHUD extends BaseComponent {
     const bubble = this.talkPrefab?.instantiate();
     if (!speaker || !bubble) return () => {};
     bubble.getComponentInChildren(GameLabel)!.string = lineOf(line);
-    bubble.setPosition(speaker.node.x, speaker.node.y + speaker.getTopPosition().y + 20);
+    const { x, y } = speaker.node;
+    const place = (): void => bubble.setPosition(x, y + speaker.getTopPosition().y + 20);
+    place();
+    // How tall he is shows once he has come.
+    speaker.setLoadCompletedHandle(place);
     this.msgLayer?.addChild(bubble);
-    return () => bubble.destroy();
+    return () => {
+      speaker.removeLoadCompletedHandle();
+      bubble.destroy();
+    };
   }
 
   playDialogue(line: number, role: number, options: readonly number[], done: (option: number) => void): void {

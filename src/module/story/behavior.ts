@@ -5,6 +5,8 @@ import type { StoryBlackboard } from "./StoryBlackboard";
 
 /** Seconds in which the stage darkens and clears. */
 const CURTAIN = 0.25;
+/** Under which the number of the player's last answer is kept. */
+const ANSWER = "story_option";
 const RUN = "paobu";
 const IDLE = "daiji";
 
@@ -139,9 +141,13 @@ export class SSetVisibleBtNodeVo extends BaseRoleBtNodeVo {
 export class SDialogueBtNodeVo extends BaseRoleBtNodeVo {
   /** A `StorySubLO` row. */
   Line = 0;
+  /** In its place one for each answer that the player could give before. */
+  Options: number[] = [];
 
   override act(node: ActionBtNodeParser): Going {
-    return passed((done) => stageOf(node).showDialogue(this.Line, this.Role, [], done));
+    const stage = stageOf(node);
+    const line = this.Options[Number(stage.readStringData(ANSWER))] ?? this.Line;
+    return passed((done) => stage.showDialogue(line, this.Role, [], done));
   }
 }
 
@@ -157,7 +163,7 @@ export class STalkBtNodeVo extends BaseRoleBtNodeVo {
   }
 }
 
-/** Lets the player choose an answer; its number, from 0, is left under "story_option". */
+/** Lets the player choose an answer; its number counts from 0. */
 @RefClass
 export class SOptBtNodeVo extends BaseRoleBtNodeVo {
   Line = 0;
@@ -168,7 +174,7 @@ export class SOptBtNodeVo extends BaseRoleBtNodeVo {
     const stage = stageOf(node);
     return passed((done) =>
       stage.showDialogue(Line, Role, Options, (option) => {
-        stage.writeStringData("story_option", option);
+        stage.writeStringData(ANSWER, option);
         done();
       }),
     );
