@@ -29,7 +29,10 @@ interface Call {
 }
 
 const calls = {
-  woof: { seconds: 0.2, pitch: [0.72, 1.15, 1.08, 0.8, 0.6], mouth: [0.1, 0.9, 1, 0.5, 0.1], volume: [0, 1, 1, 0.8, 0.5, 0.25, 0.1, 0], air: 0.3, rattle: 0.35 },
+  woof: {
+    seconds: 0.2, pitch: [0.72, 1.15, 1.08, 0.8, 0.6], mouth: [0.1, 0.9, 1, 0.5, 0.1],
+    volume: [0, 1, 1, 0.8, 0.5, 0.25, 0.1, 0], air: 0.3, rattle: 0.35,
+  },
   yap: { seconds: 0.11, pitch: [1.1, 1.6, 1.45, 1], mouth: [0.3, 1, 0.9, 0.3], volume: [0, 1, 0.9, 0.6, 0.25, 0], air: 0.18, rattle: 0.15 },
   howl: {
     seconds: 1.15, pitch: [0.62, 0.95, 1.12, 1.15, 1.14, 1.08, 0.92, 0.7], mouth: [0.1, 0.35, 0.3, 0.25, 0.25, 0.2, 0.1, 0],
@@ -39,7 +42,10 @@ const calls = {
     seconds: 0.6, pitch: [0.2, 0.23, 0.25, 0.24, 0.27, 0.25], mouth: [0.05, 0.2, 0.25, 0.3, 0.4, 0.2],
     volume: [0, 0.4, 0.5, 0.6, 0.6, 0], air: 0.22, rattle: 0.8, tremble: 24,
   },
-  whine: { seconds: 0.42, pitch: [1.5, 1.9, 2.1, 1.85, 1.4], mouth: [0, 0.1, 0.15, 0.1, 0], volume: [0, 0.35, 0.5, 0.4, 0], air: 0.06, rattle: 0, tremble: 9 },
+  whine: {
+    seconds: 0.42, pitch: [1.5, 1.9, 2.1, 1.85, 1.4], mouth: [0, 0.1, 0.15, 0.1, 0],
+    volume: [0, 0.35, 0.5, 0.4, 0], air: 0.06, rattle: 0, tremble: 9,
+  },
   huff: { seconds: 0.16, pitch: [0.5, 0.45, 0.4], mouth: [0.2, 0.5, 0.2], volume: [0, 0.45, 0], air: 0.95, rattle: 0 },
 } satisfies Record<string, Call> as Record<string, Call>;
 
