@@ -57,7 +57,7 @@ export default [
     config: ({ free }) => [0, [[1, [[0, 1, free(0.3, 1 / 30)] as const, ...LADDER].map(([amount, stage, rewards], i) => [i + 1, amount, rewards, stage])]]],
   }),
   running(rechargeDays)({
-    code: Act.RechargeTargetDay, entrance: 3, after: 13, days: 14, title: "连续充值", banner: "金额不限，天数越多礼越大", look: ["calendar", "green"],
+    code: Act.RechargeTargetDay, entrance: 3, after: 13, days: 14, title: "充值天数", banner: "金额不限，天数越多礼越大", look: ["calendar", "green"],
     config: [0, [
       [1, 1, bonus(12, DIAMOND, TICKET)],
       [2, 3, bonus(24, TICKET, HERO_BOX)],

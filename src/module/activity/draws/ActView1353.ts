@@ -92,7 +92,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 
   private flipAll(): void {
     const isOpen = this.turned.length === CARDS;
-    const question = isOpen ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？") : i18n("一键翻牌将直接翻开所有9张花牌，是否确认？");
+    const question = isOpen ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？") : i18n`一键翻牌将直接翻开所有${CARDS - this.turned.length}张花牌，是否确认？`;
     askFirst({ commonTips: question, cb: true, source: "actView1353_use_string" }, () => {
       if (isOpen) return this.deal();
       if (!canPay(this.cost)) return;

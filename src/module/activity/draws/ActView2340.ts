@@ -22,6 +22,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cans, cansOn, type CansData, choiceOn, CHOSEN, FLOORS, isFound } from "@/rules/activity/cans";
+import { times } from "@/rules/costs";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -112,7 +113,15 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._ButtonGift.node.active = isSold;
     const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
     if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw(), undefined, Countdown.Days);
-    ui._btn_one_tap.cost = config[6];
+    ui._btn_one_tap.cost = this.runCost;
+  }
+
+  /** What breaking all that are left takes at most: no more than the player holds. */
+  private get runCost(): Triple[] {
+    const { config: [, , , , , , cost], data: { gameJarShow, places } } = this;
+    let count = gameJarShow.length - places.length;
+    while (count > 1 && !EntityDataLoader.Ins.checkEnough(times(cost, count))) count--;
+    return times(cost, count);
   }
 
   /** Tells what the last can of the floor brings. */

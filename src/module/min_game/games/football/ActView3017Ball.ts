@@ -11,6 +11,8 @@ export const [POST, BAR, RADIUS] = [300, 190, 15];
 /** How much a shot rises above the straight way. */
 const ARC = 130;
 const SPIN = 900;
+/** The part of its way on which a ball that has missed the goal is lost from sight behind it. */
+const BEYOND = 0.3;
 
 /** It flies up the pitch in a curve, and the wind takes it aside. */
 @RefClass
@@ -27,6 +29,8 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   private _speed = 0;
   private _offset = 0;
   private fallen = 0;
+  /** It has missed the goal, and flies on. */
+  isWide = false;
 
   get targetPos(): Point {
     return { x: this.a + this.b, y: GOAL_LINE + this.targetHeight };
@@ -46,6 +50,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
 
   stop(): void {
     this._tt = this._speed = this._offset = this.fallen = 0;
+    this.isWide = false;
   }
 
   override onDisable(): void {
@@ -53,7 +58,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   }
 
   fly(seconds: number): void {
-    this._tt = Math.min(this._tt + seconds * this._speed, 1);
+    this._tt = Math.min(this._tt + seconds * this._speed, this.isWide ? 1 + BEYOND : 1);
     this._offset = this.wind * this._tt ** 2;
   }
 
@@ -94,6 +99,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
     const { kicked } = this.ui;
     this.node.setPosition(x, ground);
     this.node.scale = 1 - 0.45 * this._tt;
+    this.node.opacity = 255 * Math.min(1, 1 - (this._tt - 1) / BEYOND);
     kicked.y = (y - ground) / this.node.scale + 20;
     kicked.angle = -SPIN * this._tt;
   }

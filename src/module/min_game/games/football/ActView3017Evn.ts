@@ -124,7 +124,8 @@ export class ActView3017Evn extends bind(GameField, {
     const { ball, keepGold: { node: keeper } } = this.ui;
     this.time += seconds;
     if (this.state === State.Over) {
-      ball.fall(FALL * seconds);
+      if (ball.isWide) ball.fly(seconds);
+      else ball.fall(FALL * seconds);
       keeper.y = max(GOAL_LINE, keeper.y - FALL * seconds);
       if (this.time < PAUSE) return;
       return this.lost < LIVES ? this.place() : this.end();
@@ -146,7 +147,8 @@ export class ActView3017Evn extends bind(GameField, {
 
   private arrive(): void {
     const { ball, area, keepGold } = this.ui;
-    if (!ball.isOK()) return this.miss(i18n("射偏了"));
+    ball.isWide = !ball.isOK();
+    if (ball.isWide) return this.miss(i18n("射偏了"));
     if (this.isStopped(keepGold)) return this.miss(i18n("被扑住了"));
     const { x, y } = ball.place;
     const isThrough = this.calEllipsePointRelationship(RING.x, RING.y, x - area.x, y - area.y) <= 0;
