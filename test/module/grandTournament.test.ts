@@ -6,6 +6,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
+import type { HighPVPPopView } from "@/module/higtPVP/HighPVPPopView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
@@ -101,4 +102,16 @@ test("whoever sleeps through an evening's bets and matches finds the next stage"
   await answered();
   await forward(5 * HOUR);
   await until(isRight);
+});
+
+test("whoever isn't in the field is invited to look on", async () => {
+  const invitation = async (): Promise<string> => {
+    await openScreen("HighPVPPopView", until);
+    const { string } = UIMgr.Ins.getView<HighPVPPopView>("HighPVPPopView")!.ui.enterBtn;
+    UIMgr.Ins.close("HighPVPPopView", true);
+    return string;
+  };
+  const own = await invitation();
+  arena()["held"].info!.selfStage = 0;
+  expect([own, await invitation()]).toEqual(["前往参与", "观战和竞猜"]);
 });

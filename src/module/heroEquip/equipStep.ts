@@ -1,4 +1,5 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import type { Attribute } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
@@ -39,6 +40,6 @@ export function takeEquipStep(piece: Equip, over: Node): void {
 function showGains(before: Equip, over: Node): void {
   const now = HeroEquipModule.Ins.getEquipByUuid(before.uuid);
   if (!now) return;
-  const old = before.level ? (HeroEquipUtils.getEquipLevelCostCfg(before.code, before.level)?.attr ?? []) : [];
-  PopAttrMgr.Ins.showGains(old, HeroEquipUtils.getEquipLevelCostCfg(now.code, now.level)?.attr ?? [], over);
+  const attrOf = ({ code, level }: Equip): readonly Attribute[] => HeroEquipUtils.getEquipLevelCostCfg(code, level)?.attr ?? [];
+  PopAttrMgr.Ins.showGains(attrOf(before), attrOf(now), over);
 }
