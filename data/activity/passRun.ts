@@ -46,12 +46,22 @@ export function passRun(
   });
 }
 
-/** A pass whose levels are stages of a mode. It opens from `stage` on, or is said to lead there, and has no end. */
+/**
+ * A pass whose levels are stages of a mode. It opens from `stage` on, or is said to lead there, and has no end. Who paid for it when
+ * its levels were others, `before`, keeps those.
+ */
 export function stagePass(
-  { price, reached, stage = 0, stages, model, free, paid, ...run }: Pass & {
-    reached: When; stage?: number; stages: readonly number[]; free?: Pass["paid"];
+  { price, reached, stage = 0, stages, before, model, free, paid, ...run }: Pass & {
+    reached: When; stage?: number; stages: readonly number[]; before?: readonly number[]; free?: Pass["paid"];
   },
 ): Run<typeof pass> {
-  const levels = stages.map((level, i) => [level, free ? paidAt(free, i) : [], paidAt(paid, i), isFifth(i)] as const);
-  return running(pass)({ ...run, config: ({ sold }) => [[1, sold(price), 0, stage, levels, [], 0, REBATE, 0, 0, model, reached, 1]] });
+  const levelsAt = (all: readonly number[]) => all.map((level, i) => [level, free ? paidAt(free, i) : [], paidAt(paid, i), isFifth(i)] as const);
+  return running(pass)({
+    ...run,
+    config({ sold }) {
+      const goods = sold(price);
+      return [...(before ? [before] : []), stages].map((all, i) =>
+        [i + 1, goods, 0, stage, levelsAt(all), [], 0, REBATE, 0, 0, model, reached, 1] as const);
+    },
+  });
 }

@@ -1,5 +1,5 @@
 import { isWaiting } from "@/rules/activity";
-import { type Order, orderOf, pass, type PassData, type PassRow } from "@/rules/activity/pass";
+import { type Order, orderOf, ordersOf, pass, type PassConfig, type PassData, type PassRow } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import { operations, type Own } from "../activity/operations";
 import { reached } from "../deeds";
@@ -10,15 +10,19 @@ type Kept = PassData & { counted: number };
 
 const gained = (player: Player, { exp }: Order): number => player.holdings.exps?.[exp] ?? 0;
 
+const newest = (config: PassConfig): number => ordersOf(config).at(-1)![0];
+
 const hooks = {
   begin({ config, now: triggerDt, player }: Pick<Own<typeof pass>, "config" | "now" | "player">): PassData {
-    const data: PassData = { triggerDt, orderCode: 1, level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
+    const data: PassData = { triggerDt, orderCode: newest(config), level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
     const order = orderOf({ config, data })!;
     return { ...data, rechargeLevel: order.goods, counted: gained(player, order) } as PassData;
   },
 
   refresh(own: Own<typeof pass>): void {
     const data = own.data as Kept;
+    // Who has paid keeps the levels of then.
+    if (!data.isPurchase) data.orderCode = newest(own.config);
     const order = orderOf(own)!;
     if (order.reached) return void (data.level = Math.min(reached(own.player, order.reached) ?? 0, order.last));
     const all = gained(own.player, order);

@@ -99,6 +99,12 @@ function isKept({ goods }: Run, player: Player, world: World): boolean {
   return !!world.accountOf(player)?.isDeveloper || Object.keys(goods).some((id) => bought[Number(id)]);
 }
 
+/** Who has paid for something in a run that they have begun keeps it until its end, whatever day or lock it waits for by now. */
+function isPaidFor(run: Run, player: Player, world: World): boolean {
+  const kept = keptOf(player)[run.code];
+  return !!kept?.day && world.now <= endOf(run, kept) && isKept(run, player, world);
+}
+
 /** What a player has begun stays until it ends, also when the calendar has changed: they may have paid for it. */
 function isUnderWay(run: Run, player: Player, world: World): boolean {
   const { startDt, day } = keptOf(player)[run.code] ?? {};
@@ -112,7 +118,8 @@ export function runsFor(player: Player, world: World): Run[] {
   const called = calledOn(world.age);
   const dayOf = (run: Run): number => (run.isWelcome ? 1 : (run.day ?? FIRST_DAY + (called.get(run) ?? Infinity)));
   const isOver = ({ endDt }: Period): boolean => !!endDt && endDt < world.now;
-  return runs.filter((run) => (day >= dayOf(run) || isUnderWay(run, player, world)) && !isOver(periodOf(run, player, world)));
+  const isListed = (run: Run): boolean => day >= dayOf(run) || isUnderWay(run, player, world) || isPaidFor(run, player, world);
+  return runs.filter((run) => isListed(run) && !isOver(periodOf(run, player, world)));
 }
 
 /** The run that a player's request names. */
@@ -121,8 +128,9 @@ export const runOf = (code: number, { player, world }: Doer): Run =>
 
 /** The same for what only those can do who have opened it. */
 function openRun(code: number, doer: Doer): Run {
-  if (!isOpen(ACTIVITIES + code, doer.player, doer.world)) refuse(ErrorCode.Locked);
-  return runOf(code, doer);
+  const run = runOf(code, doer);
+  const { player, world } = doer;
+  return isOpen(ACTIVITIES + code, player, world) || isPaidFor(run, player, world) ? run : refuse(ErrorCode.Locked);
 }
 
 /** Of heroes and skins one is enough to count; a hero does so by its kind. */

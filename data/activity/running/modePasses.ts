@@ -12,8 +12,9 @@ const played = {
   paid: { usual: [[[...DIAMOND, 60]], [[...SAUSAGE, 6]], [[...DIAMOND, 60]], [[...TOY_COIN, 1]]], fifth: [[...FINE_TICKET, 2], [3, universalChip(5), 5]] },
 } as const;
 
+const thirty = (stage: (i: number) => number): number[] => Array.from({ length: 30 }, (_, i) => stage(i));
 /** They lie further apart as the adventure slows down. */
-const idleStages = Array.from({ length: 30 }, (_, i) => 2 * i + 2 + 13 * Math.max(i - 19, 0));
+const idleStages = thirty((i) => 2 * i + 2 + 13 * Math.max(i - 19, 0));
 
 /** Passes that are opened from the screens of the modes that advance them. */
 export default [
@@ -35,12 +36,12 @@ export default [
     paid: { usual: [[[...DIAMOND, 50]], [[...DUST, 200]], [[...DIAMOND, 50]], [[...DUST, 200]]], fifth: [[...TREASURE_BOX, 1], [...FINE_TICKET, 1]] },
   }),
   stagePass({
-    code: 26, reached: When.ChampionLayer, stages: Array.from({ length: 30 }, (_, i) => i + 16), after: 32, day: 57, until: 84, price: 68, model: "1005",
+    code: 26, reached: When.ChampionLayer, stages: thirty((i) => i + 16), before: thirty((i) => i + 1), after: 32, day: 57, until: 84, price: 68, model: "1005",
     title: "荣耀战令", banner: "登得越高，奖励越好", look: ["castle", "blue"],
     paid: { usual: [[[...DIAMOND, 80]], [[...SAUSAGE, 6], [...DIAMOND, 20]]], fifth: [[...FINE_TICKET, 2]] },
   }),
   stagePass({
-    code: 5, reached: When.HangUpSystemSection, stage: idleStages.at(-1), entrance: 1, stages: idleStages, after: 11, day: 2, until: 28, price: 68, model: "1005",
+    code: 5, reached: When.HangUpSystemSection, stage: idleStages.at(-1), entrance: 1, stages: idleStages, before: thirty((i) => 2 * i + 2), after: 11, day: 2, until: 28, price: 68, model: "1005",
     title: "闯关战令", banner: "闯关路上，步步有礼", look: ["motorway", "blue"],
     help: "<@title>闯关奖励\n每通过几关，就有一份免费奖励。\n<@title>进阶奖励\n解锁后，每一级都多一份进阶奖励，已通过的关卡也能补领。",
     free: { usual: [[[...DIAMOND, 10]], [[...SAUSAGE, 1]]], fifth: [[...FINE_TICKET, 1]] },

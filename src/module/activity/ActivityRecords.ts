@@ -158,11 +158,17 @@ export class ActivityRecords extends BaseModule {
     return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
   }
 
-  /** Those that wait for a day of the server only seem locked: the server lists them once it has come. */
+  /**
+   * Those that wait for a day of the server only seem locked: the server lists them once it has come. What has been paid for stays
+   * open, should its lock have moved.
+   */
   protected isLocked(code: number): boolean {
     const id = this.getActivityModuleId(code);
-    return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow;
+    return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow && !this.isPaidFor(code);
   }
+
+  private readonly isPaidFor = (code: number): boolean =>
+    !!this.ask(code, (_, { rows }) => rows.some(({ goods, status }) => goods && status === Status.HASBUY));
 
   getActivityModuleId(code: number): number {
     return 100000 + code;
@@ -213,7 +219,8 @@ export class ActivityRecords extends BaseModule {
   /** Its window may open: with nothing but locks it would close at once. */
   isEntranceOpen(entrance: Entrance): boolean {
     const feature = ACTIVITY_ENTRANCE_MODULE[entrance];
-    return (!feature || isUnlocked(feature)) && this.getActivityImgByEntrance(entrance).some(({ id }) => this.isOpen(id));
+    const isShown = !feature || isUnlocked(feature);
+    return this.getActivityImgByEntrance(entrance).some(({ id }) => this.isOpen(id) && (isShown || this.isPaidFor(id)));
   }
 
   /** An entrance stands until its last activity ends. */

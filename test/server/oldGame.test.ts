@@ -1,0 +1,40 @@
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, onTestFinished, test } from "vitest";
+import { Outcome } from "@/extension/socket/Asked";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { pass } from "@/rules/activity/pass";
+import { DAY } from "@/rules/serverZone";
+import { startServer } from "../../server";
+import { runsFor } from "../../server/activity/activities";
+import { passwordHash } from "../../server/web/account";
+import { startClient, until } from "../support/client";
+import { outcome } from "../support/game";
+import { enterGame } from "../support/screens";
+
+/** The tower's, the canyon's and the stages' pass, that of experience, and a chain of offers. */
+const BOUGHT = [26, 426, 5, 123, 416];
+
+test("who paid for passes before an update keeps them with their levels, though they open later now", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "old-"));
+  const saved = JSON.parse(readFileSync("test/server/oldGame.json", "utf8"));
+  // A week after its server's opening.
+  saved.ahead = saved.openDt + 7 * DAY - Math.floor(Date.now() / 1000);
+  saved.accounts.old.password = passwordHash("old", "old");
+  writeFileSync(join(folder, "game.json"), JSON.stringify(saved));
+  const server = await startServer({ folder: join(folder, "game") });
+  onTestFinished(async () => {
+    await server.close();
+    rmSync(folder, { recursive: true });
+  });
+  startClient(server, "old");
+  await enterGame(until);
+  const { Ins } = ActivityModule;
+  await until(() => BOUGHT.every((code) => Ins.isOpen(code)));
+  const levels = (code: number): number[] => Ins.seen(code, pass)!.rows.flatMap(({ id, of }) => (of === "paid" ? id : []));
+  expect([levels(26), levels(5).at(-1)]).toEqual([Array.from({ length: 30 }, (_, i) => i + 1), 60]);
+  expect(await outcome(Ins.doCommonOperation({ code: 5, jsonArgs: JSON.stringify({ code: 0 }) }))).toBe(Outcome.Reply);
+  const newcomer = server.world.createPlayer(1);
+  expect(runsFor(newcomer, server.world).filter(({ code }) => BOUGHT.includes(code)).map(({ code }) => code)).toEqual([]);
+});
