@@ -34,7 +34,7 @@ export default {
   "activity/new_ui/385/auto/": {
     qmtq_img_gz1: block("white", draw("snowflake", 21, 21, 50, 0, 'opacity=".7"')),
     qmtq_img_gz2: block("grey", circle(46, 46, 11, ink, 'opacity=".25"')),
-    qmtq_img_gz3: block("teal"),
-    qmtq_img_gz4: block("gold"),
+    qmtq_img_gz3: block("gold"),
+    qmtq_img_gz4: block("teal"),
   },
 } satisfies Pictures;

@@ -34,11 +34,11 @@ export default operations(towerDraw)({
     for (let left = triesOf(args); left > 0; left--) {
       const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
       // What ends the level is hit last.
-      const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
+      const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => !cell![3]) : free)!;
       hits.push(id);
       taken.add(id);
       found.push(reward);
-      if (!flag) break;
+      if (flag) break;
       if (free.length === 1) layers++;
     }
     const settled = payTries(player, rows[0]!.costs!, found);

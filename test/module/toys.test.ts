@@ -2,9 +2,11 @@ import { expect, test } from "vitest";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
-import { starSkills } from "@/module/heroArtifact/toyRows";
+import type { ToyDetailView } from "@/module/heroArtifact/ToyDetailView";
+import { isFavoured, starSkills } from "@/module/heroArtifact/toyRows";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -62,4 +64,16 @@ test("a transformed toy's cell has its level and a blue star for each break; a f
   expect([level, starInfo!.customStarImg]).toEqual([20, ["resources/new_ui/common/star/common_img_xxlan"]]);
   expect(HeroArtifactDataLoader.of({ code: full.code }).getItemRenderData(0).level).toBe(-1);
   expect([starSkills(first), starSkills(full)]).toEqual([[], full.exSkill]);
+});
+
+test("a toy that could be won tells all it does", async () => {
+  EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeHeroArtifact, BEAR)!.showDetails();
+  await onScreen("ToyDetailView");
+  const { attrs, buttons } = UIMgr.Ins.getView<ToyDetailView>("ToyDetailView")!.ui;
+  expect([attrs.dataProvider.length > 0, buttons.node.active]).toEqual([true, false]);
+});
+
+test("in a numbered team a toy counts as worn only where that team has it", () => {
+  const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code, heroUuid }) => heroUuid && !HeroArtifactLO.get(code!)!.exType)!;
+  expect([undefined, 1].map((teamId) => isFavoured({ toyInfo, heroUUid: toyInfo.heroUuid, teamId }))).toEqual([true, false]);
 });

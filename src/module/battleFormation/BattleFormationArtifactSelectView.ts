@@ -29,6 +29,6 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
     const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
     const others = byQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
     const cb = ({ uuid = "" }: Toy): void => changeTeamHero(hero, { heroArtifactUuids: [uuid] });
-    this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, isShowSelfBtn: true, cb })));
+    this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, teamId: hero.teamId, heroUUid: hero.heroUuid, isShowSelfBtn: true, cb })));
   }
 }

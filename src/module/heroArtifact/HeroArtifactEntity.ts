@@ -9,6 +9,7 @@ import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import { type BaseItemRenderData, LEVEL_PLACE, type StarInfo } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
+import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactModule } from "./HeroArtifactModule";
 
@@ -44,6 +45,12 @@ export class HeroArtifactDataLoader extends BaseEntityDataLoader<Toy> {
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const { level, starInfo } = this;
     return Object.assign(super.getItemRenderData(itemType), { starInfo, levelPos: LEVEL_PLACE, level: level || -1 });
+  }
+
+  /** One that there is shows as it is, any other as the handbook has it. */
+  override showDetails(): void {
+    const { code: toyCode, originData: toyInfo } = this;
+    openScreen("ToyDetailView", toyInfo ? { toyInfo, isNotShowBaptize: true } : { isHandBook: true, toyCode });
   }
 
   protected override findHeld({ uuid }: IEntityData): Toy | undefined {

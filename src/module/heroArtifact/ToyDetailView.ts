@@ -155,11 +155,12 @@ export class ToyDetailView extends bind(BasePanel, {
   }
 
   private showButtons(): void {
-    const { toy, detail: { heroUUid, isShowUpStar, isShowSelfBtn, isNotShowBaptize, sale } } = this;
+    const { toy, detail: { heroUUid, teamId, isShowUpStar, isShowSelfBtn, isNotShowBaptize, sale } } = this;
     const { buttons, btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self, btn_buy } = this.ui;
     const { uuid = "" } = toy;
-    const isWorn = !!heroUUid && toy.heroUuid === heroUUid;
-    btn_wear.node.active = !!heroUUid && !isWorn;
+    const isAtHome = !!heroUUid && teamId === undefined;
+    const isWorn = isAtHome && toy.heroUuid === heroUUid;
+    btn_wear.node.active = isAtHome && !isWorn;
     btn_off.node.active = btn_change.node.active = isWorn;
     btn_star.node.active = !!isShowUpStar;
     btn_self.node.active = !!isShowSelfBtn;

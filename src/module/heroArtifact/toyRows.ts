@@ -27,13 +27,13 @@ export interface ToyContext {
   otherPlayerHeroCode?: number;
 }
 
-/** Whether its wearer makes the most of a toy. */
+/** Whether its wearer makes the most of a toy; in a numbered team, who wears it there. */
 export function isFavoured({ isHandBook, toyInfo = {}, heroUUid = "", teamId, otherPlayerHeroCode }: ToyContext): boolean {
   if (isHandBook) return true;
-  const isOfTeam = teamId !== undefined && BattleFormationModule.Ins.getTeamArtifacrt(teamId, toyInfo.uuid ?? "", heroUUid);
   const { exType } = HeroArtifactLO.get(toyInfo.code ?? 0) ?? {};
-  if (!exType) return teamId === undefined ? !!toyInfo.heroUuid : isOfTeam;
-  const wearer = isOfTeam ? heroUUid : toyInfo.heroUuid;
+  const isOfTeam = (id: number): boolean => BattleFormationModule.Ins.getTeamArtifacrt(id, toyInfo.uuid ?? "", heroUUid);
+  const wearer = teamId === undefined ? toyInfo.heroUuid : isOfTeam(teamId) ? heroUUid : "";
+  if (!exType) return !!wearer;
   const code = (wearer && HeroModule.Ins.getHero(wearer)?.code) || otherPlayerHeroCode;
   return HeroLO.get(code ?? 0)?.subType === exType;
 }

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { listOf, type Rule } from "../activity";
 import { type Const, item, tries } from "./tries";
 
-/** Flag 0 marks the last one of a level. */
+/** A flag above 0 marks the last one of a level. */
 export type TowerCell = readonly [id: number, reward: readonly [Triple, ...Triple[]], unused: unknown, flag: number];
 
 /** One floor of the level `id`, counted from the ground. */

@@ -22,7 +22,7 @@ const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("CommonRewardView");
 test("the way leads by all hits, in their order, and ends with the last unless that leads a floor up", () => {
   const find = [[1, 1, 1]] as const;
   const floors = [1, 2, 3, 4, 5].map((layers) => ({
-    id: 1, layers, picture: "", rewards: [10, 11, 12].map((id) => [id + 10 * layers, find, null, 1] as never),
+    id: 1, layers, picture: "", rewards: [10, 11, 12].map((id) => [id + 10 * layers, find, null, 0] as never),
   }));
   const tower = { t_reward: floors };
   const now = (layers: number, ...sendClientList: number[]): TowerData =>

@@ -30,15 +30,15 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     const { cfg, isTaken } = block;
     const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
     const isFree = !!cfg && !isTaken;
-    const isLast = cfg?.[3] === 0;
+    const isLast = !!cfg?.[3];
     stopTweens(this.node);
     this.node.y = 0;
-    bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isLast ? 4 : 3);
+    bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isLast ? 3 : 4);
     rewNode.active = isFree;
     if (cfg) reward.data = GeneralConfig.entityOf(cfg[1][0]);
     specialNodeTip.active = isFree && isLast;
     nextLevelSpine.node.active = isFree;
-    if (isFree) nextLevelSpine.playAction(isLast ? "ui_qmtq_fg_hong" : "ui_qmtq_fg_lv");
+    if (isFree) nextLevelSpine.playAction(isLast ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
     clickSpine.node.active = false;
   }
 
