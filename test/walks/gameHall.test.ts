@@ -125,23 +125,26 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);
   expect(passed(Game.MiniGamePipe)).toBe(0);
+  // Each piece is dragged to where it belongs, the first one while the water can still be seen.
+  const tiles = view["tiles"];
+  const wrong = () => tiles.find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
+  const mend = (tile: (typeof tiles)[0]): void => {
+    const one = finger();
+    const goal = tiles.find(({ data }) => data.index === tile.data.cfg.correctPos)!.node.toWorld({ x: 0, y: 0 });
+    one.down(tile.node.toWorld({ x: 0, y: 0 }));
+    one.move(goal);
+    one.up(goal);
+  };
+  const first = wrong()!;
+  mend(first);
+  expect(first.data.index).toBe(first.data.cfg.correctPos);
   // Who stops a run isn't told of its end in the next one.
   await until(() => hit("开闸"));
   const stop = finger();
   stop.down(n_touch.toWorld({ x: 0, y: 0 }));
   stop.up(n_touch.toWorld({ x: 0, y: 0 }));
   expect(n_touch.active).toBe(false);
-  // Each piece is dragged to where it belongs.
-  const tiles = view["tiles"];
-  const wrong = () => tiles.find(({ data: { cfg, index } }) => cfg.correctPos && !cfg.islock && cfg.correctPos !== index);
-  for (let tile = wrong(), left = 20; tile && left; tile = wrong(), left--) {
-    const one = finger();
-    const to = tiles.find(({ data }) => data.index === tile!.data.cfg.correctPos)!.node;
-    const goal = to.toWorld({ x: 0, y: 0 });
-    one.down(tile.node.toWorld({ x: 0, y: 0 }));
-    one.move(goal);
-    one.up(goal);
-  }
+  for (let tile = wrong(), left = 20; tile && left; tile = wrong(), left--) mend(tile);
   expect(hit("开闸")).toBe(true);
   await until(() => passed(Game.MiniGamePipe) === 1);
 });

@@ -29,6 +29,7 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
     const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
     const others = byQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
     const cb = ({ uuid = "" }: Toy): void => changeTeamHero(hero, { heroArtifactUuids: [uuid] });
-    this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, teamId: hero.teamId, heroUUid: hero.heroUuid, isShowSelfBtn: true, cb })));
+    const place = { teamId: hero.teamId, heroUUid: hero.heroUuid };
+    this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, ...place, isShowSelfBtn: true, cb })));
   }
 }

@@ -27,6 +27,7 @@ import { CommonRewardsDetailComp } from "../../common/CommonRewardsDetailComp";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
 import { RewardList } from "../../common/entites/RewardList";
+import { NoticeMgr } from "../../notice/NoticeMgr";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -109,7 +110,9 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   override draw(): void {
     const { ui } = this;
-    ui.btn_gift.node.active = this.rows.some(isLive);
+    const hasGift = this.rows.some(isLive);
+    ui.btn_gift.node.active = hasGift;
+    NoticeMgr.Ins.setNoticeImg(ui.btn_gift.node, hasGift, { x: 54, y: 20 }, 0.6);
     ui.conver_btn.node.active = this.market > 0;
     // What is under way brings the field up to date by itself.
     if (!this.queue.isEmpty) return;

@@ -124,6 +124,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     const board = this.ui.items.node;
     const follow = (touch: TouchEvent): void => void Object.assign(node, board.toLocal(touch.point));
     node.on(NodeEvent.TouchStart, (touch: TouchEvent) => {
+      this._onLockTouches();
       node.siblingIndex = board.children.length - 1;
       follow(touch);
     });
@@ -155,6 +156,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   _startWaterTween(): void {
     const { n_touch, img_finger } = this.ui;
     if (n_touch.active) return;
+    this._onLockTouches();
     img_finger.active = false;
     const layout = this.tiles[0]?.data.cfg.levelType ?? 1;
     const pipes = this.tiles
@@ -176,7 +178,11 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   private decide(isSolved: boolean): void {
     PopMgr.Ins.addMidMsg(i18n(isSolved ? "修复成功" : "修复失败"));
     AudioMgr.Ins.playSound(isSolved ? AudioConfig.UI_Reward_Get : AudioConfig.Close_View);
-    if (!isSolved) return this.soon(LOOK, () => this._onLockTouches());
+    if (!isSolved) {
+      // Where it leaked is seen for a while, unless the player goes on.
+      this.ui.n_touch.active = false;
+      return this.soon(LOOK, () => this._onLockTouches());
+    }
     for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
       tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
     }
