@@ -6,6 +6,7 @@ import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
+import { shareLink } from "./families/hangUpSystem";
 import type { Family } from "./Family";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
@@ -87,6 +88,10 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
       const [phone, code] = ["phone", "code"].map((name) => searchParams.get(name) ?? "");
       const player = browser.ownPlayer(searchParams.get("player"));
       response.writeHead(player && bindByPlatform(world, player, phone!, code!) ? 200 : 400).end();
+    } else if (pathname === "/shared" && request.method === "POST") {
+      const player = browser.ownPlayer(searchParams.get("friendId"));
+      if (player) shareLink(world, player);
+      response.writeHead(player ? 200 : 400).end();
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
     else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
     else if (outsidePage(pathname)) send("text/html", outsidePage(pathname)!);

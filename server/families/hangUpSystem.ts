@@ -8,13 +8,15 @@ import * as HangUpSystemProto from "@/proxy/proto/HangUpSystemProto";
 import { type HangUpInfo_HangUpSystem_S2C, PushHangUpInfoP_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { rewardList } from "@/rules/costs";
-import { FRIEND_HELP, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
+import { FRIEND_HELP, HELPERS, IDLE_ADS as AD, IDLE_OFFER } from "@/rules/idleAds";
 import { HOUR } from "@/rules/serverZone";
 import { cardsAdd } from "../activity/cards";
+import { every } from "../calendar";
 import { count } from "../deeds";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { friendsOf } from "../friend/friends";
 import { challengeInfo, hangUp } from "../modes/hangUp";
 import { idleLoop } from "../modes/idleLoop";
 import { adsToday, checkAd, countAd } from "../payment/ads";
@@ -22,6 +24,8 @@ import { once, pack, sells } from "../payment/orders";
 import { payments } from "../payment/payments";
 import { ofDay, type Player } from "../Player";
 import { baseInfo } from "../profile";
+import { showUp } from "../resident/residents";
+import { playersOf } from "../resident/talk";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
@@ -33,7 +37,7 @@ sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOf
 const FINE_FOOD = 30000002;
 const LIMIT = 8 * HOUR;
 function today(player: Player, world: World): ReturnType<typeof hangUp> {
-  const state = ofDay(hangUp(player), world.now, { friends: [] });
+  const state = ofDay(hangUp(player), world.now, { friends: [], hasShared: false });
   state.collectedDt ||= player.createDt;
   return state;
 }
@@ -73,6 +77,28 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
 }
 
 const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { wayOf: hangUp, again: (player) => earned(player, HOUR / 4) });
+
+/** Whoever opens the link again has helped already, and nobody helps themselves. */
+function help(player: Player, friend: Player, world: World): void {
+  const { friends } = today(player, world);
+  if (friend === player || friends.includes(friend.playerId) || friends.length >= HELPERS) return;
+  friends.push(friend.playerId);
+  world.tell(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
+}
+
+/** Friends among the residents have it from today on. */
+export const shareLink = (world: World, player: Player): void => void (today(player, world).hasShared = true);
+
+every(20, (world, serverId) => {
+  for (const player of playersOf(world, serverId)) {
+    const { hasShared, friends } = today(player, world);
+    if (!hasShared || friends.length >= HELPERS || !world.isOnline(player)) continue;
+    const next = friendsOf(player, world).find((friend) => world.isResident(friend) && !friends.includes(friend.playerId));
+    if (!next) continue;
+    showUp(next, world.now);
+    help(player, next, world);
+  }
+});
 
 developerOrders({
   /** Stands before that section, with those before it passed. */
@@ -143,11 +169,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
 
   /** A friend opened the link that a player shared. */
   ClickWeChatHangUpLink({ playerId }, { player, world }) {
-    const friend = world.findPlayer(playerId);
-    const { friends } = today(friend, world);
-    if (friend === player || friends.includes(player.playerId)) refuse(ErrorCode.BadRequest);
-    friends.push(player.playerId);
-    world.tell(friend, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(friend, world) });
+    help(world.findPlayer(playerId), player, world);
   },
 
   ChangeEmoji({ emoji = 0 }, { player }) {

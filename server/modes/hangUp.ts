@@ -27,6 +27,7 @@ export const hangUp = records("HangUpSystem", () => ({
   ads: 0,
   /** The players who helped by the shared link, and the day. */
   friends: [] as number[],
+  hasShared: false,
   day: 0,
   emoji: 0,
   activatedEmoji: [] as number[],

@@ -1,15 +1,19 @@
+import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import type { PlatformSdk, SdkRecord } from "@/platform/host";
 
 /** The game's, which the page can reach. */
 declare const i18n: (text: string, ...values: unknown[]) => string;
-declare const window: Window & { platformSdk: PlatformSdk };
+declare const window: Window & { platformSdk: PlatformSdk; onShowQuery?: Record<number, object> };
 
 /**
  * The platform of the local page, as the page runs it: asks the player before he pays or shares, and plays advertisements
  * that last a few seconds.
  */
-function localPlatform(): PlatformSdk {
-  const ask = (words: string, yes?: string): { shown: HTMLElement; answer: Promise<boolean> } => {
+function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk {
+  const { shared = "", friendId } = Object.fromEntries(new URLSearchParams(location.search));
+  if (linkKinds[shared]) window.onShowQuery = { [linkKinds[shared]]: { friendId } };
+
+  const ask = (words: string, yes?: string, no = i18n("不了")): { shown: HTMLElement; answer: Promise<boolean> } => {
     const shown = document.createElement("div");
     const box = document.createElement("div");
     const line = document.createElement("div");
@@ -21,7 +25,7 @@ function localPlatform(): PlatformSdk {
     shown.append(box);
     document.body.append(shown);
     const answer = new Promise<boolean>((done) => {
-      for (const [caption, value] of [[i18n("不了"), false], [yes, true]] as const) {
+      for (const [caption, value] of [[no, false], [yes, true]] as const) {
         if (!caption) continue;
         const button = document.createElement("button");
         button.textContent = caption;
@@ -93,7 +97,7 @@ function localPlatform(): PlatformSdk {
       if (type !== "SendPhoneCode") return;
       const reply = await fetch(`/sms?phone=${phone}`, { method: "POST" });
       done(result(reply.ok));
-      if (reply.ok) ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, await reply.text()), i18n("好的"));
+      if (reply.ok) ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, await reply.text()), i18n("好的"), "");
     },
 
     upLoadPhoto(done) {
@@ -129,7 +133,15 @@ function localPlatform(): PlatformSdk {
       done(result(isTest, { isTest }));
     },
 
-    share: async (_data, done) => done(result(await ask(i18n("把游戏分享给朋友？"), i18n("好的")).answer)),
+    async share({ type, friendId }, done) {
+      const isShared = await ask(i18n("把游戏分享给朋友？"), i18n("好的")).answer;
+      done(result(isShared));
+      if (!isShared || !linkKinds[type]) return;
+      const query = new URLSearchParams({ shared: type, friendId });
+      const link = `${location.origin}/?${query}`;
+      await Promise.all([fetch(`/shared?${query}`, { method: "POST" }), navigator.clipboard?.writeText(link).catch(() => {})]);
+      ask(i18n("链接已复制，发给朋友吧：{0}", link), i18n("好的"), "");
+    },
 
     loadAd: async ({ data }, done) => {
       const { shown, answer } = ask(i18n("汪！这里是一段广告 …"));
@@ -141,5 +153,8 @@ function localPlatform(): PlatformSdk {
   };
 }
 
+/** What is shared as a link, by which the game knows who shared it. */
+const LINKS = { HangUpBind: ON_SHOW_DATA_TYPE.HangUpBind };
+
 /** What a page loads to have the platform. */
-export const platformScript = (): string => `window.platformSdk = (${localPlatform.toString()})();`;
+export const platformScript = (): string => `window.platformSdk = (${localPlatform.toString()})(${JSON.stringify(LINKS)});`;

@@ -4,6 +4,7 @@ import { SummonerEmojiLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Stage } from "@/engine/Stage";
+import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
@@ -16,8 +17,9 @@ import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmoji
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { shareLink } from "../../server/families/hangUpSystem";
 import { onScreen, until } from "../support/client";
-import { click, startGame, touch } from "../support/game";
+import { click, outcome, startGame, touch } from "../support/game";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
@@ -123,4 +125,20 @@ test("it also waits until the player has read which features have opened", async
   expect(UIMgr.Ins.isOpen(HangupSectionPassView)).toBe(false);
   news.close();
   await onScreen(HangupSectionPassView);
+});
+
+test("friends open the link that a player has shared: each helps once, and no more than there are places", async () => {
+  const { demo, server: { world } } = game;
+  const helpers = (): number[] => [...(HangUpModule.Ins.hangupInfo?.hangUpInviteList ?? [])].map(({ playerId = 0 }) => playerId);
+  shareLink(world, demo);
+  const limit = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
+  for (let i = 1; i <= 6; i++) {
+    world.skip(20);
+    await until(() => helpers().length === Math.min(i, 4));
+  }
+  expect(new Set(helpers()).size).toBe(4);
+  expect(HangUpModule.Ins.hangupInfo!.hangUpLimit).toBe(limit + 4 * 1800);
+  // The player's own link, and one opened before: no fault of the player's.
+  expect(await outcome(HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId: demo.playerId }))).toBe(Outcome.Reply);
+  expect(helpers()).toHaveLength(4);
 });

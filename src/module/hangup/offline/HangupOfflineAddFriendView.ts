@@ -12,7 +12,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { FRIEND_HELP } from "@/rules/idleAds";
+import { FRIEND_HELP, HELPERS } from "@/rules/idleAds";
 import { openScreen } from "../../common/openScreen";
 import { PlayerModule } from "../../player/PlayerModule";
 import { PlayerModuleEventType } from "../../player/PlayerModuleEventType";
@@ -26,8 +26,6 @@ export interface HangupOfflineAddFriendItemData {
   /** Seconds that this friend adds. */
   time: number;
 }
-
-const PLACES = 4;
 
 /** A friend who helps, or a place for one. */
 @RefClass
@@ -81,8 +79,7 @@ export class HangupOfflineAddFriendView extends bind(BasePanel, {
       return { pid: playerId, name, icon: avatarPath(avatar), time };
     });
     const free = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位 以待"), time };
-    const places = Array.from({ length: Math.max(PLACES, friends.length) }, (_, i) => friends[i] ?? free);
-    this.ui.list_friend.dataProvider = places;
+    this.ui.list_friend.dataProvider = Array.from({ length: HELPERS }, (_, i) => friends[i] ?? free);
     this.ui.lb_left.setLeftTime(Math.max(hangUpLGDt + hangUpLimit - TimerManager.Ins.getServerTime(), 0));
   }
 
