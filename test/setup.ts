@@ -1,6 +1,7 @@
-import { afterEach, vi } from "vitest";
+import { afterEach, beforeEach, vi } from "vitest";
 import { resetAll } from "@/extension/basecore/state";
 import { Refusal } from "@/platform/download";
+import { seededRandom, seedOf } from "@/rules/random";
 import "./support/clock";
 
 const { setImmediate, fetch } = globalThis;
@@ -10,6 +11,10 @@ globalThis.fetch = (address, options) => {
   const isPackaged = typeof address === "string" && !URL.canParse(address);
   return isPackaged ? Promise.reject(new Refusal(`${address}: nobody reads packaged files here`)) : fetch(address, options);
 };
+
+/** Chance is the same for a test each time, and another one for the next, whose ids differ so; SEED changes all. */
+const { SEED = "" } = process.env;
+beforeEach(({ task }) => void (Math.random = seededRandom(seedOf(SEED + task.name))));
 
 // Test files share one process and its modules: each test leaves nothing behind, nor does what it had under way.
 afterEach(async () => {

@@ -8,6 +8,7 @@ type Thing = readonly [type: number, code: number, worth: number];
 export const DIAMOND: Thing = [1, 1, 1];
 export const SOUL: Thing = [1, 12, 0.1];
 export const TICKET: Thing = [3, 30000102, 100];
+export const PLAIN_TICKET: Thing = [3, 30000101, 1];
 export const SAUSAGE: Thing = [3, 30000201, 10];
 export const FEAST: Thing = [3, 30000203, 60];
 export const HERO_BOX: Thing = [3, 30000303, 100];
@@ -18,7 +19,8 @@ export const ORANGE_CHIP: Thing = [3, universalChip(5), 20];
 export const RED_CHIP: Thing = [3, universalChip(6), 50];
 /** Pays for a try in a festival's draws and games. */
 export const FAIR_TICKET: Thing = [3, 50004001, 5];
-
+export const DIE: Thing = [3, 50034301, 4];
+export const SEED: Thing = [3, 50035601, 4];
 export const MOONCAKE: Thing = [3, 50001801, 1];
 export const DUMPLING: Thing = [3, 50101801, 1];
 

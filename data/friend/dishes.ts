@@ -1,14 +1,15 @@
+import { PLAIN_TICKET as TICKET } from "../activity/packs";
 import { share } from "../hangup/stages";
 
 export const HOME = 805;
 type Triple = [type: number, code: number, num: number];
 type Pool = [...Triple, weight: number][];
 
-const [TICKET, FRIENDSHIP] = [30000101, 11];
+const FRIENDSHIP = 11;
 /** What is worth so many diamonds, and now and then ten times as many of them. */
 const pool = (worth: Triple[]): Pool => {
   const num = worth[0]![2];
-  return [[1, 1, 10 * num, 2], [3, TICKET, num, 50], [1, FRIENDSHIP, 5 * num, 48]];
+  return [[1, 1, 10 * num, 2], [TICKET[0], TICKET[1], num / TICKET[2], 50], [1, FRIENDSHIP, 5 * num, 48]];
 };
 
 /** `times` a day somebody who comes back often gets one. */

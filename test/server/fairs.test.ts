@@ -3,7 +3,7 @@ import { isWaiting, type Row } from "@/rules/activity";
 import { DAY } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { calendar } from "../../data/activity/calendar";
-import { DUMPLING, FAIR_TICKET, MOONCAKE } from "../../data/activity/packs";
+import { DIE, DUMPLING, FAIR_TICKET, MOONCAKE } from "../../data/activity/packs";
 import "../../server";
 import { operate, runsFor, visit } from "../../server/activity/activities";
 import { count } from "../../server/deeds";
@@ -12,8 +12,7 @@ import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
 import { World } from "../../server/World";
 
-const DIE = 50034301;
-const COINS: readonly number[] = [FAIR_TICKET[1], MOONCAKE[1], DUMPLING[1], DIE];
+const COINS: readonly number[] = [FAIR_TICKET[1], MOONCAKE[1], DUMPLING[1], DIE[1]];
 /** What somebody does on a day who plays for half an hour. */
 const DEEDS: readonly [When, number][] = [
   [When.HangUpChallengeTimes, 20], [When.ReceiveHangUpRewardTimes, 2], [When.HighGashaponTimes, 3], [When.ShopBuyTimes, 2],

@@ -14,6 +14,7 @@ import { ErrorCode } from "../../server/errors";
 import family from "../../server/families/eliminationArena";
 import moduleTeam from "../../server/families/moduleTeam";
 import { mailbox } from "../../server/mails";
+import { hold } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { calendar } from "../../server/tournament/season";
 
@@ -69,11 +70,11 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   expect(info().stage).toBe(0);
 });
 
-test("chips can be staked from six to eight in the evening; a new stake replaces the one before, and winning pays", () => {
+test.each([["pays", true], ["is lost", false]])("from six to eight chips can be staked; the last stake counts, and %s", (_end, isWon) => {
   const bets = () => ask<BetInfo>("GetBetInfo");
   go(3, 17.9);
   const [first] = [...bets().betInfos!];
-  const [[id, { betRate = 0 } = {}] = []] = [...first!.fightPlayers!];
+  const [[id = 0, { betRate = 0 } = {}] = [], [other = 0] = []] = [...first!.fightPlayers!];
   const chips = bets().playerInfo!.betChip!;
   const bet = (chip: number, betPlayerId = id) => {
     try {
@@ -91,13 +92,12 @@ test("chips can be staked from six to eight in the evening; a new stake replaces
   // A second may pass before the stake.
   go(3, 20 - 2 / 3600);
   expect(bet(40)).toBe(chips - 40);
+  hold(server.world.findPlayer(isWon ? other : id), { heroes: [] });
   go(3, 20 + 1 / 3600);
   expect(bet(30)).toMatch("refused");
   expect([...bets().betInfos!][0]!.uuid).toBe(first!.uuid);
   go(3, 21);
   const [past] = [...bets().playerInfo!.historyInfos!];
-  const { challenger, teamBattleRecords } = past!.betInfo!.battleInfo!;
-  const isWon = (checkResult2(teamBattleRecords as never) === 1) === (challenger!.playerId === id);
   const won = isWon ? Math.floor((40 * betRate) / 100) : 0;
   expect([past!.betResult, bets().playerInfo!.betChip]).toEqual([won, chips - 40 + won]);
   expect(mailbox(server.world.demo).mails.at(-1)!.key).toBe(isWon ? 524 : 525);

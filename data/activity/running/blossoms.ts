@@ -3,29 +3,30 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { favours } from "@/rules/activity/favours";
 import { flowers } from "@/rules/activity/flowers";
 import { signIn } from "@/rules/activity/signIn";
-import { SAUSAGE } from "../packs";
+import { DIAMOND, PLAIN_TICKET, SAUSAGE, SEED } from "../packs";
+import { type Prize, some } from "../prizes";
 import { running } from "../running";
 
 const WEEK = 7;
 const fair = { entrance: 14, after: 24, days: WEEK } as const;
 
-/** In diamonds. */
-export const [SEED, SEED_WORTH] = [50035601, 4];
 const [BOUQUET, CHOCOLATE, TEDDY] = [50035501, 50035502, 50035503];
 
 const SIDE = 5;
-const LINES = 2 * SIDE + 2;
+/** Rows, columns and diagonals. */
+const LINES = [...Array<Prize>(2 * SIDE).fill(some(4, DIAMOND)), some(1, SAUSAGE), some(1, SAUSAGE)];
+/** With the lines a seed brings on average what it's worth. */
+const FINDS = [some(1, DIAMOND), some(3, DIAMOND), some(1, DIAMOND), some(1, PLAIN_TICKET)];
 
 export default [
   running(flowers)({
     ...fair, code: Act.IWD_DogSendFlowers, boards: [RankType.RankingTypeDogSendFlowers], title: "萌犬送花", banner: "种满一行，狗将就来领奖", look: ["tulip", "pink"],
     help: "每颗花种会让一格开花。一行、一列或一条斜线全部开花后，线上的狗将会跑向另一端的奖励。全部开花后，可以换新一片花圃。",
     config({ free }) {
-      const ofLine = [free(0.8, LINES / 2), free(0.8, LINES / 2, SAUSAGE)];
       const ofStrokes = free(0.6, 5);
       return [
-        SIDE, [[1, 1, 2], [1, 1, 3], [1, 1, 6], [3, 30000101, 1]], Array.from({ length: LINES }, (_, i) => ofLine[i % 2]!),
-        [10, 25, 50, 75, 100].map((strokes) => [strokes, ofStrokes]), null, null, [[3, SEED, 1]], [[3, SEED, 10]],
+        SIDE, FINDS.map(({ reward }) => reward), LINES.map(({ reward }) => [reward]),
+        [10, 25, 50, 75, 100].map((strokes) => [strokes, ofStrokes]), null, null, [some(1, SEED).reward], [some(10, SEED).reward],
       ];
     },
   }),

@@ -1,7 +1,8 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ChosenGiftConfig, chosenGifts } from "@/rules/activity/chosenGifts";
-import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_TICKET } from "../packs";
+import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, PLAIN_TICKET, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_TICKET } from "../packs";
+import { some } from "../prizes";
 import { running } from "../running";
 
 const CHOICES = [[TICKET, TOY_COIN, TREASURE_TICKET], [HERO_BOX, ORANGE_CHIP, RED_CHIP], [SAUSAGE, FEAST]] as const;
@@ -22,7 +23,7 @@ export default running(chosenGifts)({
     }));
     return {
       t_allGift: [{ giftType: 1, name: "每日心意", code: 0, buyCnt: 1, giftNumb: 2, fixed: [{ pos: 1, item: diamonds![0]! }] }, ...packs],
-      t_grandprix: [{ giftType: 1, pos: 2, rewards: [...sausages!, [3, 30000202, 1], [3, 30000101, 2]] }, ...ofMoney],
+      t_grandprix: [{ giftType: 1, pos: 2, rewards: [...sausages!, [3, 30000202, 1], some(20, PLAIN_TICKET).reward] }, ...ofMoney],
     };
   },
 });

@@ -4,13 +4,14 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { ActVIew343Config, dice, type DiceConfig } from "@/rules/activity/dice";
 import { tasks } from "@/rules/activity/tasks";
+import { DIE, PLAIN_TICKET } from "../packs";
+import { some } from "../prizes";
 import { running } from "../running";
 import { inRounds } from "../taskRun";
 import { BONE_COIN } from "./exchange";
 
-/** A die is worth four diamonds, which is what a throw brings on average. */
-const DIE = 50034301;
-const FINDS: readonly Triple[] = [[1, 1, 2], [3, BONE_COIN, 1], [3, 30000101, 1], [1, 1, 3]];
+/** With the laps a throw brings on average what a die is worth. */
+const FINDS: readonly Triple[] = [[1, 1, 2], [3, BONE_COIN, 1], some(1, PLAIN_TICKET).reward, [1, 1, 3]];
 const BUILDING: readonly Triple[] = [[1, 1, 3], [3, BONE_COIN, 3]];
 const ROUND: readonly Triple[] = [[3, 30000201, 1]];
 
@@ -20,7 +21,7 @@ function config(board: string, buildings: Readonly<Record<number, string>>): Dic
     const building = buildings[i + 1];
     return building ? [i + 1, BUILDING, building] : [i + 1, [FINDS[i % FINDS.length]!]];
   });
-  return [cells, [[3, DIE, 1]], ROUND, null, null, null, board];
+  return [cells, [some(1, DIE).reward], ROUND, null, null, null, board];
 }
 
 const fair = { entrance: 12, after: 24 } as const;
@@ -45,7 +46,7 @@ export default [
   }),
   running(tasks)({
     ...fair, code: Act.DailyCommonTask, days: 1, title: "骰子任务", banner: "每天完成任务，带走骰子", look: ["clipboard", "blue"],
-    config: ({ free }) => inRounds([free(2.5, 4, [3, DIE, 4])], [
+    config: ({ free }) => inRounds([free(2.5, 4, DIE)], [
       [When.TouchGoldHand, 1],
       [When.ReceiveHangUpRewardTimes, 2],
       [When.HangUpChallengeTimes, 3],

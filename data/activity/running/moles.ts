@@ -12,7 +12,7 @@ const coins = (num: number): Triple => [3, BONE_COIN, num];
 
 /** With queens and kings a strike brings on average what its ticket is worth. */
 const DROPS: MolesConfig["t_drop"] = [
-  { rewards: [[1, 1, 2]], weight: 50 },
+  { rewards: [[1, 1, 3]], weight: 50 },
   { rewards: [coins(1)], weight: 20 },
   { rewards: [coins(2)], weight: 20 },
   { rewards: [coins(5)], weight: 6 },

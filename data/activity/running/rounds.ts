@@ -3,11 +3,9 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { consumer } from "@/rules/activity/consumer";
 import { tasks } from "@/rules/activity/tasks";
-import { HERO_BOX, TICKET } from "../packs";
-import type { Triple } from "@/config/table";
+import { HERO_BOX, SEED, TICKET } from "../packs";
 import { running } from "../running";
 import { type Goal, inChains, inRounds, rising, task } from "../taskRun";
-import { SEED, SEED_WORTH } from "./blossoms";
 
 const [WEEK, MONTH] = [7, 28];
 const ROUNDS = 5;
@@ -45,7 +43,7 @@ export default [
     running(tasks)({
       code, entrance, after: 24, days: WEEK, title, banner, look: [emoji, tone],
       config({ free }) {
-        const goods: Triple | undefined = code === Act.FlashCapsuleHigh7010 ? [3, SEED, SEED_WORTH] : undefined;
+        const goods = code === Act.FlashCapsuleHigh7010 ? SEED : undefined;
         const [rounds, all] = inRounds(rising(free, goods ? 2.5 : 1.2, 3, 3, goods), GOALS);
         const prize = free(1.3, 1, HERO_BOX);
         const [id, target, rewards, ...last] = all.at(-1)!;

@@ -2,7 +2,9 @@ import type { Triple } from "@/config/table";
 import { daySpecial } from "@/rules/activity/daySpecial";
 import { exchange, type ExchangeTab, exchangeTabs } from "@/rules/activity/exchange";
 import { newGifts } from "@/rules/activity/newGifts";
-import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET } from "../packs";
+import {
+  DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, PLAIN_TICKET, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_BOX, TREASURE_TICKET,
+} from "../packs";
 import { HANGER, invitation, MEDAL } from "../../summoner/items";
 import { type Plan, running } from "../running";
 import { BONE_COIN } from "./exchange";
@@ -123,7 +125,7 @@ export default [
   running(exchange)({
     code: 89, entrance: 22, after: 24, days: 7, title: "以物易物", banner: "用得上的留下，用不上的换走", look: ["handshake", "purple"],
     config: [
-      [1, [item(TICKET, 1)], [[3, 30000101, 5], [3, 30000201, 5]], 10, "招募券升级"],
+      [1, [item(TICKET, 1)], [item(PLAIN_TICKET, 20), item(SAUSAGE, 8)], 10, "招募券升级"],
       [2, [item(FEAST, 1)], [[3, 30000202, 2], [3, 30000201, 2]], 10, "大厨秘方"],
       [3, [item(TOY_COIN, 1)], [[3, 33000001, 5], [1, 2, 100000]], 5, "代币升级"],
       [4, [item(RED_CHIP, 3)], [[3, 31002005, 10], [1, 2, 300000]], 5, "碎片升级"],

@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { Rule } from "../activity";
 import { among, ladder } from "./ladder";
+import { tries } from "./tries";
 
 /** The whole board is wider by the rim, on whose cells its lines begin and end. */
 export type FlowersConfig = readonly [
@@ -83,6 +84,8 @@ export function boardOf([side, , prizes]: FlowersConfig, turned: readonly number
 export const darkCells = (config: FlowersConfig, turned: readonly number[]): number[] =>
   boardOf(config, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
 
-/** What the strokes of all boards together bring. The strokes themselves are operations. */
-export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps], data: { strokes, targeted } }) =>
-  ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted));
+/** What the strokes of all boards together bring, and the price of one. */
+export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps, , , once], data: { strokes, targeted } }) => [
+  ...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted)),
+  ...tries(once),
+];
