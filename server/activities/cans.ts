@@ -1,4 +1,4 @@
-import { CHOSEN, cans, cansOn, choiceOn, type CansData, FLOORS, isFound } from "@/rules/activity/cans";
+import { CHOSEN, cans, cansOn, choiceOn, type CansData, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
 import { operations } from "../activity/operations";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -14,9 +14,10 @@ export default operations(cans)({
   begin: ({ config }) => ({ ...floorOf(config, 1), chosen: [0, 0, 0] }),
   ranked: { by: ({ grade }) => grade, perStage: 8 },
   operate({ config, data, player }, { id, floor, place }) {
+    const { choices, special, cost } = settingsOf(config);
     if (id === CHOOSE) {
       const isOver = floor === data.poollayerK && isFound(config, data);
-      if (!config[1][Number(floor) - 1]?.[Number(place) - 1] || isOver) refuse(ErrorCode.BadRequest);
+      if (!choices[Number(floor) - 1]?.[Number(place) - 1] || isOver) refuse(ErrorCode.BadRequest);
       data.chosen[Number(floor) - 1] = Number(place);
       return {};
     }
@@ -31,8 +32,8 @@ export default operations(cans)({
     const choice = choiceOn(config, data, data.poollayerK) ?? refuse(ErrorCode.NotReached);
     const left = all.filter(([can]) => !data.zMap.includes(can));
     const [can, , prizes, , , group] = any(left);
-    const special = left.length === 1 ? [config[0][data.poollayerK - 1]!] : [];
-    const settled = settle(player, config[6], [...(group === CHOSEN ? [choice] : prizes), ...special]);
+    const last = left.length === 1 ? [special[data.poollayerK - 1]!] : [];
+    const settled = settle(player, cost, [...(group === CHOSEN ? [choice] : prizes), ...last]);
     data.zMap.push(can);
     data.places.push(place as number);
     data.grade = (data.grade ?? 0) + POINTS;

@@ -14,9 +14,9 @@ const [VISIT, FOLLOW, SHARE] = GIFTS;
 
 export default operations(community)({
   begin: () => ({ mails: [], tasks: [], eventDt: 0 }),
-  tasks: ({ config }) => config[1].map(([code, , , when]) => [code, when] as const),
-  refresh({ data, config }) {
-    for (const [code, , , when] of config[1]) data.tasks.find((task) => task.code === code)!.taskSubType = when;
+  tasks: ({ config: [, tasks] }) => tasks.map(([code, , , when]) => [code, when] as const),
+  refresh({ data, config: [, tasks] }) {
+    for (const [code, , , when] of tasks) data.tasks.find((task) => task.code === code)!.taskSubType = when;
   },
   operate({ data, player, world, now }, { progress }) {
     if (progress === undefined) return undefined;

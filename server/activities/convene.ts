@@ -25,10 +25,11 @@ export default operations(convene)({
     if (world.accountOf(owner) === world.accountOf(player)) refuse(OWN);
     if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
     data.greeted.push(owner.playerId);
-    const pay = (to: Player, key: Letter, other: Player, attachs: typeof config[0]): void =>
+    const [forOwner, forFriend] = config;
+    const pay = (to: Player, key: Letter, other: Player, attachs: typeof forOwner): void =>
       sendMail(world, to, { key, values: [[Value.EMailValueTypeText, other.name]], attachs: [...attachs], days: DAYS });
-    pay(owner, Letter.EMailTypeActivityConvene, player, config[0]);
-    pay(player, Letter.EMailTypeActivityConveneOther, owner, config[1]);
+    pay(owner, Letter.EMailTypeActivityConvene, player, forOwner);
+    pay(player, Letter.EMailTypeActivityConveneOther, owner, forFriend);
     return {};
   },
 });

@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { dice, ringOf, roundsOf } from "@/rules/activity/dice";
+import { dice, ringOf, roundsOf, settingsOf } from "@/rules/activity/dice";
 import { operations } from "../activity/operations";
 import { payTries, triesOf } from "../activity/tries";
 import { count } from "../deeds";
@@ -15,10 +15,11 @@ export default operations(dice)({
     if (!("times" in args)) return undefined;
     const steps = Array.from({ length: triesOf(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
+    const { cells } = settingsOf(config);
     let { walked } = data;
     const found = steps.map((step) => {
       walked += step;
-      return config[0].find(([index]) => index === walked % length)?.[1] ?? [];
+      return cells.find(([index]) => index === walked % length)?.[1] ?? [];
     });
     const settled = payTries(player, rows.at(-1)!.costs!, found);
     const before = roundsOf(config, data);

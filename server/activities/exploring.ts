@@ -2,7 +2,7 @@ import { NewMagpieEventLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import {
-  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell,
+  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell, settingsOf,
 } from "@/rules/activity/exploring";
 import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
@@ -16,7 +16,7 @@ const WIDTH = 5;
 const SHOPS = 4;
 
 /** What lies ahead of a layer: the last one has the chapter's prize alone. */
-function layerAfter([events]: ExploringConfig, chapter: number, layer: number): MapCell[] {
+function layerAfter(config: ExploringConfig, chapter: number, layer: number): MapCell[] {
   const last = lastLayerOf(chapter, rows);
   const prize = chaptersOf(rows).find(({ chapterId }) => chapterId === chapter)!.id;
   const shop = rows(NewMagpieEventLO).all.find(({ type }) => type === Number(Event.Shop))!.id;
@@ -24,7 +24,7 @@ function layerAfter([events]: ExploringConfig, chapter: number, layer: number): 
   if (layer + 1 === last) return [[idOf(1), prize]];
   return Array.from({ length: WIDTH }, (_, i) => {
     const isShop = layer + 1 === last - SHOPS && i % 2 === 0;
-    return [idOf(i + 1), isShop ? shop : pick(events!, ([, weight]) => weight)[0]];
+    return [idOf(i + 1), isShop ? shop : pick(settingsOf(config).events, ([, weight]) => weight)[0]];
   });
 }
 
@@ -40,7 +40,7 @@ function find(data: ExploringData, config: ExploringConfig, event: NewMagpieEven
   const { type, rewards, gifts, buff } = event;
   const { double = 0 } = data;
   const isDoubled = double > 0 && [Event.Box, Event.BigBox].includes(type);
-  data.shop = type === Number(Event.Shop) ? Object.fromEntries(config[1]!.map(([id]) => [id, 0])) : {};
+  data.shop = type === Number(Event.Shop) ? Object.fromEntries(settingsOf(config).shop.map(([id]) => [id, 0])) : {};
   if (isDoubled) data.double = double - 1;
   if (type === Number(Event.Buff)) Object.assign(data, buff);
   if (type === Number(Event.RandomBoxWithLimit)) return any(gifts as Triple[][]);

@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { darkCells, flowers, isFull, type Line, linesOf } from "@/rules/activity/flowers";
+import { darkCells, flowers, isFull, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
 import { operations } from "../activity/operations";
 import { triesOf } from "../activity/tries";
@@ -22,7 +22,7 @@ export default operations(flowers)({
       return {};
     }
     if (args.id !== STROKE) return undefined;
-    const [side, finds, prizes, , , , once, ten] = config;
+    const { side, finds, prizes, once, ten } = settingsOf(config);
     const num = Math.min(triesOf(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);
     const turned = [...data.arr];

@@ -33,10 +33,10 @@ export default operations(groupBuy)({
     return [gift!];
   },
   took(own, { id }, num) {
-    const { data, config, player } = own;
+    const { data, config: [[group]], player } = own;
     data.targeted[id] = (data.targeted[id] ?? 0) + num;
     const buyers = buyersOf(own);
-    if (id !== config[0][0] || buyers.includes(player.playerId)) return;
+    if (id !== group || buyers.includes(player.playerId)) return;
     buyers.push(player.playerId);
     data.buyCount++;
   },

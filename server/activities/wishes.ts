@@ -1,4 +1,4 @@
-import { Oper, offersOf, Pay, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
+import { Oper, offersOf, Pay, settingsOf, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { operations } from "../activity/operations";
 import { wins } from "../activity/wins";
 import { pick } from "../chance";
@@ -9,14 +9,14 @@ const bought = wins("Wishes");
 
 const fulfil = (config: WishesConfig, wish: number): Pick<WishesData, "refreshId" | "buyRecords"> => ({
   refreshId: wish,
-  buyRecords: config[0][0].filter(([, , refreshId]) => refreshId === wish).map(([grid, pool]) => {
+  buyRecords: settingsOf(config).grids.filter(([, , refreshId]) => refreshId === wish).map(([grid, pool]) => {
     const [id] = pick(offersOf(config, pool), ([, , , weight]) => weight);
     return { grid, id, num: 0 };
   }),
 });
 
 export default operations(wishes)({
-  begin: ({ config }) => ({ ...fulfil(config, config[0][2][0]![0]), records: [] }),
+  begin: ({ config }) => ({ ...fulfil(config, settingsOf(config).wishes[0]![0]), records: [] }),
   refresh: ({ data, world }) => void (data.records = bought.all(world)),
   took({ data, player, world }, { id, rewards = [] }, num) {
     data.buyRecords.find(({ grid }) => grid === id)!.num += num;
@@ -24,7 +24,7 @@ export default operations(wishes)({
   },
   operate({ config, data, player }, { oper, refreshId, costType }) {
     if (oper !== Oper.Wish) return undefined;
-    const [code, [cost], [voucher]] = config[0][2].find(([wish]) => wish === refreshId) ?? refuse(ErrorCode.BadRequest);
+    const [code, [cost], [voucher]] = settingsOf(config).wishes.find(([wish]) => wish === refreshId) ?? refuse(ErrorCode.BadRequest);
     const settled = settle(player, [costType === Pay.Voucher ? voucher : cost]);
     Object.assign(data, fulfil(config, code));
     return settled;

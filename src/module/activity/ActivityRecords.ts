@@ -16,7 +16,7 @@ import {
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { type CardConfig, cardDays } from "@/rules/activity/card";
+import { type CardConfig, cardDays, cardOf } from "@/rules/activity/card";
 import { type AnyRule, isWaiting, type Seen } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -261,7 +261,7 @@ export class ActivityRecords extends BaseModule {
   /** The month card runs. */
   get haveMonthCard(): boolean {
     const { config, content } = this.getInfo(Act.MonthCard) ?? {};
-    const days = Number((Json.parse(content) as CardConfig | null)?.[1] ?? config?.[1] ?? 0);
+    const { days } = cardOf({ code: Act.MonthCard, config: (Json.parse(content) as CardConfig | null) ?? config ?? [] });
     return cardDays(days, this.getData(Act.MonthCard)?.buyDt, TimerManager.Ins.getServerTime()) > 0;
   }
 
@@ -277,7 +277,7 @@ export class ActivityRecords extends BaseModule {
 
   /** The month card on offer would spare them. */
   enableMonthCardAD(): boolean {
-    return this.getInfo(Act.MonthCard)?.config?.[6] === 1;
+    return cardOf({ code: Act.MonthCard, config: this.getInfo(Act.MonthCard)?.config ?? [] }).skipsAds;
   }
 
   enableADCard(): boolean {

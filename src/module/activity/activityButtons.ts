@@ -129,7 +129,8 @@ for (const [id, code, label, icon] of [
     isOpenFunc: () =>
       openWith(code, ({ tasks = {} }, config) => {
         const waiting = (Object.values(tasks) as { code: number; targeted?: unknown }[]).filter(({ targeted }) => !targeted);
-        return ((config?.[1] ?? []) as number[][]).some(([day]) => waiting.some((task) => task.code === day));
+        const [, days = []] = (config ?? []) as [unknown?, number[][]?];
+        return days.some(([day]) => waiting.some((task) => task.code === day));
       }),
   });
 }

@@ -83,7 +83,8 @@ interface TaskGift {
 function addTaskGifts(code: number): void {
   const rows = MainBtnConfig.BTN_CONFIG;
   const id = BTN_ID.ActView44 + code;
-  if (rows[id] || ActivityModule.Ins.getInfo(code)?.config?.[6] !== 1) return;
+  const [, , , , , , isShown] = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[];
+  if (rows[id] || isShown !== 1) return;
   /** When the next gift that is still to be had goes; 0 without one. */
   const nextEnd = (): number => {
     const gifts = ((ActivityModule.Ins.getData(code)?.giftL ?? []) as TaskGift[]).filter(({ times }) => !times);

@@ -8,7 +8,7 @@ import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto
 import { GuildWarRiseType_Guild_Enum as Rise } from "@/proxy/proto/GuildProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { chaptersOf, exploring, lastLayerOf } from "@/rules/activity/exploring";
+import { chaptersOf, exploring, lastLayerOf, settingsOf } from "@/rules/activity/exploring";
 import { rewardList } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
@@ -117,7 +117,7 @@ function chapterRewards(): ShowRewardRow[] {
   const map = Ins.seen([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);
   if (!map) return [];
   const { chapter, layer } = map.data;
-  const [first, step] = map.config[7] ?? [0, 1];
+  const { listed: [first, step] } = settingsOf(map.config);
   const done = layer < lastLayerOf(chapter, ownRows) ? chapter - 1 : chapter;
   const most = done < first ? first : first + (Math.floor((done - first) / step) + 1) * step;
   return chaptersOf(ownRows).filter(({ chapterId }) => chapterId <= most).map(({ chapterId: id, rewards }) => {

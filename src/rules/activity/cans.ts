@@ -14,6 +14,10 @@ export type Cans = readonly [
   unused: null, low: Pool, middle: Pool, high: Pool, cost: Cost, unused: null, shop: number | null, gifts: number | null,
 ];
 
+export const settingsOf = ([special, choices, , low, middle, high, cost, , shop, gifts]: Cans) => ({
+  special, choices, floors: [low, middle, high].map(([all]) => all), cost, shop: shop ?? undefined, gifts: gifts ?? undefined,
+});
+
 export interface CansData {
   /** The floor, from 1. */
   poollayerK: number;
@@ -31,12 +35,12 @@ export const FLOORS = 3;
 /** The group of the can with the chosen prize. */
 export const CHOSEN = 1;
 
-export const cansOn = (config: Cans, floor: number): readonly Can[] => (config[2 + floor] as Pool)[0];
+export const cansOn = (config: Cans, floor: number): readonly Can[] => settingsOf(config).floors[floor - 1]!;
 export const choiceOn = (config: Cans, { chosen }: CansData, floor: number): Triple | undefined =>
-  config[1][floor - 1]?.[(chosen[floor - 1] ?? 0) - 1];
+  settingsOf(config).choices[floor - 1]?.[(chosen[floor - 1] ?? 0) - 1];
 /** The chosen prize has been found, and the way up is open. */
 export const isFound = (config: Cans, { poollayerK, zMap }: CansData): boolean =>
   cansOn(config, poollayerK).some(([id, , , , , group]) => group === CHOSEN && zMap.includes(id));
 
 /** Floors of cans to break, and the shop for what is in them. */
-export const cans: Rule<Cans, CansData> = ({ config }) => tries(any(config[6]));
+export const cans: Rule<Cans, CansData> = ({ config }) => tries(any(settingsOf(config).cost));

@@ -7,6 +7,8 @@ import { startOfServerWeek } from "../serverZone";
 type CommunityTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
 export type CommunityConfig = readonly [unused: unknown, tasks: readonly CommunityTask[]];
 
+const tasksOf = ([, tasks]: CommunityConfig): readonly CommunityTask[] => tasks;
+
 export interface CommunityData {
   /** The gifts that have come by letter. */
   mails: readonly number[];
@@ -34,7 +36,7 @@ function hasGift({ data: { mails, eventDt }, now }: Given<CommunityConfig, Commu
 
 /** What looking outside brings: tasks, and gifts that come by letter. */
 export const community: Rule<CommunityConfig, CommunityData, CommunityRow> = (given) => [
-  ...given.config[1].map(([code, [max = 0], rewards, when]): CommunityRow => {
+  ...tasksOf(given.config).map(([code, [max = 0], rewards, when]): CommunityRow => {
     const key = doneOf(given.data, when);
     return { id: code, when, rewards, key, max, status: stateOf(key >= max, recordOf(given.data.tasks, code)?.targeted) };
   }),

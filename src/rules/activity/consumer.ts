@@ -23,7 +23,10 @@ export interface ConsumerData extends TaskData {
 export const tasksOf = ([types]: ConsumerConfig, type = 0): readonly Task[] => types[Math.max(type, 1) - 1]?.[1] ?? [];
 
 const ofType = <T>(all: readonly T[] = [], type = 0): T | undefined => all[Math.max(type, 1) - 1] ?? all[0];
-export const lookOf = ([, looks]: ConsumerConfig, type?: number): Look => ofType(looks, type)!;
+export function lookOf([, looks]: ConsumerConfig, type?: number) {
+  const [, , , , fromDay, jumpId, banner, , total, tip] = ofType(looks, type)!;
+  return { fromDay, jumpId, banner, total, tip };
+}
 export const roundsOf = ([, , rounds]: ConsumerConfig, type?: number): number | undefined => ofType(rounds, type);
 
 /** Spending that pays, over and over: the tasks are those of the player's type. */

@@ -60,6 +60,8 @@ export type DiceConfig = readonly [
   round?: readonly Triple[], unused?: null, unused?: null, unused?: null, board?: string,
 ];
 
+export const settingsOf = ([cells, once, round = [], , , , board = ""]: DiceConfig) => ({ cells, once, round, board });
+
 export interface DiceData {
   /** The figure's place. */
   id: number;
@@ -70,12 +72,12 @@ export interface DiceData {
   paid: number;
 }
 
-export const ringOf = ([, , , , , , board = ""]: DiceConfig): readonly Place[] => ActVIew343Config[board]?.posArr ?? [];
+export const ringOf = (config: DiceConfig): readonly Place[] => ActVIew343Config[settingsOf(config).board]?.posArr ?? [];
 export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
 
 /** A way around a board by dice, and what each time around brings. The throws are operations. */
 export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
-  const [, once, round = []] = config;
+  const { once, round } = settingsOf(config);
   const throws = tries(once.map(([type, code, num]) => [type, Number(code), num]));
   if (!round.length) return throws;
   const due = roundsOf(config, data) - data.paid;

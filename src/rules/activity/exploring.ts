@@ -18,6 +18,9 @@ export type ExploringConfig = readonly [
   listed?: readonly [first: number, step: number],
 ];
 
+export const settingsOf = ([events, shop, ranges, , , , , listed = [0, 1]]: ExploringConfig) =>
+  ({ events: events ?? [], shop: shop ?? [], ranges, listed });
+
 export type MapCell = readonly [id: number, event: number];
 
 export interface ExploringData {
@@ -65,11 +68,12 @@ export function rowAt(data: ExploringData, row: number, isOver: boolean): readon
 }
 
 /** A map to explore, chapter by chapter; a step has the price of its chapter. Its shop sells to whoever stands in it. */
-export const exploring: Rule<ExploringConfig, ExploringData> = ({ config: [, goods, ranges], data, tables }) => {
+export const exploring: Rule<ExploringConfig, ExploringData> = ({ config, data, tables }) => {
+  const { shop: goods, ranges } = settingsOf(config);
   const { chapter, shop = {}, discount = 0 } = data;
   const isLeft = !isExplored(data, tables);
   const range = ranges.find(([first, last]) => isLeft && (chapter === 1 || (chapter >= first && chapter <= last)));
-  const sold = listOf(goods ?? []).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {
+  const sold = listOf(goods).filter(([id]) => id in shop).map(([id, rewards, costs, max]) => {
     const key = shop[id]!;
     const cheaper = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * (100 - discount)) / 100)]);
     return { id, isOperation: true, rewards, costs: cheaper, key, max, left: max - key, status: key < max ? Status.CANBUY : Status.HASBUY };

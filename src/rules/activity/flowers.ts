@@ -10,6 +10,8 @@ export type FlowersConfig = readonly [
   once: readonly Triple[], ten: readonly Triple[],
 ];
 
+export const settingsOf = ([side, finds, prizes, steps, , , once, ten]: FlowersConfig) => ({ side, finds, prizes, steps, once, ten });
+
 export interface FlowersData {
   /** The cells within the rim that have been turned up. */
   arr: number[];
@@ -67,7 +69,8 @@ export interface Cell {
 }
 
 /** Every cell, row after row. */
-export function boardOf([side, , prizes]: FlowersConfig, turned: readonly number[]): Cell[] {
+export function boardOf(config: FlowersConfig, turned: readonly number[]): Cell[] {
+  const { side, prizes } = settingsOf(config);
   const cells = Array.from({ length: (side + 2) ** 2 }, (_, i): Cell => ({
     kind: Act365ItemType.Normal, received: turned.includes(i), rewards: [], lines: 0,
   }));
@@ -85,7 +88,7 @@ export const darkCells = (config: FlowersConfig, turned: readonly number[]): num
   boardOf(config, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
 
 /** What the strokes of all boards together bring, and the price of one. */
-export const flowers: Rule<FlowersConfig, FlowersData> = ({ config: [, , , steps, , , once], data: { strokes, targeted } }) => [
-  ...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted)),
-  ...tries(once),
-];
+export const flowers: Rule<FlowersConfig, FlowersData> = ({ config, data: { strokes, targeted } }) => {
+  const { steps, once } = settingsOf(config);
+  return [...ladder(steps.map(([max, rewards], i) => [i + 1, max, rewards]), strokes, among(targeted)), ...tries(once)];
+};

@@ -15,6 +15,8 @@ export interface SnowmanConfig {
   readonly 10: readonly Step[];
 }
 
+export const settingsOf = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: SnowmanConfig) => ({ cost, finds, levels, steps });
+
 /** Of the lands, from 1 on: the snow on its pile, and the level of its snowman. */
 export type Land = readonly [land: number, pile: number, level: number];
 
@@ -34,13 +36,15 @@ export const FULL = 3;
 export const landOf = ({ landInfo }: SnowmanData, land: number): Land => listOf(landInfo).find(([one]) => one === land) ?? [land, 0, 0];
 
 /** The last one goes on for ever. */
-export const fieldOf = (config: SnowmanConfig, { placeLevel = 1 }: SnowmanData): FieldLevel | undefined =>
-  config[2]?.[placeLevel - 1] ?? config[2]?.at(-1);
+export function fieldOf(config: SnowmanConfig, { placeLevel = 1 }: SnowmanData): FieldLevel | undefined {
+  const { levels } = settingsOf(config);
+  return levels[placeLevel - 1] ?? levels.at(-1);
+}
 
 /** A field of snowmen, whose growth pays. */
 export const snowman: Rule<SnowmanConfig, SnowmanData> = ({ config, data }) => {
-  const steps = config[10].map(([id, , rewards, level]) => [id, level, rewards] as const);
-  const [first] = config[0];
+  const { cost: [first], steps: all } = settingsOf(config);
+  const steps = all.map(([id, , rewards, level]) => [id, level, rewards] as const);
   const costs: Cost[] = first ? [[[first[0], first[1], 1]]] : [];
   return [
     ...ladder(steps, data.maxLevel, among(data.targeted), (code) => ({ code })),

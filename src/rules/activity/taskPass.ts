@@ -6,13 +6,16 @@ import { type TaskConfig, type TaskData, taskRows } from "./tasks";
 /** The last id of daily tasks, which is also the first of the others. */
 export const DAILY = 200;
 
+type TaskPassConfig = readonly [orders: readonly OrderRow[], tasks: TaskConfig];
+const tasksOf = ([, tasks]: TaskPassConfig): TaskConfig => tasks;
+
 /** A pass with tasks of its own, which advance it. Whoever has taken something of a level has had what is free. */
-export const taskPass: Rule<readonly [orders: readonly OrderRow[], tasks: TaskConfig], PassData & TaskData, PassRow> = (given) => [
+export const taskPass: Rule<TaskPassConfig, PassData & TaskData, PassRow> = (given) => [
   ...pass(given).map((row) => {
     const isHad = row.of === "free" && listOf(given.data.targeted).some(({ level }) => level === row.id);
     return { ...row, args: { id: 1, code: row.id }, ...(isHad && { status: Status.RECEIVED }) };
   }),
-  ...taskRows({ code: given.code, config: given.config[1], data: given.data }).map(
+  ...taskRows({ code: given.code, config: tasksOf(given.config), data: given.data }).map(
     (row): PassRow => ({ ...row, of: "task", args: { id: 2, code: row.id } }),
   ),
 ];

@@ -17,6 +17,8 @@ export type WishesConfig = readonly [
   unused: null, unused: null, pools: readonly (readonly [id: number, offers: readonly Offer[]])[],
 ];
 
+export const settingsOf = ([[grids, , wishes], , , pools]: WishesConfig) => ({ grids, wishes, pools });
+
 export interface WishesData {
   /** The wish that has come true. */
   refreshId: number;
@@ -33,11 +35,12 @@ export interface Bubble extends Row {
   offer?: Offer;
 }
 
-export const offersOf = ([, , , pools]: WishesConfig, pool: number): readonly Offer[] => pools.find(([id]) => id === pool)?.[1] ?? [];
+export const offersOf = (config: WishesConfig, pool: number): readonly Offer[] =>
+  settingsOf(config).pools.find(([id]) => id === pool)?.[1] ?? [];
 
 /** Offers that a wish brings, and what pays for the next one. */
 export const wishes: Rule<WishesConfig, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
-  const [[grids, , kinds]] = config;
+  const { grids, wishes: kinds } = settingsOf(config);
   const bubbles = grids.filter(([, , refresh]) => refresh === refreshId).flatMap(([grid, pool]): Bubble[] => {
     const record = buyRecords.find((one) => one.grid === grid);
     const offer = offersOf(config, pool).find(([id]) => id === record?.id);

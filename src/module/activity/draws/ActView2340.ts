@@ -21,7 +21,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cans, cansOn, type CansData, choiceOn, CHOSEN, FLOORS, isFound } from "@/rules/activity/cans";
+import { cans, cansOn, type CansData, choiceOn, CHOSEN, FLOORS, isFound, settingsOf } from "@/rules/activity/cans";
 import { times } from "@/rules/costs";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -66,7 +66,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     super.addEvents();
     const { ui } = this;
     this.told = 0;
-    const [shop, gifts] = [this.config?.[8], this.config?.[9]];
+    const { shop, gifts } = this.info ? this.settings : { shop: 0 };
     this.onPick(ui._list_can, ({ place, isBroken }: CanView) => isBroken || this.smash(place));
     for (const button of [ui._btn_add, ui._btn_choose]) this.onPress(button, () => this.chooseBig());
     this.onPress(ui._btn_preview, () => this.showFloor());
@@ -82,6 +82,10 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     });
   }
 
+  private get settings() {
+    return settingsOf(this.config);
+  }
+
   private get look() {
     return CAN_LOOKS[this.code]!;
   }
@@ -92,7 +96,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   override draw(): void {
     const { ui, config, data, choice } = this;
-    const [, , , , , , , , shop, gifts] = config;
+    const { special, shop, gifts } = this.settings;
     stopTweens(ui._node_scroll);
     ui._node_scroll.y = 0;
     ui._btn_block.active = false;
@@ -105,7 +109,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._icon_big.node.active = !!choice;
     ui._icon_big.data = GeneralConfig.entityOf(choice);
     ui._btn_choose.node.active = !!choice && !isUp;
-    ui._icon_sp_reward.data = GeneralConfig.entityOf(config[0][data.poollayerK - 1]);
+    ui._icon_sp_reward.data = GeneralConfig.entityOf(special[data.poollayerK - 1]);
     ui._btn_next.node.active = isUp;
     ui._btn_one_tap.node.active = data.places.length < data.gameJarShow.length;
     ui._btn_shop.node.active = !!shop;
@@ -118,7 +122,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   /** What breaking all that are left takes at most: no more than the player holds. */
   private get runCost(): Triple[] {
-    const { config: [, , , , , , cost], data: { gameJarShow, places } } = this;
+    const { settings: { cost }, data: { gameJarShow, places } } = this;
     let count = gameJarShow.length - places.length;
     while (count > 1 && !EntityDataLoader.Ins.checkEnough(times(cost, count))) count--;
     return times(cost, count);
@@ -126,8 +130,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   /** Tells what the last can of the floor brings. */
   private _playSpTips(): void {
-    const { ui: { _gp_tip, _spine_tip_d3, _icon_sp_tip }, config, data, look } = this;
-    const [type, code] = config[0][data.poollayerK - 1]!;
+    const { ui: { _gp_tip, _spine_tip_d3, _icon_sp_tip }, settings, data, look } = this;
+    const [type, code] = settings.special[data.poollayerK - 1]!;
     this.told = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     _spine_tip_d3.play(look.tip, false, true);
@@ -175,7 +179,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       }
       return false;
     }
-    return showTip ? canPay(this.config[6]) : EntityDataLoader.Ins.checkEnough(this.config[6]);
+    const { cost } = this.settings;
+    return showTip ? canPay(cost) : EntityDataLoader.Ins.checkEnough(cost);
   }
 
   private smash(place: number): void {
@@ -228,12 +233,12 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   // Around them
 
   private chooseBig(): void {
-    const { config, data, look: { tiers } } = this;
+    const { settings, data, look: { tiers } } = this;
     openScreen(ActView340Chose, {
       floor: data.poollayerK - 1,
       floors: Array.from({ length: FLOORS }, (_, floor) => ({
         tab: i18n(tiers[floor]!.floor), chosen: (data.chosen[floor] ?? 0) - 1,
-        wishes: config[1][floor]!.map((reward) => ({ reward, left: 1, total: 0 })),
+        wishes: settings.choices[floor]!.map((reward) => ({ reward, left: 1, total: 0 })),
         choose: (place: number) => void this.operate({ id: CHOOSE, floor: floor + 1, place: place + 1 }),
       })),
     });
@@ -257,5 +262,5 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 }
 
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
-  view: ActView2340, bar: purse, litBy: (_code, config) => config[8] ?? undefined, ranks: ["ActView340Rank", "ActView340Reward"],
+  view: ActView2340, bar: purse, litBy: (_code, config) => settingsOf(config).shop, ranks: ["ActView340Rank", "ActView340Reward"],
 });

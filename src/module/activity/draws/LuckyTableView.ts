@@ -77,7 +77,8 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     const show = (): void => reward.show({ mulConfig: draws.again((num) => i18n`再发车${num}次`) });
     if (draws.isSkipped) return show();
     const { bingo } = reward.info as { bingo: number[] };
-    const hits = bingo.map((id) => this.config[1].findIndex(([one]) => one === id));
+    const [, finds] = this.config;
+    const hits = bingo.map((id) => finds.findIndex(([one]) => one === id));
     const way = ROUNDS * CELLS + ((hits.at(-1)! - REST + CELLS) % CELLS);
     const run = tween(_car);
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);

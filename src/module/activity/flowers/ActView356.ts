@@ -9,7 +9,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf } from "@/rules/activity/flowers";
+import { boardOf, darkCells, flowers, type FlowersData, type Line, linesOf, settingsOf } from "@/rules/activity/flowers";
 import { times } from "@/rules/costs";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import type { IEntityDataLoader } from "../../common/entites/entities";
@@ -74,6 +74,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
   override draw(): void {
     const { ui, look, config, data } = this;
+    const { side, once, ten } = settingsOf(config);
     this.stop();
     const [source, action] = look.figure;
     ui.img_ground.source = look.background;
@@ -83,7 +84,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       ui.figure.source = source;
       ui.figure.play(action, true);
     }
-    ui.cells.content.columns = config[0] + 2;
+    ui.cells.content.columns = side + 2;
     ui.cells.dataProvider = this.cellsOf(data.arr);
     ui.progress.show(this, this.rows);
     const left = darkCells(config, data.arr).length;
@@ -91,9 +92,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     ui.btn_reset.node.active = !left;
     ui.strokes.data = {
       captions: [i18n(look.once), i18n(look.ten)],
-      cost: config[6],
+      cost: once,
       // A board that's nearly full takes no more strokes than it has dark cells.
-      ten: left < TEN ? times(config[6], left) : config[7],
+      ten: left < TEN ? times(once, left) : ten,
       go: (num) => void this.operate({ id: 1, times: num }, (reward) => this.play(reward, num)),
     };
   }
@@ -103,8 +104,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     if (ui.strokes.isSkipped) return reward.show();
     const { arr, arr2 } = reward.info as FlowersData;
     const fresh = arr.filter((cell) => !this.data.arr.includes(cell));
-    const lines = linesOf(this.config[0]).filter(({ prize }) => arr2.includes(prize));
-    const prizes = linesOf(this.config[0]).flatMap(({ prize }, i) => (arr2.includes(prize) ? (this.config[2][i] ?? []) : []));
+    const { side, prizes: ofBoard } = settingsOf(this.config);
+    const lines = linesOf(side).filter(({ prize }) => arr2.includes(prize));
+    const prizes = linesOf(side).flatMap(({ prize }, i) => (arr2.includes(prize) ? (ofBoard[i] ?? []) : []));
     const [plain, ofLines] = splitRewards(reward.loaders, prizes);
     const after = (): void => {
       if (!lines.length || !ofLines.length) return reward.show();
@@ -120,7 +122,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
   private turnUp(fresh: readonly number[], arr: readonly number[], done: () => void): void {
     const { cells, flyer, strokes } = this.ui;
-    const size = this.config[0] + 2;
+    const size = settingsOf(this.config).side + 2;
     const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
     const [source, action] = this.look.flying;
     const [first] = fresh;
@@ -145,7 +147,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   private sweepOver(fresh: readonly number[], arr: readonly number[], done: () => void): void {
     const { cells, sweep } = this.ui;
     const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
-    const size = this.config[0] + 2;
+    const size = settingsOf(this.config).side + 2;
     const edge = cells.node.width / 2;
     sweep.active = true;
     sweep.x = -edge;
@@ -213,5 +215,5 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 }
 
 activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
-  view: ActView356, bar: ({ config }) => config[6], ranks: ["ActView356Rank", "ActView356Reward"],
+  view: ActView356, bar: ({ config }) => settingsOf(config).once, ranks: ["ActView356Rank", "ActView356Reward"],
 });

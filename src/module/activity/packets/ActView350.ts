@@ -46,7 +46,8 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
     const { list, btn_preview } = this.ui;
     this.onPick(list, this.open);
     this.onPress(btn_preview, () => {
-      const all = this.config[1].flatMap(([, , rewards]) => rewards.flat());
+      const [, packets] = this.config;
+      const all = packets.flatMap(([, , rewards]) => rewards.flat());
       openScreen("CommonRewardPreviewView", { entityList: new RewardList(all), tip: i18n("红包里可能有") });
     });
   }

@@ -110,7 +110,8 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
 
   override draw(): void {
     const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
-    const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config[3]);
+    const [, , , look] = this.config;
+    const { ground, pieces, boxes, tips } = puzzleLook(this.code, look);
     const rows = (kind: PuzzleRow["of"]): PuzzleRow[] => this.rows.filter(({ of }) => of === kind);
     const isWhole = rows("piece").every(isTaken);
     _bgSprite.source = ground;

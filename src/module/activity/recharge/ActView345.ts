@@ -116,7 +116,8 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
 
   getRewardsList(): DayRow[] {
     const { showcase, img_showcase } = this.ui;
-    const [shown] = this.config[1].find(([day]) => typeof day !== "number") ?? [];
+    const [, entries] = this.config;
+    const [shown] = entries.find(([day]) => typeof day !== "number") ?? [];
     const icon = shown && ItemLO.get((shown as Triple)[1])?.icon;
     showcase.active = !!icon;
     if (icon) img_showcase.source = ResPathUtils.getShuzhiPath(icon);
@@ -137,9 +138,10 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   }
 
   _onTouchBuyHandler(): void {
+    const [, entries] = this.config;
     if (this.data.lDt) PopMgr.Ins.show(i18n("已购买"));
     // The server is told of the settings as they are.
-    else this.buy({ ...this.order, id: 1, rewards: this.config[1] as unknown as Triple[] });
+    else this.buy({ ...this.order, id: 1, rewards: entries as unknown as Triple[] });
   }
 
   _up_tw_hint_title(): void {

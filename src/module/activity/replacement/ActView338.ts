@@ -77,7 +77,8 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     const shown = origin && target && target !== code ? { code: target } : undefined;
     fill(origin, ui.item_mask0, ui.img_add_0, ui.originRuneItem, ui.lb_origin, i18n("放入符文"));
     fill(shown, ui.item_mask1, ui.img_add_1, ui.targetRuneItem, ui.lb_target, i18n("选择目标"));
-    ui.btn_replace.cost = this.config[1];
+    const [, cost] = this.config;
+    ui.btn_replace.cost = cost;
   }
 
   private pick(runeSelectType: RuneSelect_Type): void {

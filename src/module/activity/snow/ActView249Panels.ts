@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { stateOf } from "@/rules/activity";
-import type { snowman } from "@/rules/activity/snowman";
+import { settingsOf, type snowman } from "@/rules/activity/snowman";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 
@@ -23,7 +23,7 @@ export class ActView249Level extends ActCommonListPanel<typeof snowman> {
 
   override getDataList(): ActivityDataItem[] {
     const { placeLevel = 1 } = this.data;
-    return (this.config[2] ?? []).map(([id, , rewards, target]) => ({
+    return settingsOf(this.config).levels.map(([id, , rewards, target]) => ({
       id, rewards, title: i18n`雪场Lv.${id}：堆出${target}级雪人`, status: stateOf(false, placeLevel > id),
     }));
   }

@@ -51,7 +51,8 @@ export class ActView10 extends ActView40 {
 
   /** The title that all rounds together bring. */
   private get title(): SummonerTitleLO | undefined {
-    const [[type, code] = []] = (this.config[3] ?? []) as readonly [(readonly number[])?];
+    const [, , , prize] = this.config;
+    const [[type, code] = []] = (prize ?? []) as readonly [(readonly number[])?];
     return type === (Entity.EEntityTypeSummonerTitle as number) ? (SummonerTitleLO.get(code!) ?? undefined) : undefined;
   }
 

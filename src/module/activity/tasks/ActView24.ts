@@ -10,7 +10,8 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 @RefClass
 export class ActView24 extends ActCommonListView<typeof tasks> {
   override itemOf(row: RowOf<typeof tasks>): ActivityDataItem | undefined {
-    return inTurn(this.rows, this.config[1].map(([, , , when]) => when)).some(({ id }) => id === row.id) ? row : undefined;
+    const [, all] = this.config;
+    return inTurn(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id) ? row : undefined;
   }
 }
 

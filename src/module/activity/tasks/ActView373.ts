@@ -21,7 +21,8 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
     super.draw();
     const { score = 0 } = this.data;
     const { myGrade, strip } = this.ui;
-    const looks = this.config[1].flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
+    const [, steps] = this.config;
+    const looks = steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : []));
     myGrade.string = String(score);
     strip.show(this, this.rows.filter(({ of }) => of === "step"), score, looks);
     this.tellGain(score - this.known);

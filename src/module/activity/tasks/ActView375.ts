@@ -43,7 +43,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   }
 
   private _onDonateBtnClick(): void {
-    const [[type, code]] = this.config[0];
+    const [[[type, code]]] = this.config;
     const itemInfo = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
     if (!canPay([[type, code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", { itemInfo, customUseFunc: (num: number) => this.donate(num) });
@@ -69,5 +69,8 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
 activity(cakes)([Act.SendCake], {
   view: ActView375,
   bar: ({ config: [costs] }) => costs,
-  noticeFunc: (given) => hasWaiting(given) || given.config[0].every(([type, code, num]) => given.held(type, code) >= num),
+  noticeFunc(given) {
+    const [costs] = given.config;
+    return hasWaiting(given) || costs.every(([type, code, num]) => given.held(type, code) >= num);
+  },
 });

@@ -31,7 +31,8 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
   }
 
   override get rows(): Row[] {
-    return jarSteps(this.config[0], this.data).map((row) => ({ ...row, activity: dataCodeOf(this.code) }));
+    const [steps] = this.config;
+    return jarSteps(steps, this.data).map((row) => ({ ...row, activity: dataCodeOf(this.code) }));
   }
 
   override draw(): void {

@@ -46,7 +46,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   }
 
   override draw(): void {
-    const [, , , , , , banner, , total, tip] = lookOf(this.config, this.type);
+    const { banner, total, tip } = lookOf(this.config, this.type);
     this.ui.img_banner.source = bannerOf(banner);
     this.ui.lb_total_tip.string = i18n(this.getLang(total));
     this.ui.lb_tip.string = i18n(this.getLang(tip));
@@ -84,7 +84,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   btnFun_get(): void {
     if (this._canGetReward) this.claim();
-    else leadTo(lookOf(this.config, this.type)[5]);
+    else leadTo(lookOf(this.config, this.type).jumpId);
   }
 }
 
@@ -109,10 +109,11 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
 
   override draw(): void {
     const { consumerRewardType: type = 0 } = this.data;
+    const [types] = this.config;
     const { _gp_rewards, btn_get } = this.ui;
     _gp_rewards.node.active = !type;
     _gp_rewards.currentIndex = this.type - 1;
-    _gp_rewards.data = this.config[0].map(([one], index) => ({ index, text: this.getLang(lookOf(this.config, one)[8]) }));
+    _gp_rewards.data = types.map(([one], index) => ({ index, text: this.getLang(lookOf(this.config, one).total) }));
     super.draw();
     if (!type) btn_get.string = i18n("选择目标");
   }
@@ -142,7 +143,7 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
   }
 
   override draw(): void {
-    this.ui.img_banner.source = bannerOf(lookOf(this.config)[6]);
+    this.ui.img_banner.source = bannerOf(lookOf(this.config).banner);
     const all = tasksOf(this.config, this.data.consumerRewardType).flatMap(([, , rewards]) => rewards);
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(GeneralConfig.rewardsAdd(all, []));
   }
@@ -155,7 +156,7 @@ export class ActView352JumpView extends ActView405JumpView {
 }
 
 const spending: Entry<typeof consumer> = {
-  isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= config[1][0][4],
+  isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay,
   noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(isWaiting),
 };
 activity(consumerByChoice)([Act.ConsumerReward], {

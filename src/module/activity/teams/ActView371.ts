@@ -61,7 +61,8 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_rewards, () => {
-      openScreen(ActView371RewardView, this.config[0].map((mark): Step => ({ mark, allnum: this.allNum })));
+      const [marks] = this.config;
+      openScreen(ActView371RewardView, marks.map((mark): Step => ({ mark, allnum: this.allNum })));
     });
   }
 

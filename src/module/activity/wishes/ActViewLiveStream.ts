@@ -10,7 +10,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Bubble, Oper, Pay, wishes } from "@/rules/activity/wishes";
+import { type Bubble, Oper, Pay, settingsOf, wishes } from "@/rules/activity/wishes";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
@@ -55,7 +55,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     goods.node.opacity = 255;
     goods.dataProvider = bubbles;
     lb_empty.active = !bubbles.some(({ left = 0 }) => left > 0);
-    kinds.dataProvider = this.config[0][2].map((wish): WishKind => {
+    kinds.dataProvider = settingsOf(this.config).wishes.map((wish): WishKind => {
       const [, [cost], [voucher]] = wish;
       return { wish, price: EntityDataLoader.Ins.checkEnough([voucher]) ? voucher : cost };
     });

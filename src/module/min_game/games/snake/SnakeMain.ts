@@ -122,7 +122,7 @@ export class SnakeMain extends bind(GameField, {
 
   override step(seconds: number): void {
     const { head, dir } = this;
-    const [speed, turning] = this.config[4];
+    const [, , , , [speed, turning]] = this.config;
     if (dir) {
       const wanted = (atan2(dir.y, dir.x) * 180) / PI;
       const turn = ((wanted - this.angle + 540) % 360) - 180;
