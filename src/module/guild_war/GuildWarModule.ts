@@ -12,7 +12,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   BaseInfo_GameDef_S2C as Player, CommonRankItem_GameDef_S2C as Place, GuildBaseInfo_GameDef_S2C as Guild,
 } from "@/proxy/proto/GameDefProto";
-import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
 import type {
   BattleRecordP_GuildWar_S2C, GetMvpInfoR_GuildWar_S2C, GuildBattleInfo_GuildWar_S2C as Outcome, GuildWarInfoP_GuildWar_S2C,
   RoundStatusInfo_GuildWar_S2C as RoundDates, RouteBattleRecord_GuildWar_S2C as LaneRecord, RouteInfo_GuildWar_S2C as Lane,
@@ -26,6 +26,7 @@ import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { GuildWarEventType as Event } from "./types/GuildWarEventType";
+import { ZoneNameMap } from "./types/GuildWarType";
 
 export { GuildWarEventType } from "./types/GuildWarEventType";
 
@@ -153,6 +154,10 @@ export class GuildWarModule extends BaseModule {
 
   get zoneInfo() {
     return this.war.zoneInfo;
+  }
+
+  get zoneName(): string {
+    return i18n(ZoneNameMap[this.zoneInfo?.warType as Zone] ?? ZoneNameMap[Zone.Normal]);
   }
 
   get lastEnroll() {

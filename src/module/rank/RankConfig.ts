@@ -13,6 +13,7 @@ import { rewardList } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
 import { openScreen } from "../common/openScreen";
+import { GuildWarModule } from "../guild_war/GuildWarModule";
 import { QaulifyingRankView } from "../qualifying/QaulifyingRankView";
 import { QualifyingUtils } from "../qualifying/QualifyingUtils";
 import { ServerArenaModule } from "../serverArena/ServerArenaModule";
@@ -60,9 +61,10 @@ const ofGuildWar: Tab = {
     return mark ? ResPathUtils.getCommonTexturePath(mark) : "";
   },
 };
+const decorateRankTitleStr = (): string => GuildWarModule.Ins.zoneName;
 const guildWar: RankTabConfig[] = [
-  ranks(RankType.RankingTypeGuildWarScore, "积分", ofGuildWar),
-  ranks(RankType.RankingTypeGuildWarPlayer, "破敌数", { tabTxt: "个人排行", decorateValueFunc: String }),
+  ranks(RankType.RankingTypeGuildWarScore, "积分", { ...ofGuildWar, decorateRankTitleStr }),
+  ranks(RankType.RankingTypeGuildWarPlayer, "破敌数", { tabTxt: "个人排行", decorateValueFunc: String, decorateRankTitleStr }),
 ];
 
 /** What the places of the fortress war win. */

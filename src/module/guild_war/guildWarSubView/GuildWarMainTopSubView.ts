@@ -9,13 +9,12 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
-import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
+import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { GuildWarBattleStatus as Status, LANES, reversed } from "@/rules/guildWar";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule } from "../../guild/GuildModule";
 import { GuildWarVersus } from "../components/GuildWarVersus";
 import { GuildWarEventType as Event, GuildWarModule } from "../GuildWarModule";
-import { ZoneNameMap } from "../types/GuildWarType";
 
 const folder = "guild_war/new_ui/ui_atlas/gjls_img_xjb";
 const CUPS: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: `${folder}1`, [Result.EBattleResultLose]: `${folder}2` };
@@ -45,11 +44,11 @@ export class GuildWarMainTopSubView extends bind(SubView, {
 
   private draw(): void {
     const { war_type_lb, versus } = this.ui;
-    const { zoneInfo, opponent } = this._module;
+    const { opponent } = this._module;
     const { status = Phase.Close } = this._module.getCurPhaseInfo() ?? {};
     const left = GuildModule.Ins.playerGuildDetail?.guild;
     const isMatched = status > Phase.GuildMatch;
-    war_type_lb.string = i18n(ZoneNameMap[zoneInfo?.warType as Zone] ?? ZoneNameMap[Zone.Normal]);
+    war_type_lb.string = this._module.zoneName;
     const unknown = i18n("战力：？？？？");
     const right = isMatched ? opponent?.guild : undefined;
     const powerOf = (guild: typeof left): string => (guild?.fightCap ? powerText(guild.fightCap) : unknown);
