@@ -10,7 +10,7 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { desk } from "@/platform/desk";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
-import { readMap } from "@/rules/guildFortress/mapData";
+import { GuildFortressMapBaseTileVo, readMap } from "@/rules/guildFortress/mapData";
 import { until } from "./support/client";
 import { startWar } from "./support/fortress";
 import { drag, tap } from "./support/scene";
@@ -75,7 +75,8 @@ test("a saved map opens again as it was, and servers get its grid; blocked build
   const grid = JSON.parse(files.get("drawn.json") as string) as Record<string, { type: Kind; hp: number }>;
   expect([grid[24], grid[25]!.type, grid[26]!.type, Object.keys(grid).length]).toEqual([undefined, Kind.Obstacle, Kind.SmlBase, 29]);
   expect(grid[26]!.hp).toBeGreaterThan(0);
-  const { resStore } = readMap(files.get("drawn.bin") as Uint8Array)!;
+  const { resStore, grounds } = readMap(files.get("drawn.bin") as Uint8Array)!;
+  expect(grounds.getValueByIndex(0)).toBeInstanceOf(GuildFortressMapBaseTileVo);
   expect([...resStore.getKeys()].sort()).toEqual(["build_small", "info_build", "tile_01"]);
 
   await editor().createNewMap("other", 2, 2);

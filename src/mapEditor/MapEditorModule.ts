@@ -12,7 +12,7 @@ import { GuildFortressMapEventType } from "@/module/guildFortress/map/base/Guild
 import { GuildFortressModuleEnum as Can } from "@/module/guildFortress/types";
 import { desk } from "@/platform/desk";
 import { type Cube, GuildFortressMapUtil as Util, type Offset } from "@/rules/guildFortress/GuildFortressMapUtil";
-import { GuildFortressMapBaseDataVo, readMap, writeMap } from "@/rules/guildFortress/mapData";
+import { GuildFortressMapBaseDataVo, GuildFortressMapBaseTileVo, readMap, writeMap } from "@/rules/guildFortress/mapData";
 import { serverGrid } from "@/rules/guildFortress/serverGrid";
 import { EditorMap } from "./EditorMap";
 import { MapEditoUtils } from "./MapEditoUtils";
@@ -109,7 +109,7 @@ export class MapEditorModule extends BaseModule implements MapOwner {
     const map = Object.assign(new GuildFortressMapBaseDataVo(), { mapName, width, height, tileSize: TILE_SIZE });
     for (let index = 0; index < width * height; index++) {
       const [q, r, s] = Util.offset2CubeCoordinateFlat(...Util.index2Offset(index, width, height));
-      map.grounds.add(index, { q, r, s, brushName: FIRST_GROUND });
+      map.grounds.add(index, Object.assign(new GuildFortressMapBaseTileVo(), { q, r, s, brushName: FIRST_GROUND }));
     }
     return this._loadMapFromVo(map);
   }
