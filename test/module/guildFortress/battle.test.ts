@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ProgressBar } from "@/engine/components/ProgressBar";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
@@ -174,6 +175,19 @@ test("whoever should long have arrived is asked for, if the news of it is lost",
   Object.assign(rival, { doing: Doing.Normal, end: 0 });
   await game.pass(15);
   await until(() => seen() === State.StandBy);
+});
+
+test("reports go on after a new snapshot has taken one away", async () => {
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  const tips = UIMgr.Ins.getView("GuildFortressBattleInfoTipsView")!;
+  const rival = field.record.guilds.find(({ id }) => id !== me.guildId)!.id;
+  const take = (ownerGuildId: number): void => war().updateGridInfo({ id: base, ownerGuildId, hp: 10 });
+  take(me.guildId);
+  war().broadcastInfoList.clear();
+  await until(() => tips.getElm("broadcastMsgBg")!.scaleX === 1);
+  take(rival);
+  await until(() => tips.getElm("broadcastMsg")!.getComponent(GameRichText)!.string);
 });
 
 /** A moment of the day, for the player's clock, too. */

@@ -140,18 +140,21 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   }
 
   private tell(report: Broadcast | null): void {
-    const { broadcastMsg: text, broadcastMsgTypeTips: title, broadcastMsgBg: ground } = this.ui;
-    if (!report) return;
+    const { broadcastMsg: text, broadcastMsgTypeTips: title } = this.ui;
+    // A new snapshot has taken it away.
+    if (!report) return this.endTelling();
     title.string = report.BroadcastTypeString;
     text.string = report.BroadcastString;
     const half = text.node.parent!.width / 2;
     text.node.x = half;
     const way = 2 * half + text.node.width;
-    const done = (): void => {
-      this.isTelling = false;
-      if (war().broadcastInfoList.length) this.tellNext();
-      else tween(ground).to(OPENING, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
-    };
-    tween(text.node).to(way / SPEED, { x: half - way }).call(done).start();
+    tween(text.node).to(way / SPEED, { x: half - way }).call(() => this.endTelling()).start();
+  }
+
+  private endTelling(): void {
+    const { broadcastMsgBg: ground } = this.ui;
+    this.isTelling = false;
+    if (war().broadcastInfoList.length) this.tellNext();
+    else tween(ground).to(OPENING, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
   }
 }
