@@ -28,7 +28,7 @@ import { lineUp } from "../../../server/hero/lineUps";
 import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
 import { onScreen, until } from "../../support/client";
-import { diamonds, outcome, startGame, touch } from "../../support/game";
+import { answered, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -133,7 +133,14 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   await touch("rebornBtn", "btn_confirm");
   await doing(State.Dead);
   expect(war().myPlayerInfo!.curPower).toBe(90);
+  await touch("warLogBtn");
+  await onScreen("GuildForTressGuildWarReportView");
   world.skip(120);
+  // Nobody is interrupted while reading.
+  await doing(State.Init);
+  await answered();
+  expect(UIMgr.Ins.isOpen("CommonMainTeamFormationView")).toBe(false);
+  UIMgr.Ins.close("GuildForTressGuildWarReportView", true);
   await touch("confirmBtn");
   await doing(State.StandBy);
   expect(war().myPlayerInfo).toMatchObject({ curPower: 100, life: 4 });

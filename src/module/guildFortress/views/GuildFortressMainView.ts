@@ -76,6 +76,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private buildId = -1;
   private isListOpen = true;
   private state: State | undefined;
+  private isToLineUp = false;
   private stopBanner = (): void => {};
   private stopWaiting = (): void => {};
 
@@ -93,6 +94,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     // Once the war is over there is nothing to line up for.
     this.undo(() => UIMgr.Ins.close("CommonMainTeamFormationView"));
 
+    this.every(1, () => this.askToLineUp());
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
     this.onPress(ui.formatBtn, this.lineUp);
     this.onPress(ui.rebornBtn, () =>
@@ -172,11 +174,18 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     return this.isSafe ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
   }
 
-  /** The phase's name comes first, once; then who hasn't lined up is asked to. */
+  /** The phase's name comes first, once; then who hasn't lined up is asked to, as soon as nothing lies over the map. */
   private checkLineUp(): void {
-    if (!this.isFought || this.war.myPlayerInfo?.curState !== State.Init) return;
+    this.isToLineUp = this.isFought && this.war.myPlayerInfo?.curState === State.Init;
+    if (!this.isToLineUp) return;
     this.ui.warMap.locate();
-    if (this.module[this.told] && !this.ui.fightModelTipsGp.active) this.lineUp();
+    this.askToLineUp();
+  }
+
+  private askToLineUp(): void {
+    if (!this.isToLineUp || !this.module[this.told] || this.ui.fightModelTipsGp.active || UIMgr.Ins.isCovered(this.root)) return;
+    this.isToLineUp = false;
+    this.lineUp();
   }
 
   /** Who has just lined up sees where to go. */
