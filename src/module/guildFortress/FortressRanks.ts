@@ -10,7 +10,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { CommonRankSubView } from "../rank/CommonRankSubView";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig } from "../rank/RankEnumType";
 import type { RankList } from "../rank/RankModule";
-import { GuildFortressModule } from "./GuildFortressModule";
+import { GuildFortressModule, type War } from "./GuildFortressModule";
 
 const GUILDS = [
   RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressMonthGuild,
@@ -39,8 +39,7 @@ export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType"
 }
 
 /** The boards of the player's field. */
-function types(): [guild: RankType, player: RankType] {
-  const { warFieldId, isMonth } = GuildFortressModule.Ins;
+function types({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModule.Ins): [guild: RankType, player: RankType] {
   if (warFieldId !== 1) return [RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressPersonal2];
   if (isMonth) return [RankType.RankingTypeGuildFortressMonthGuild, RankType.RankingTypeGuildFortressMonthPersonal];
   return [RankType.RankingTypeGuildFortressGuild, RankType.RankingTypeGuildFortressPersonal];
@@ -58,7 +57,8 @@ const tab = (rankType: RankType, gameId = 0, age = 0): RankTabConfig => {
   };
 };
 
-export const getGuildFortressRankConfig = (): RankTabConfig[] => types().map((type) => tab(type));
+/** Of the present war, or of one that is over. */
+export const getGuildFortressRankConfig = (war?: War): RankTabConfig[] => types(war).map((type) => tab(type, war?.gameId));
 
 /** A board as high as its place. */
 @RefClass

@@ -41,6 +41,7 @@ import { GuildFortressUtil } from "./GuildFortressUtil";
 
 export { GuildFortressModuleEventType } from "./GuildFortressModuleEventType";
 
+export type War = Pick<GuildFortressModule, "warFieldId" | "isMonth"> & { gameId: number };
 type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
@@ -72,6 +73,8 @@ export class GuildFortressModule extends BaseModule {
   warRoundInfo: RoundTime | undefined;
   curFightType = GuildFortressFightType.None;
   warResult: WarResult | undefined;
+  /** The war of that result, and where the guild fought. */
+  resultWar: War | undefined;
   /** The player fights in this war. */
   isPlayerRegister = false;
   /** The screen of the battle has told of the phase. */
@@ -316,6 +319,7 @@ export class GuildFortressModule extends BaseModule {
 
   onWarfieldActivityEndPPush(result: WarResult): void {
     this.warResult = result;
+    this.resultWar = { gameId: this.curGameId, warFieldId: this.warFieldId, isMonth: this.isMonth };
     const view = "GuildFortressResultView";
     if (UIMgr.Ins.isOpen("GuildFortressMainView")) openScreen(view);
     else Occasions.Ins.offer(view, () => true);

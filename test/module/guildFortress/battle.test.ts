@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ProgressBar } from "@/engine/components/ProgressBar";
@@ -248,6 +248,22 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await goTo(11);
   await until(() => module.gameStateInfo.state === Phase.FightNormal);
   await doing(State.Init);
+});
+
+test("a result that had to wait past midnight leads to the boards of its own war", async () => {
+  const module = GuildFortressModule.Ins;
+  await until(() => module.curGameId);
+  const round = module.curGameId;
+  await goTo(22);
+  await until(() => module.warResult);
+  await goTo(24 + 1);
+  await until(() => module.curGameId > round);
+  openScreen("GuildFortressResultView");
+  await onScreen("GuildFortressResultView");
+  const asked = vi.spyOn(GuildFortressProxy.Ins, "GetRankInfoRequest");
+  UIMgr.Ins.close("GuildFortressResultView", true);
+  await until(() => asked.mock.calls.length);
+  expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: round });
 });
 
 test("who leaves the guild leaves its battle", async () => {

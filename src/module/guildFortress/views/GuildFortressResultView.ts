@@ -78,6 +78,6 @@ export class GuildFortressResultView extends bind(BasePanel, {
 
   override perClose(): void {
     UIMgr.Ins.close("GuildFortressMainView");
-    openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig() });
+    openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig(GuildFortressModule.Ins.resultWar) });
   }
 }
