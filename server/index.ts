@@ -16,6 +16,7 @@ import { outsidePage, outsidePages } from "./web/outside";
 import { bindByPlatform, sendCode } from "./web/phones";
 import { savePhoto } from "./web/photos";
 import { platformScript } from "./web/platform";
+import { questionnairePage, questionsFor, takeAnswers } from "./web/questionnaire";
 import { sendPacked, staticPages } from "./web/staticPages";
 import { checkWords, translate } from "./web/words";
 import { World } from "./World";
@@ -92,6 +93,13 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
       const player = browser.ownPlayer(searchParams.get("friendId"));
       if (player) shareLink(world, player);
       response.writeHead(player ? 200 : 400).end();
+    } else if (pathname === "/questionnaire/") send("text/html", questionnairePage);
+    else if (pathname.startsWith("/questionnaire/")) {
+      const player = browser.ownPlayer(searchParams.get("player"));
+      const id = Number(searchParams.get("id"));
+      if (!player) json(undefined);
+      else if (request.method !== "POST") json(questionsFor(world, player, id));
+      else json(takeAnswers(world, player, id, searchParams.getAll("answer").map(Number)) || undefined);
     } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
     else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
     else if (outsidePage(pathname)) send("text/html", outsidePage(pathname)!);
@@ -188,6 +196,7 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     MinGame: 0,
     NationalFlagSelection: 1,
     OpenFriendZone: 1,
+    OpenQuestionnaire: 1,
     SwitchAccount: 1,
   };
   return {

@@ -34,6 +34,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import { announcement } from "../web/announcements";
+import { questionnaireIds } from "../web/questionnaire";
 import { bindPhone } from "../web/phones";
 import type { World } from "../World";
 import { speciesOf } from "./hero";
@@ -166,7 +167,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     return { clientReward };
   },
 
-  GetQuestionnaireInfo: () => {},
+  GetQuestionnaireInfo: (_message, { player, world }) => ({ questionnaireIds: questionnaireIds(player, world) }),
 }, {
   after(session) {
     countSpending(session);

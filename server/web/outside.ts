@@ -17,7 +17,8 @@ const CHANNELS: Readonly<Record<string, readonly Page[]>> = {
 /** Where links of the game lead to; the forum's takes the player's token behind its last sign. */
 export function outsidePages(url: string, zone = ""): Partial<Record<Page, string>> {
   const all: Page[] = ["forum", "payment", "help", "live", ...(CHANNELS[zone] ?? [])];
-  return Object.fromEntries(all.map((name) => [name, `${url}/pages/${name}${name === "forum" ? "?oauth_token=" : ""}`]));
+  const pages = all.map((name) => [name, `${url}/pages/${name}${name === "forum" ? "?oauth_token=" : ""}`]);
+  return { ...Object.fromEntries(pages), questionnaire: url };
 }
 
 /** One plain page, which says what a link leads to. */

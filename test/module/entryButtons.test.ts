@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -6,6 +6,7 @@ import { isAway } from "@/module/common/homecoming";
 import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { BTN_ID, isUnlocked, MainBtnConfig, type MainBtnRow } from "@/module/main/MainBtnConfig";
+import { page } from "@/platform/page";
 import { skipGuides } from "../../server/families/loginGame";
 import { until } from "../support/client";
 import { comeBack, startGame } from "../support/game";
@@ -36,11 +37,14 @@ test.each([[1, 12], [2, 13], [8, 30]])("day %i, stage %i: each button of the mai
   await comeBack(() => HangUpModule.Ins.sectionId === stage);
   await rest();
   const home = UIMgr.Ins.shownNames;
+  const open = vi.fn();
+  page.use({ ...page.now, open });
   const dead: string[] = [];
   for (const [name, row] of shown()) {
     row.clickFunc();
     await rest();
-    if (!isAway()) dead.push(name);
+    if (!isAway() && !open.mock.calls.length) dead.push(name);
+    open.mockClear();
     for (const view of UIMgr.Ins.shownNames) if (!home.includes(view)) UIMgr.Ins.close(view, true);
   }
   expect([shown().length >= 4, dead]).toEqual([true, []]);

@@ -2,9 +2,12 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
+import { mailbox } from "../../server/mails";
 import smallTalk from "../../server/resident/smallTalk.json";
 import { staticPages } from "../../server/web/staticPages";
+import { questionnaireIds, takeAnswers } from "../../server/web/questionnaire";
 import { translate } from "../../server/web/words";
+import { World } from "../../server/World";
 import { digestOf } from "../../tools/files";
 
 test("a file is sent again only once it has changed; browsers keep it unasked where its content is named", async () => {
@@ -33,4 +36,17 @@ test("whatever residents say can be translated, faces and all", () => {
     return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, language === "cn" ? "en" : "zh_cn"));
   });
   expect([missing, translate("冲呀！/11", "en"), translate("Charge!", "en")]).toEqual([[], "Charge!/11", ""]);
+});
+
+test("a survey comes on the third day, wants an answer to each question, and pays once", () => {
+  const world = new World();
+  const player = world.createPlayer(1);
+  expect(questionnaireIds(player, world)).toEqual([]);
+  for (const _ of [2, 3]) world.skip();
+  expect(questionnaireIds(player, world)).toEqual([1]);
+  const take = (id: number, ...answers: number[]): boolean => takeAnswers(world, player, id, answers);
+  expect([take(1, 0, 0, 0, 0), take(1, 0, 0, 0, 0, 9), take(1, 0, 0, 0, 0, NaN), take(2, 0, 0, 0, 0, 0)]).toEqual([false, false, false, false]);
+  expect([take(1, 3, 2, 1, 0, 0), take(1, 3, 2, 1, 0, 0)]).toEqual([true, false]);
+  expect(mailbox(player).mails.map(({ key }) => key)).toEqual([518]);
+  expect(questionnaireIds(player, world)).toEqual([]);
 });

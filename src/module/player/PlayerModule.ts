@@ -165,7 +165,9 @@ export class PlayerModule extends BaseModule {
   }
 
   override onUpdateData(newDay: boolean): void {
-    if (newDay) PlayerInfoProxy.Ins.GetPlayerInfoRequest();
+    if (!newDay) return;
+    PlayerInfoProxy.Ins.GetPlayerInfoRequest();
+    PlayerInfoProxy.Ins.GetQuestionnaireInfoRequest();
   }
 
   /** Goes on with a text that holds nothing strange, where a switch asks for that. */
