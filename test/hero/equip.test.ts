@@ -1,14 +1,16 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BagModule } from "@/module/bag/BagModule";
+import { CommonModule } from "@/module/common/CommonModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
-import { expectSame, startGame } from "../support/game";
+import { expectSame, startGame, touch } from "../support/game";
 
 const SHIBA = 1001;
 const STONE = 32000001;
@@ -18,6 +20,13 @@ const game = startGame("demo", () => HeroEquipModule.Ins.getHeroEquips(HeroModul
 const hero = () => HeroModule.Ins.getHeroBySubType(SHIBA)!;
 const pieces = () => HeroEquipModule.Ins.getHeroEquips(hero().uuid)!;
 const levels = () => pieces().map(({ level = 0, sectionLevel = 0 }) => [level, sectionLevel]);
+
+test("the gear board raises all four pieces at one tap", async () => {
+  const before = levels().map(([level]) => level!);
+  CommonModule.Ins.switchMainState(Feature.Equip);
+  await touch("全部强化");
+  await until(() => levels().every(([level], i) => level! > before[i]!));
+});
 
 test("a piece rises to its section's end, through it and no further than its hero; its hero grows with it and gets all back", async () => {
   const { uuid = "" } = pieces()[2]!;
