@@ -1,3 +1,4 @@
+import { may } from "@/rules/guild";
 import { HOUR, startOfServerDay } from "@/rules/serverZone";
 import { GuildTranscriptLO } from "@/config/guild";
 import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
@@ -10,19 +11,27 @@ import type { World } from "../World";
 import type { Guild } from "./Guild";
 import { hunt } from "./guildBoss";
 import { tellGuild } from "./guildNews";
-import { admit, allGuilds, devote, dismiss, guildOf, isFull, isLedByResident, membersOf } from "./guilds";
+import { admit, allGuilds, devote, dismiss, guildOf, isFull, isLedByResident, leaderOf, membersOf } from "./guilds";
 
 /** Seconds until a resident decides about an applicant. */
 const PATIENCE = 8;
 
 const guildsOn = (world: World, serverId: number): Guild[] => allGuilds(world).filter((guild) => guild.serverId === serverId);
 
-/** Where a resident leads, applicants soon hear. */
+/** Who leads it is away, and left the door to a resident. */
+function isKeptByResident(guild: Guild, world: World): boolean {
+  const isKeeper = (one: Player): boolean => world.isResident(one) && may(guild.posts[one.playerId]!, "applicants");
+  return !world.isOnline(world.findPlayer(leaderOf(guild))) && membersOf(guild, world).some(isKeeper);
+}
+
+/** Where residents decide, applicants soon hear. Those who are residents themselves wait for a player who leads. */
 every(4, (world, serverId) => {
   for (const guild of guildsOn(world, serverId)) {
-    const due = Object.entries(guild.applicants).filter(([, dt]) => dt + PATIENCE <= world.now).map(([id]) => Number(id));
-    if (!due.length || !isLedByResident(guild, world)) continue;
-    for (const player of due.map((id) => world.findPlayer(id))) {
+    const isLed = isLedByResident(guild, world);
+    const due = Object.entries(guild.applicants).flatMap(([id, dt]) => (dt + PATIENCE <= world.now ? world.findPlayer(Number(id)) : []));
+    const asking = due.filter((player) => isLed || !world.isResident(player));
+    if (!asking.length || !(isLed || isKeptByResident(guild, world))) continue;
+    for (const player of asking) {
       delete guild.applicants[player.playerId];
       if (!guild.isClosed && !isFull(guild)) admit(guild, player, world);
       tellGuild([player], world);

@@ -54,6 +54,10 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   await touch("searchBtn", "requireBtn");
   expect(notices).toContain("您的战力不符合需求");
   expect(allGuilds(world).some(({ applicants }) => player.playerId in applicants)).toBe(false);
+  type("GuildApplicationView", "searchEdt", "Snooze");
+  await touch("searchBtn", "applyBtn");
+  world.skip(15);
+  await until(() => notices.includes("Snooze Lodge谢绝了你的申请"));
   type("GuildApplicationView", "searchEdt", "fresh");
   await touch("searchBtn", "applyBtn", "取 消", "applyBtn");
   expect(GuildModule.Ins.isApplied(guildOf(world.findPlayer(310), world)!.id)).toBe(true);

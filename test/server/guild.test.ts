@@ -72,6 +72,18 @@ test("every server has a large guild, one that is full, one for the strong, one 
   expect(new Set(allGuilds(world).map(({ name }) => name)).size).toBe(15);
 });
 
+test("where the leader is away, elders take in who asks; residents wait for him", () => {
+  const world = open();
+  const guild = guildOf(world.demo, world)!;
+  const waiting = Object.keys(guild.applicants);
+  const player = newcomer(world);
+  world.enter(player, { push() {} } as unknown as Session);
+  expect([operate(player, world, Deed.Join, guild.id), waiting.length > 0]).toEqual(["done", true]);
+  world.skip(30);
+  expect(guildOf(player, world)).toBe(guild);
+  expect(Object.keys(guild.applicants)).toEqual(expect.arrayContaining(waiting));
+});
+
 test("guilds outlast the server; the demo account's begins anew, and others stay in it as ordinary members", () => {
   const folder = mkdtempSync(join(tmpdir(), "guilds-"));
   const file = join(folder, "world.json");

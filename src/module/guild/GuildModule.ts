@@ -7,6 +7,7 @@ import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Node } from "@/engine/Node";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -208,6 +209,17 @@ export class GuildModule extends BaseModule {
     if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
+  }
+
+  /** Others have decided something: who was refused is told. */
+  hearUpdate(update: GuildUpdateP_Guild_S2C): void {
+    const { applied } = this;
+    this.guildUpdate(update);
+    if (this.isJoinGuild) return;
+    for (const id of applied) {
+      const { name } = this.guildList.find((guild) => guild.id === id) ?? {};
+      if (!this.applied.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
+    }
   }
 
   clearGuildCache(): void {

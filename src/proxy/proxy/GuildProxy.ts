@@ -49,7 +49,7 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
     if (deed === Deed.CancelJoin) GuildModule.Ins.dispatchEvent(Event.GuildOperationCancelJoin, guild);
   },
 
-  GuildUpdatePPush: (message) => GuildModule.Ins.guildUpdate(message),
+  GuildUpdatePPush: (message) => GuildModule.Ins.hearUpdate(message),
 
   GetGuildListRResponse: list(Event.GetGuildListRResponse),
   SearchGuildRResponse: list(Event.SearchGuildRResponse),
