@@ -19,8 +19,14 @@ const [STAGE_OF_TITLES, TITLES] = [22, 10];
 /** Their pictures are those of the heroes. */
 const FACES = 12;
 
+/** In Chinese and in English, each with its face. */
+const WORDS = [0, 1].map((place) => {
+  const say = (line: readonly string[]): string => `${line[place]!} ${line[2]!}`.trim();
+  return { says: smallTalk.says.map(say), answers: smallTalk.answers.map(say), letters: smallTalk.letters.map((one) => one[place]!) };
+});
+
 /** What they say, and what they answer to somebody who writes like this. */
-export const wordsOf = (text: string): (typeof smallTalk)["cn"] => smallTalk[/\p{Script=Han}/u.test(text) ? "cn" : "en"];
+export const wordsOf = (text: string): (typeof WORDS)[0] => WORDS[/\p{Script=Han}/u.test(text) ? 0 : 1]!;
 
 export const isChinese = (language = ""): boolean => /^(cn|tw)$/.test(language);
 

@@ -24,6 +24,8 @@ export interface Line {
 }
 
 const MAX_LINES = 200;
+/** None of so many last lines is said again. */
+const FRESH = 30;
 const CHATTER_EVERY = 75;
 const FIRST_NEWS = 20;
 const NEWS_EVERY = 140;
@@ -73,7 +75,7 @@ function open(world: World, player: Player, channel: Channel, lines: Line[]): vo
 
 function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: number): Line {
   const speaker = any(people);
-  const said = new Set(lines.slice(-6).map(({ content }) => content));
+  const said = new Set(lines.slice(-FRESH).map(({ content }) => content));
   const content = any(wordsOf(speaker.name).says.filter((text) => !said.has(text)));
   return write([lines], { channelType, from: speaker.playerId, sendDt, content });
 }

@@ -1,4 +1,4 @@
-import phrases from "./phrases.json";
+import smallTalk from "../resident/smallTalk.json";
 
 const RUDE = /笨蛋|傻瓜|蠢货|滚开|\b(?:idiot|stupid|moron|shut up)\b/giu;
 
@@ -12,6 +12,6 @@ export function checkWords(text: string): string {
 export function translate(text: string, to: string): string {
   const [, words, face] = /^(.*?)(\s*\/\d\d)?$/s.exec(text)!;
   const [from, into] = to.startsWith("zh") ? [1, 0] : [0, 1];
-  const known = phrases.find((phrase) => phrase[from] === words)?.[into];
+  const known = [...smallTalk.says, ...smallTalk.answers].find((phrase) => phrase[from] === words)?.[into];
   return known ? known + (face ?? "") : "";
 }

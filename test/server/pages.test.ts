@@ -3,7 +3,7 @@ import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
 import { mailbox } from "../../server/mails";
-import smallTalk from "../../server/resident/smallTalk.json";
+import { wordsOf } from "../../server/resident/residents";
 import { staticPages } from "../../server/web/staticPages";
 import { questionnaireIds, takeAnswers } from "../../server/web/questionnaire";
 import { translate } from "../../server/web/words";
@@ -31,9 +31,9 @@ test("a file is sent again only once it has changed; browsers keep it unasked wh
 });
 
 test("whatever residents say can be translated, faces and all", () => {
-  const missing = (["cn", "en"] as const).flatMap((language) => {
-    const { says, answers } = smallTalk[language];
-    return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, language === "cn" ? "en" : "zh_cn"));
+  const missing = ["中文", "English"].flatMap((language, i) => {
+    const { says, answers } = wordsOf(language);
+    return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, i ? "zh_cn" : "en"));
   });
   expect([missing, translate("冲呀！/11", "en"), translate("Charge!", "en")]).toEqual([[], "Charge!/11", ""]);
 });
