@@ -65,8 +65,7 @@ test("boxes need a wish; ten open in one pop-up, and pay steps of the ladder", a
   press("ActEntranceView", "ButtonAdd");
   await pressOn("ActView414Choose", "btn_sure");
   expect(game.notices.at(-1)).toBe("请选择大奖");
-  await until(() => UIMgr.Ins.getView("ActView414Choose")!.getElm("wish"));
-  tap(UIMgr.Ins.getView("ActView414Choose")!.getElm("wish")!);
+  await touch("wish");
   press("ActView414Choose", "btn_sure");
   await until(() => data(BOXES).wishRewardId === 1);
   const tickets = held();

@@ -63,8 +63,7 @@ test("cans break one after the other until the chosen prize is found; then the w
   expect(game.notices.at(-1)).toBe("请先选择这一层的心仪奖励");
   press("ActEntranceView", "_btn_add");
   await onScreen("ActView340Chose");
-  await until(() => UIMgr.Ins.getView("ActView340Chose")!.getElm("wish"));
-  tap(UIMgr.Ins.getView("ActView340Chose")!.getElm("wish")!);
+  await touch("wish");
   press("ActView340Chose", "btn_sure");
   await until(() => data(CANS).chosen[0] === 1);
   const tickets = held();
