@@ -10,16 +10,21 @@ test.each<[string, Record<string, string>, string]>([
     { "core/A.ts": 'import { b } from "@/module/b/B";', "module/b/B.ts": "export const b = 1;" },
     "core/A.ts:1: can't use module/b/B.ts",
   ],
+  [
+    "two files below the features that import each other",
+    { "core/A.ts": 'import "./B";', "core/B.ts": 'import "./A";' },
+    "core/A.ts: files import each other (core/A.ts → core/B.ts → core/A.ts)",
+  ],
   ["the renderer outside its rooms", { "module/a/A.ts": 'import "pixi.js/mesh";' }, "module/a/A.ts:1: only engine/render knows"],
   [
     "a base that reaches its subclass",
     {
-      "core/Base.ts": 'import { helper } from "./helper";\nexport class Base { a = helper }',
-      "core/helper.ts": 'import { Sub } from "./Sub";\nexport const helper = () => new Sub();',
-      "core/Sub.ts": 'import { Base } from "./Base";\nimport { mix } from "./mix";\nexport class Sub extends mix(Base) {}',
-      "core/mix.ts": "export const mix = (c) => c;",
+      "module/a/Base.ts": 'import { helper } from "./helper";\nexport class Base { a = helper }',
+      "module/a/helper.ts": 'import { Sub } from "./Sub";\nexport const helper = () => new Sub();',
+      "module/a/Sub.ts": 'import { Base } from "./Base";\nimport { mix } from "./mix";\nexport class Sub extends mix(Base) {}',
+      "module/a/mix.ts": "export const mix = (c) => c;",
     },
-    "core/Sub.ts:3: Sub extends a class that imports it (core/Base.ts → core/helper.ts → core/Sub.ts)",
+    "module/a/Sub.ts:3: Sub extends a class that imports it (module/a/Base.ts → module/a/helper.ts → module/a/Sub.ts)",
   ],
   [
     "the game in the login",

@@ -142,10 +142,12 @@ function way(to: string, reached: Reach): string {
   return before ? `${way(before, reached)} → ${to}` : to;
 }
 
-const featureOf = (path: string): string | undefined => /^module\/([^/]+)\//.exec(path)?.[1];
+/** A feature; what stands below them is a part by itself. */
+const partOfClient = (path: string): string | undefined =>
+  /^module\/([^/]+)\//.exec(path)?.[1] ?? (level(path) < level("module") ? path : undefined);
 
 /** Files that import each other are one thing to understand: that's never more than a feature with its proxies. */
-function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = featureOf): Generator<string> {
+function* tangles(files: ReadonlyMap<string, File>, reachOf: (path: string) => Reach, partOf = partOfClient): Generator<string> {
   const told = new Set<string>();
   for (const path of files.keys()) {
     if (!partOf(path) || told.has(path)) continue;

@@ -8,14 +8,12 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { host, type LaunchRecord } from "@/platform/host";
-import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
+import { CLIENT_TYPE } from "../constant/ClientEnum";
 import { EncodeUtils } from "../http/EncodeUtils";
-import { DeviceUtils } from "../utils/DeviceUtils";
-import { SDKMgr } from "../utils/SDKMgr";
-import { AgentEventType, HostType } from "./AgentEventType";
-import { AgentMgr } from "./AgentMgr";
+import { HostType } from "./AgentEventType";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 
+const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
 const RETRY_DELAY = 0.5;
 /** Failures after which the player is told. */
 const PATIENCE = 4;
@@ -36,6 +34,16 @@ export interface AgentUpdate {
   channel: string;
   account: string;
 }
+
+/** What the session and the platform take over as the client starts. */
+export const startPorts = {
+  /** Part of what signs the session's requests. */
+  project: port((_project: string) => {}),
+  /** The remote switches have been asked for anew. */
+  switched: port(() => {}),
+  configured: port((_data: RemoteConfig) => {}),
+  login: port((_account: string, _channel: string) => {}),
+};
 
 /** The hot update of native builds: whether one is due for a remote version, and its start. */
 export const hotUpdate = port((_numR: string): boolean => false);
@@ -77,6 +85,10 @@ export class AgentConfig extends BaseLog {
     return host.now.agent;
   }
 
+  get isNative(): boolean {
+    return NATIVE.includes(this.clientType);
+  }
+
   get _numR(): string {
     return this.numR;
   }
@@ -93,7 +105,7 @@ export class AgentConfig extends BaseLog {
       return this.log("没有外部agent");
     }
     this.readLaunchRecord();
-    AgentMgr.Ins.project = this.agent.project ?? "";
+    startPorts.project(this.agent.project ?? "");
     const { remoAgent } = host.now;
     if (remoAgent) this.onLoadgameConfigRemoDone(null, remoAgent);
     else this.loadgameConfigRemo();
@@ -104,7 +116,7 @@ export class AgentConfig extends BaseLog {
   }
 
   onLoadgameConfigRemoDone(error: unknown, reply: string | { data?: RemoteConfig } | null | undefined): void {
-    SDKMgr.Ins.clearCache();
+    startPorts.switched();
     const data = error ? undefined : readData(reply);
     if (!data) {
       if (!this.failures++) this.log("remote configuration failed", error);
@@ -119,13 +131,13 @@ export class AgentConfig extends BaseLog {
     this.configNum = pathVersion(data.configNum) || this.configNum;
     this.initHost(data);
     this.loadAgentSucc = true;
-    LogMgr.silent = SDKMgr.Ins.getPerformConfig<number>(PerformType.LogOpen, 0) !== 1;
+    LogMgr.silent = this.gameConfig.LogOpen !== 1;
     this.finish(data);
   }
 
   /** The endpoints of the account server. */
   initHost({ http_server = "", http_server_backup = "", res_host = "" }: RemoteConfig): void {
-    const server = SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0) ? http_server_backup : http_server;
+    const server = this.gameConfig.isSh ? http_server_backup : http_server;
     const { GetServer, Login, Recharge, Register, ExchangeCode, GameCenter } = HostType;
     for (const type of [GetServer, Login, Recharge, Register, ExchangeCode, GameCenter]) this.allHost.set(type, server);
     this.allHost.set(HostType.Resource, res_host);
@@ -142,16 +154,15 @@ export class AgentConfig extends BaseLog {
       this.allHost.set(HostType.Center, http_server);
     }
     this.AGENT_CODE = agentCode;
-    if (project) AgentMgr.Ins.project = project;
+    if (project) startPorts.project(project);
     if (this.agent) this.agent.skipSdk = 1;
-    AgentMgr.Ins.channel = channel;
     this.chooseHttps();
-    AgentMgr.Ins.login(account);
+    startPorts.login(account, channel);
   }
 
   /** Native builds ask whether the server has a newer version; `next` runs unless it has. */
   checkJsVer(next: () => void): void {
-    if (!DeviceUtils.Ins.IsNative) return next();
+    if (!this.isNative) return next();
     this.askCenter("1", (error, text) => {
       const numR = error ? "" : readData(text)?.numR;
       if (!numR || !this.numR || numR === this.numR) return next();
@@ -203,8 +214,8 @@ export class AgentConfig extends BaseLog {
   private finish(data: RemoteConfig): void {
     ResourceManager.sInstance.resHost = this.resHost;
     if (this.agent?.isSmallPkg) ResourceManager.sInstance.bundleOutside = excludedBundles(this.numR);
-    if (DeviceUtils.Ins.IsNative && this.numR && hotUpdate(this.numR)) return;
-    AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data);
+    if (this.isNative && this.numR && hotUpdate(this.numR)) return;
+    startPorts.configured(data);
   }
 }
 

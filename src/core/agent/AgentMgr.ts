@@ -21,11 +21,13 @@ import { GameHttp, GameHttpMethodType, httpSession } from "../http/GameHttp";
 import { UIMgr } from "../manager/UIMgr";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
 import { PopMgr } from "../popMessage/PopMgr";
-import { SDKMgr, SDKMgrEvents } from "../utils/SDKMgr";
+import { SDKMgr, SDKMgrEvents, sdkPorts } from "../utils/SDKMgr";
 import type { SdkRecord } from "../utils/sdks/BaseSDK";
+import "../utils/sdks/createSdk";
+import { roleRecord } from "../utils/sdks/roleRecord";
 import { Language_2_PtId_Config_EN, ZoneType } from "../utils/ZoneConfig";
 import { ZoneUtils } from "../utils/ZoneUtils";
-import { AgentConfig } from "./AgentConfig";
+import { AgentConfig, startPorts } from "./AgentConfig";
 import { AgentEventType, HostType } from "./AgentEventType";
 import { LoginAnswer, SERVER_FULL } from "./errors";
 import { withGame } from "./gameCode";
@@ -536,3 +538,23 @@ httpSession.fill(() => ({
   platform: AgentConfig.Ins.AGENT_CODE,
   getHost: (host) => AgentConfig.Ins.getHost(host as HostType),
 }));
+
+startPorts.project.fill((project) => void (AgentMgr.Ins.project = project));
+startPorts.configured.fill((data) => AgentMgr.Ins.dispatchEvent(AgentEventType.AgentConfigAllLoadDone, data));
+startPorts.login.fill((account, channel) => {
+  AgentMgr.Ins.channel = channel;
+  AgentMgr.Ins.login(account);
+});
+sdkPorts.loggedIn.fill(() => void (AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS));
+roleRecord.fill(() => {
+  const { selectServer, loginR } = AgentMgr.Ins;
+  const { playerId, name, level } = sdkPorts.player() ?? {};
+  return {
+    sid: selectServer?.area ?? "",
+    sname: selectServer?.s_name ?? "",
+    role_id: String(playerId ?? loginR?.role?.playerId ?? 0),
+    role_name: name ?? "",
+    role_level: String(level ?? 0),
+    app_ext: "",
+  };
+});

@@ -39,6 +39,6 @@ export class NodeRecordMgr extends Listener {
   }
 
   private init(): void {
-    for (const RecordEvent of recordEvents) new RecordEvent().init();
+    for (const RecordEvent of recordEvents) new RecordEvent().init(this);
   }
 }

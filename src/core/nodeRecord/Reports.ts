@@ -4,8 +4,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { watchFaults } from "@/platform/faults";
 import { AgentConfig } from "../agent/AgentConfig";
 import { HostType } from "../agent/AgentEventType";
-import { AgentMgr } from "../agent/AgentMgr";
-import { GameHttp } from "../http/GameHttp";
+import { GameHttp, httpSession } from "../http/GameHttp";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import type { BaseSDK, SdkRecord } from "../utils/sdks/BaseSDK";
 import { roleRecord } from "../utils/sdks/roleRecord";
@@ -99,7 +98,7 @@ export class Reports {
     TimeMgr.Ins.callLater(GATHER, () => {
       this.needNodeRecrod = false;
       // The session signs what is sent.
-      if (!AgentMgr.Ins.osCode) return this.sendLater();
+      if (!httpSession().osCode) return this.sendLater();
       this.toHome({ action: "node_record", records: JSON.stringify(this.waiting.splice(0)) });
     });
   }

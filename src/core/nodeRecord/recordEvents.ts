@@ -9,7 +9,7 @@ import type { SdkRecord } from "../utils/sdks/BaseSDK";
 import { ZoneType } from "../utils/ZoneConfig";
 import { ZoneUtils } from "../utils/ZoneUtils";
 import { NodeRecordEventType as Event } from "./NodeRecordEventType";
-import { NodeRecordMgr } from "./NodeRecordMgr";
+import type { NodeRecordMgr } from "./NodeRecordMgr";
 import { ReportType } from "./ReportTypeEnum";
 
 export interface ReportedHero {
@@ -40,22 +40,24 @@ export function report(name: string, data?: SdkRecord): void {
 
 /** Turns one kind of game event into reports. */
 export interface INodeRecordEvent {
-  init(): void;
+  init(source: NodeRecordMgr): void;
   doRecord(event: number, args: EventArgs): void;
   destroy(): void;
 }
 
 abstract class RecordEvent implements INodeRecordEvent {
   protected abstract readonly event: Event;
+  declare protected source: NodeRecordMgr;
 
-  init(): void {
-    NodeRecordMgr.Ins.addListener(this.event, this.doRecord, this);
+  init(source: NodeRecordMgr): void {
+    this.source = source;
+    source.addListener(this.event, this.doRecord, this);
   }
 
   abstract doRecord(event: number, args: EventArgs): void;
 
   destroy(): void {
-    NodeRecordMgr.Ins.removeListener(this.event, this.doRecord, this);
+    this.source.removeListener(this.event, this.doRecord, this);
   }
 }
 
@@ -158,7 +160,7 @@ export class BoxRecordEvent extends RecordEvent {
 
   doRecord(_event: number, [code, reply]: EventArgs): void {
     report(BOXES[code] ?? "");
-    NodeRecordMgr.Ins.fristCharacterHandle(reply);
+    this.source.fristCharacterHandle(reply);
   }
 }
 
@@ -168,7 +170,7 @@ export class MakeGashaponRecordEvent extends RecordEvent {
   doRecord(_event: number, [reply]: EventArgs): void {
     report("first_draw");
     report("draw_character");
-    NodeRecordMgr.Ins.fristCharacterHandle(reply);
+    this.source.fristCharacterHandle(reply);
   }
 }
 

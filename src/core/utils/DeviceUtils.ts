@@ -8,7 +8,6 @@ import { CLIENT_TYPE } from "../constant/ClientEnum";
 const SYSTEMS = { Android: "Android", "iPhone|iPad|iPod": "iOS", Windows: "Windows", "Mac OS": "OS X", Linux: "Linux" };
 const BROWSERS = { Edg: "edge", Firefox: "firefox", Chrome: "chrome", Safari: "safari" };
 const MOBILE = ["Android", "iOS"];
-const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
 const DESIGN_HEIGHT = 1280;
 
 const find = (names: Record<string, string>): string =>
@@ -38,7 +37,7 @@ export class DeviceUtils {
   }
 
   get IsNative(): boolean {
-    return NATIVE.includes(AgentConfig.Ins.clientType);
+    return AgentConfig.Ins.isNative;
   }
 
   get IsPC(): boolean {

@@ -3,11 +3,9 @@ import { ins } from "@/extension/basecore/state";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
-import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { AgentConfig } from "../agent/AgentConfig";
-import { AgentMgr } from "../agent/AgentMgr";
+import { AgentConfig, startPorts } from "../agent/AgentConfig";
 import { ADV_FUNTION_NAME_TO_KEY, type AdPlace, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
 import { UIMgr } from "../manager/UIMgr";
 import { Reports } from "../nodeRecord/Reports";
@@ -16,8 +14,7 @@ import { PopMgr } from "../popMessage/PopMgr";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import { BasePanel } from "../view/BasePanel";
 import { DeviceUtils } from "./DeviceUtils";
-import { type BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
-import { createSdk } from "./sdks/createSdk";
+import { BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
 import { roleRecord } from "./sdks/roleRecord";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
@@ -67,8 +64,12 @@ export interface AdRecord extends SdkRecord {
   ad_key: string | number;
 }
 
-/** What the facade needs of features; each fills its own. */
+/** What the facade needs of adapters, the session and features; each fills its own. */
 export const sdkPorts = {
+  /** The adapter for a client type. */
+  create: port((_clientType: number) => new BaseSDK()),
+  /** The platform knows the player. */
+  loggedIn: port(() => {}),
   /** The player's role, once in the game. */
   player: port((): { playerId: number; name: string; level: number } | undefined => undefined),
   trainerLevel: port(() => 0),
@@ -117,7 +118,7 @@ export class SDKMgr extends Listener implements ISdkContext {
   private readonly reports = new Reports(() => this.sdk);
 
   get sdk(): BaseSDK {
-    return (this._sdk ??= createSdk(AgentConfig.Ins.clientType));
+    return (this._sdk ??= sdkPorts.create(AgentConfig.Ins.clientType));
   }
 
   sdkInit(done: () => void): void {
@@ -250,7 +251,7 @@ export class SDKMgr extends Listener implements ISdkContext {
       const failed = data.err || (AgentConfig.Ins.clientType === CLIENT_TYPE.Android && !data.s_uid);
       if (!failed) {
         this._loginRetryTimes = LOGIN_RETRIES;
-        AgentMgr.Ins.loginStatus = SocketStatusType.SDK_LOGIN_SUCCESS;
+        sdkPorts.loggedIn();
         this.dispatchEvent(SDKMgrEvents.LoginCB, data);
         const goods = ZoneUtils.Ins.getZoneInfo().referenceGoods?.[DeviceUtils.Ins.getOs()];
         if (goods) this.sdk.getCurrencyCode(goods);
@@ -308,6 +309,8 @@ export class SDKMgr extends Listener implements ISdkContext {
     translateContentCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.chatTranslation, data),
   };
 }
+
+startPorts.switched.fill(() => SDKMgr.Ins.clearCache());
 
 const UPLOAD_FAULTS = [
   ["chooseFail", "选择图片失败"],

@@ -1,16 +1,6 @@
-import { AgentMgr } from "@/core/agent/AgentMgr";
-import { sdkPorts } from "../SDKMgr";
+import { port } from "@/extension/basecore/port";
 
 /** Who plays and where, as the platform wants it with ads and for its customer service. */
-export function roleRecord() {
-  const { selectServer, loginR } = AgentMgr.Ins;
-  const { playerId, name, level } = sdkPorts.player() ?? {};
-  return {
-    sid: selectServer?.area ?? "",
-    sname: selectServer?.s_name ?? "",
-    role_id: String(playerId ?? loginR?.role?.playerId ?? 0),
-    role_name: name ?? "",
-    role_level: String(level ?? 0),
-    app_ext: "",
-  };
-}
+export const roleRecord = port(() => ({
+  sid: "" as string | number, sname: "", role_id: "0", role_name: "", role_level: "0", app_ext: "",
+}));
