@@ -1,5 +1,5 @@
 import type { Condition } from "@/rules/battle/conditions";
-import { attrs, int, intLists, ints, json, jsonOf, lang, picture, ref, refs, table, text } from "./table";
+import { attrs, effect, int, intLists, ints, json, jsonOf, lang, picture, ref, refs, table, text } from "./table";
 
 /** Attributes by type. */
 export class AttributeDescLO extends table({ type: int, shortDesc: lang }) {}
@@ -16,7 +16,7 @@ export class BuffLO extends table({
 
 /** How a buff of a type looks: its sign, whether it is good (1) or bad (2), and its effect's model, drawing order and anchor. */
 export class BuffResLO extends table({
-  id: int, name: lang, icon: text, kind: int, modelId: text, derma: jsonOf<[skin: number, model: string][]>(json), effectlayer: int,
+  id: int, name: lang, icon: text, kind: int, modelId: effect, derma: jsonOf<[skin: number, model: string][]>(json), effectlayer: int,
   effectPosition: int,
 }) {}
 

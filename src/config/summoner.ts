@@ -1,4 +1,4 @@
-import { attrs, int, json, jsonOf, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
+import { attrs, effect, int, json, jsonOf, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
 
 /** Summoner skins; the code is the skin's avatar too. */
 export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: attrs }) {}
@@ -8,7 +8,7 @@ export class SummonerDestinyLO extends table({ id: int, desSkill: jsonOf<number[
 
 /** Emojis that boost the idle battle; each counts once the player is past the section `unlockLevel`. */
 export class SummonerEmojiLO extends table({
-  code: int, jumpName: lang, icon: text, Bullet_effect: text, Strike_effect: text, Click_damage: int, buff: attrs,
+  code: int, jumpName: lang, icon: text, Bullet_effect: effect, Strike_effect: effect, Click_damage: int, buff: attrs,
   unlockLevel: int,
 }) {}
 

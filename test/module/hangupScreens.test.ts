@@ -8,6 +8,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
+import { EffectManager } from "@/module/battle/effect/EffectManager";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
@@ -56,8 +57,11 @@ test("a face is activated, worn, seen over the trainer and taken off; one that i
   click(btnUse);
   await until(() => HangUpModule.Ins.isEmojiActivated(9));
   click(btnUse);
+  const effects = vi.spyOn(EffectManager.prototype, "add");
   await until(() => hangupInfo!.emoji === 9);
   expect(food_pop_icon!.source).toBe(ResPathUtils.getShuzhiPath(SummonerEmojiLO.get(9)!.icon));
+  // The torch throws what it says.
+  for (const name of ["torch", "hit_fire"]) await until(() => effects.mock.calls.some(([path]) => path.endsWith(`/${name}`)));
   choose(12);
   click(btnUse);
   choose(0);

@@ -78,6 +78,7 @@ export const entityLists = { ...intLists, entities: true };
 export const picture = { ...text, path: "shuzhi/*" };
 export const model = { ...text, path: "model/*/*" };
 export const bust = { ...text, path: "heroBust/*" };
+export const effect = { ...text, path: "battleSkillRes/prefabs/*" };
 
 /** The key of a row in another table, 0 for none. */
 export const ref = (table: string) => ({ ...int, to: table });
