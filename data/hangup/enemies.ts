@@ -16,6 +16,9 @@ const anger = (place: number): number => 12020011 + place * 10;
 const group = (first: number, size: number, color: number, list: [name: string, model: string, ...skills: Skills][]): Enemy[] =>
   list.map(([name, model, ...skills], i) => ({ avatar: first + i, name, model, size, color, skills }));
 
+/** Bursts when it's beaten. */
+export const CHEST = 2301;
+
 /** What counts here, heroes and creeps alike are numbered by. */
 export const enemies: Enemy[] = [
   ...group(2001, 62, 3, [
@@ -36,7 +39,7 @@ export const enemies: Enemy[] = [
     ["雪狼王", "2221", 2, 5], ["幽灵南瓜", "2222", 3, 1], ["极光雪怪", "2223", 6, 6], ["水晶巨兽", "2224", 7, 4], ["黑狮王", "2225", 4, 0], ["樱花之灵", "2226", 5, 3],
     ["银河魔龙", "2227", 7, 1], ["星夜法老", "2228", 3, 7], ["巧克力巨人", "2229", 6, 2], ["幽灵船长", "2230", 2, 3], ["烈焰雄鹰", "2231", 7, 7], ["黄金机甲", "2232", 4, 4],
   ]),
-  ...group(2301, 62, 3, [["宝箱", "chest_1"]]),
+  ...group(CHEST, 62, 3, [["宝箱", "chest_1"]]),
 ];
 
 export const heroCode = (avatar: number): number => 41002000 + avatar;

@@ -1,6 +1,6 @@
 import { EQUIP_STONE } from "../equip/pieces";
 import { MEDAL } from "../summoner/items";
-import { castOf, creepCode } from "./enemies";
+import { castOf, CHEST, creepCode } from "./enemies";
 
 /** The stages' figures, from which their rows follow. */
 export const STAGES = 400;
@@ -22,6 +22,9 @@ const CRYSTALS = [5, 15, 25, 40, Infinity];
 /** How much the enemies of a round are together, in creeps. */
 const crowd = (stage: number): number => [1, 1, 2, 3, 2][stage - 1] ?? 4;
 const rounds = (stage: number): number => (stage < 3 ? 2 : 6);
+
+/** Which one a boss drops there. */
+export const crystalOf = (stage: number): number => 34200001 + CRYSTALS.findIndex((last) => stage <= last);
 
 type Triple = [type: number, code: number, num: number];
 
@@ -78,14 +81,12 @@ function usualRewards(stage: number): Triple[] {
   const level = levelOf(stage);
   if (friend) return [...earnings(level), friend];
   if (!isBoss(stage)) return earnings(level);
-  const crystal = 34200001 + CRYSTALS.findIndex((last) => stage <= last);
   const tickets: Triple = stage === 5 ? [3, GIFT_BOX, 1] : [3, FINE_TICKET, stage > STEEP ? 1 : 5];
   const stones: Triple[] = stage < STONES_FROM ? [] : [[3, EQUIP_STONE, 2 * level]];
   const medal: Triple[] = stage < MEDAL_FROM ? [] : [[3, MEDAL, 1]];
-  return [...earnings(level), [3, FINE_FOOD, 12 * level], ...stones, ...medal, [1, 1, stage > STEEP ? 10 : 50], tickets, [3, SAUSAGE, 1], [3, crystal, 3]];
+  return [...earnings(level), [3, FINE_FOOD, 12 * level], ...stones, ...medal, [1, 1, stage > STEEP ? 10 : 50], tickets, [3, SAUSAGE, 1], [3, crystalOf(stage), 3]];
 }
 
-const CHEST = creepCode(2301);
 /** They follow the others everywhere. */
 const MICE = [2101, 2102].map(creepCode);
 
@@ -111,7 +112,7 @@ export function roundsOf(section: number, level = levelOf(section), usual = roun
   return Array.from({ length: count }, (_, i): Round => {
     const round = { id: section * 100 + i + 1, battleRound: 15, level, life: level < 3 ? 15 : 100, atk: 100 };
     if (isBoss(section)) return { ...round, battleRound: 25, creeps: [boss, ...guards], life: percent(1.4 * k), atk: percent(1 + 0.3 * k) };
-    if (level > 2 && i === count - 1) return { ...round, creeps: [CHEST], life: percent(0.7 * k), atk: 0 };
+    if (level > 2 && i === count - 1) return { ...round, creeps: [creepCode(CHEST)], life: percent(0.7 * k), atk: 0 };
     if (level > 2 && i === count - 2) return { ...round, creeps: [leader, ...guards], life: percent(1.2 * k), atk: percent(1 + k / 2) };
     return { ...round, creeps: Array.from({ length: k }, (_, j) => crowds[(i + j) % crowds.length]!) };
   });

@@ -1,12 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { HangUpLO } from "@/config/hangup";
+import { HeroLO } from "@/config/hero";
 import { SummonerEmojiLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { inRect } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { BattleRewardAnimationWidget } from "@/module/battle/component/BattleRewardAnimationWidget";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { EffectManager } from "@/module/battle/effect/EffectManager";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
@@ -145,4 +148,15 @@ test("friends open the link that a player has shared: each helps once, and no mo
   // The player's own link, and one opened before: no fault of the player's.
   expect(await outcome(HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId: demo.playerId }))).toBe(Outcome.Reply);
   expect(helpers()).toHaveLength(4);
+});
+
+test("a fallen boss's crystal flies to the bag's button", async () => {
+  const find = () => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleRewardAnimationWidget);
+  await until(find);
+  const rewards = find()!;
+  rewards.playCrystal({ x: 150, y: 0 }, HeroLO.rows.find(({ avatarCode }) => avatarCode === 2201)!.code);
+  const [crystal] = rewards["crystals"];
+  const bag = UIMgr.Ins.getView("MainView")!.getElm("bag")!;
+  await until(() => inRect(crystal!.toWorld(), bag.worldRect));
+  await until(() => !rewards["crystals"].size);
 });

@@ -27,6 +27,8 @@ import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattleWidgetEvents } from "./BattleWidgetEvents";
 
 const COINS = 4;
+/** Where the crystals of a boss appear beside each other. */
+const CRYSTALS = [0, -55, 55];
 /** Where the home screen shows the gold, and the race its coins, from the corner. */
 const [PURSE, RACE_PURSE] = [{ right: 208, top: 93 }, { right: 270, top: 48 }];
 const random = (from: number, to: number): number => from + Math.random() * (to - from);
@@ -98,7 +100,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     const place = this.hud?.getEntity(entityId)?.hitPlace;
     if (event !== BattleWidgetEvents.Die || camp !== Side.EBattleSideDefence || !isIdle || !place || this.hud!.isBackground) return;
     this.playCoin(place, COINS);
-    this.playCrystal(place, code);
+    if (this.battleType !== BattleType.EBattleTypeHangUpSystem) return;
+    CRYSTALS.forEach((x, i) => this.playCrystal({ x: place.x + x, y: place.y }, code, i * 0.12));
   }
 
   override onTeamInfoChanged(teams: List<BattleTeamData>): void {
@@ -139,8 +142,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     }
   }
 
-  /** A crystal flies from an enemy into the player's bag. */
-  playCrystal(position: Point, code: number): void {
+  /** A crystal flies from an enemy into the player's bag; of several, some a little later. */
+  playCrystal(position: Point, code: number, late = 0): void {
     const item = BattleUtils.getAvatarCfg(code, BattleType.EBattleTypeHangUpSystem)?.subtype ?? 0;
     if (item <= 0 || !this.layer) return;
     const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, item)?.icon ?? "";
@@ -150,9 +153,10 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     Object.assign(crystal, { x, y, scale: 0.6, opacity: 0 });
     this.crystals.add(crystal);
     menu.addChild(crystal);
-    const goal = { x: 70, y: 70 - UIMgr.Ins.canvasSize.y / 2 };
+    const bag = UIMgr.Ins.getView("MainView")?.getElm("bag")?.worldRect;
+    const goal = bag ? menu.toLocal({ x: bag.x + bag.width / 2, y: bag.y + bag.height / 2 }) : { x: 70, y: 70 - UIMgr.Ins.canvasSize.y / 2 };
     tween(crystal)
-      .delay(0.5 / this.timeScale)
+      .delay((0.5 + late) / this.timeScale)
       .set({ opacity: 255 })
       .bezier(1 / this.timeScale, [{ x, y }, { x: x - 100, y: y + 200 }, goal])
       .call(() => this.removeCrystalObj(crystal))

@@ -1,4 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { ins } from "@/extension/basecore/state";
 import type { BattleEntityModel } from "../component/BattleEntityModel";
 import { BattleEffectPool, type SkillEffect } from "../effect/BattleEffectPool";
@@ -43,6 +45,7 @@ export class BattleExpressionDying1 extends BaseBattleExpressionDying {
 abstract class Bursting extends BaseBattleExpressionDying {
   protected readonly seconds = 0.9;
   protected abstract readonly effect: string;
+  protected readonly sound: string = "";
   private burst: SkillEffect | undefined;
 
   override reset(): void {
@@ -58,6 +61,7 @@ abstract class Bursting extends BaseBattleExpressionDying {
     body.x = bursts ? 0 : Math.sin(ratio * 110) * 6;
     body.opacity = bursts ? 0 : 255;
     if (!bursts || this.burst) return;
+    if (this.sound && !this.model.isBackground) AudioMgr.Ins.playSound(this.sound);
     this.burst = BattleEffectPool.Ins.get(BattlePathUtils.getSpinePath(`${this.effect}/${this.effect}`));
     this.burst.setTimeScale(this.model.timeScale);
     this.burst.Root.y = hitNode?.y ?? 0;
@@ -67,10 +71,12 @@ abstract class Bursting extends BaseBattleExpressionDying {
 
 export class BattleExpressionDying2 extends Bursting {
   protected readonly effect = "burst_chest";
+  protected override readonly sound = AudioConfig.UI_OpenBox;
 }
 
 export class BattleExpressionDying3 extends Bursting {
   protected readonly effect = "burst_crystal";
+  protected override readonly sound = AudioConfig.UI_DigCrystal;
 }
 
 export class BattleExpressionDying4 extends Bursting {
