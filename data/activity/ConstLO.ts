@@ -1,10 +1,20 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { TaskConfig } from "@/rules/activity/tasks";
 import { festivals } from "./festivals";
+import { runs } from "./runs";
 
 const JSON_TEXT = 1;
 /** The first id of such buttons. */
 const BUTTONS = 3000000;
 
-export default festivals.flatMap(({ entrance, title, stands, poster, jump }) => [
-  { name: `ActivityEntrance${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: [`festival${entrance}`, title, stands === false ? "" : "1", stands ? 0 : 1] },
-  ...(poster ? [{ name: `PLT${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: ["", "", poster, jump ?? 0] }] : []),
-]);
+/** They tell of each task that is done. */
+const TELLING: number[] = [Act.MergeServerJar, Act.RegressionSignin, Act.RegressionTask];
+const told = runs.filter(({ code }) => TELLING.includes(code)).flatMap(({ config }) => (config as TaskConfig)[1].map(([, , , kind]) => kind));
+
+export default [
+  { name: "ActivityTipsTaskSubType", valueType: JSON_TEXT, constValue: [...new Set(told)] },
+  ...festivals.flatMap(({ entrance, title, stands, poster, jump }) => [
+    { name: `ActivityEntrance${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: [`festival${entrance}`, title, stands === false ? "" : "1", stands ? 0 : 1] },
+    ...(poster ? [{ name: `PLT${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: ["", "", poster, jump ?? 0] }] : []),
+  ]),
+];

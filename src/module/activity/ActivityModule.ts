@@ -1,5 +1,6 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
+import { ActivityImgLO } from "@/config/activity";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { jumpPorts } from "@/core/manager/JumpMgr";
@@ -282,7 +283,8 @@ export class ActivityModule extends ActivityRecords {
     for (const { id, title = "", key = 0, max = 0, status } of this.seen(code)?.rows ?? []) {
       const isTold = told.some((kind) => progress.get(kind)?.has(id));
       if (!isTold || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
-      TaskModule.Ins.announce({ titleStr: i18n("任务完成"), descStr: this.getLang(title), curValue: key, maxValue: max });
+      const titleStr = ActivityImgLO.get(code)?.des_title || i18n("任务完成");
+      TaskModule.Ins.announce({ titleStr, descStr: this.getLang(title), curValue: key, maxValue: max, open: () => this.openViewByCode(code) });
     }
   }
 

@@ -48,6 +48,8 @@ export interface TaskAchievePopInfoVo {
   descStr: string;
   curValue: number;
   maxValue: number;
+  /** Leads to the task, if it isn't among all others. */
+  open?: () => void;
 }
 
 /** The achievement level, the points within it, and the levels whose reward has been taken. */

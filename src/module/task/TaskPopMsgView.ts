@@ -16,7 +16,7 @@ import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
 /** Seconds that a word stays, and units a second that it moves. */
 const [STAY, SPEED] = [3, 700];
 
-/** A word on a task's progress; a tap leads to the tasks. */
+/** A word on a task's progress; a tap leads to it. */
 @RefClass
 export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>, {
   title_lb: GameLabel,
@@ -24,7 +24,7 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
   icon_img: GameSprite,
 }) {
   override onEnable(): void {
-    this.onPress(this, () => openScreen("TaskView"));
+    this.onPress(this, () => (this.data?.open ? this.data.open() : openScreen("TaskView")));
   }
 
   override setData(info: TaskAchievePopInfoVo): void {

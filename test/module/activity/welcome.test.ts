@@ -1,8 +1,9 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { TaskModule } from "@/module/task/TaskModule";
 import { page } from "@/platform/page";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
@@ -67,10 +68,14 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   };
   welcomeBack(player, world.now, 0);
   ActivityModule.Ins.askData();
-  await until(signIn);
+  await until(() => ActivityModule.Ins.getData(Act.RegressionTask));
+  const announce = vi.spyOn(TaskModule.prototype, "announce");
+  const told = (): string[] => announce.mock.calls.flatMap(([{ titleStr, descStr }]) => (titleStr === "回归任务" ? descStr : []));
   for (const deed of [When.HangUpChallengeTimes, When.HeroUpGradeTimes, When.ReceiveHangUpRewardTimes]) count({ player, world }, deed, 5);
   settle(player, [], [[2, Exp.EExpTypeExperienceWarOrder, 25]]);
   world.tellChanges(player);
+  await until(() => told().length);
+  expect(told()).toEqual(["在冒险中获胜5次", "英雄升级5次", "领取挂机奖励2次"]);
   await touch("回流", "回归任务");
   await take();
   await until(() => hit("英雄升级25次"));

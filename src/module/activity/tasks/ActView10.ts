@@ -74,20 +74,24 @@ export function voucherButton([, all]: Settings): PageButton[] {
   return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
 }
 
+/** Of tasks, or of the days on which the player has come. */
+type Deeds = Partial<TaskData & { count: number }>;
+
 interface Progress {
   code: number;
   config: Settings;
-  data: Partial<TaskData>;
+  data: Deeds;
 }
 
 /** Tells of the tasks that the new data have finished, and has the activity look at its rows that shows this one's data. */
-export function tellDone({ code, config: [, all], data }: Progress, before?: Partial<TaskData>): void {
-  const known = new Map(listOf((before ?? data).tasks).map((task) => [task.code, task.key]));
+export function tellDone({ code, config: [, all], data }: Progress, before: Deeds = data): void {
+  const known = new Map(listOf(before.tasks).map((task) => [task.code, task.key]));
+  const keyOf = (task: number): number => known.get(task) ?? before.count ?? 0;
   const progress = new Map<When, Map<number, number>>();
   for (const [task, , , when] of all) {
-    progress.set(when, (progress.get(when) ?? new Map<number, number>()).set(task, known.get(task) ?? 0));
+    progress.set(when, (progress.get(when) ?? new Map<number, number>()).set(task, keyOf(task)));
   }
-  const done = all.filter(([task, [target]]) => (known.get(task) ?? 0) >= target).map(([task]) => task);
+  const done = all.filter(([task, [target]]) => keyOf(task) >= target).map(([task]) => task);
   ActivityModule.Ins.showTaskPop(code, done, progress);
   const lister = ActivityElementLO.rows.find(({ element }) => element === code);
   if (lister) ActivityModule.Ins.recheck([lister.id]);
