@@ -284,7 +284,8 @@ export class ActivityModule extends ActivityRecords {
       const isTold = told.some((kind) => progress.get(kind)?.has(id));
       if (!isTold || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
       const titleStr = ActivityImgLO.get(code)?.des_title || i18n("任务完成");
-      TaskModule.Ins.announce({ titleStr, descStr: this.getLang(title), curValue: key, maxValue: max, open: () => this.openViewByCode(code) });
+      const open = (): void => this.openViewByCode(code);
+      TaskModule.Ins.announce({ titleStr, descStr: this.getLang(title), curValue: key, maxValue: max, open });
     }
   }
 

@@ -153,8 +153,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     Object.assign(crystal, { x, y, scale: 0.6, opacity: 0 });
     this.crystals.add(crystal);
     menu.addChild(crystal);
-    const bag = UIMgr.Ins.getView("MainView")?.getElm("bag")?.worldRect;
-    const goal = bag ? menu.toLocal({ x: bag.x + bag.width / 2, y: bag.y + bag.height / 2 }) : { x: 70, y: 70 - UIMgr.Ins.canvasSize.y / 2 };
+    const bag = UIMgr.Ins.getView("MainView")?.getElm("bag")?.toWorld();
+    const goal = bag ? menu.toLocal(bag) : { x: 70, y: 70 - UIMgr.Ins.canvasSize.y / 2 };
     tween(crystal)
       .delay((0.5 + late) / this.timeScale)
       .set({ opacity: 255 })
