@@ -95,16 +95,19 @@ export function remembered<T>(make: (player: Player) => T): (player: Player) => 
   return (player) => {
     const { holdings, records } = player;
     const textOf = (families: Set<string>): string => JSON.stringify(Array.from(families, (family) => records[family]));
-    const last = known.get(player);
-    if (last?.holdings === holdings && last.text === textOf(last.families)) return last.made;
-    const families = (asked = new Set());
-    try {
-      const made = make(player);
-      known.set(player, { holdings, families, text: textOf(families), made });
-      return made;
-    } finally {
-      asked = undefined;
+    const outer = asked;
+    let last = known.get(player);
+    if (last?.holdings !== holdings || last.text !== textOf(last.families)) {
+      const families = (asked = new Set());
+      try {
+        const made = make(player);
+        known.set(player, (last = { holdings, families, text: textOf(families), made }));
+      } finally {
+        asked = outer;
+      }
     }
+    for (const family of last.families) outer?.add(family);
+    return last.made;
   };
 }
 

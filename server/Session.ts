@@ -155,8 +155,15 @@ export class Session {
 
 function read(cls: MessageClass, body: Uint8Array): object {
   try {
-    return BufferUtils.decode(classInfo(cls), body);
-  } catch {
-    return refuse(ErrorCode.BadRequest);
-  }
+    const message = BufferUtils.decode(classInfo(cls), body);
+    if (isSound(message)) return message;
+  } catch {}
+  return refuse(ErrorCode.BadRequest);
+}
+
+/** A number below zero where none may be arrives as a huge one. */
+function isSound(value: unknown): boolean {
+  if (typeof value === "number") return Number.isSafeInteger(value);
+  if (!(value instanceof Object)) return true;
+  return Array.from(Symbol.iterator in value ? (value as Iterable<unknown>) : Object.values(value)).every(isSound);
 }

@@ -71,6 +71,7 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
       const text = JSON.stringify(answer ?? {});
       world.whenSaved(() => send("application/json", text));
     };
+    const say = (isDone: boolean): void => world.whenSaved(() => response.writeHead(isDone ? 200 : 400).end());
     if (pathname === "/agent.js") {
       send("text/javascript", `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
     } else if (pathname === "/photo" && request.method === "POST") {
@@ -88,11 +89,11 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
     } else if (pathname === "/binding" && request.method === "POST") {
       const [phone, code] = ["phone", "code"].map((name) => searchParams.get(name) ?? "");
       const player = browser.ownPlayer(searchParams.get("player"));
-      response.writeHead(player && bindByPlatform(world, player, phone!, code!) ? 200 : 400).end();
+      say(!!player && bindByPlatform(world, player, phone!, code!));
     } else if (pathname === "/shared" && request.method === "POST") {
       const player = browser.ownPlayer(searchParams.get("friendId"));
       if (player) shareLink(world, player);
-      response.writeHead(player ? 200 : 400).end();
+      say(!!player);
     } else if (pathname === "/questionnaire/") send("text/html", questionnairePage);
     else if (pathname.startsWith("/questionnaire/")) {
       const player = browser.ownPlayer(searchParams.get("player"));

@@ -3,7 +3,7 @@ import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { triples } from "@/rules/costs";
 import { any } from "../chance";
-import { developerOrders } from "../developerOrders";
+import { developerOrders, recordOf } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
@@ -66,7 +66,7 @@ export default family(
 
     AddPersonalMail({ playerId, content = "" }, { player, world }) {
       const receiver = world.findPlayer(playerId);
-      const [text] = JSON.parse(content || "[]") as unknown[];
+      const { 0: text } = recordOf<string[]>(content || "[]");
       if (typeof text !== "string" || !text) return refuse(ErrorCode.BadRequest);
       if (text.length > MAX_LENGTH) refuse(ErrorCode.TooLong);
       if (mailbox(receiver).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);

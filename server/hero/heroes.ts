@@ -10,7 +10,7 @@ import { levelCosts, sectionCosts } from "@/rules/heroGrowth";
 import type { Owned } from "@/rules/share";
 import { strength } from "@/rules/strength";
 import { ErrorCode, refuse } from "../errors";
-import { ownedFish, tankLevel } from "../fishing/tanks";
+import { ownedFish, tankLevel, tankLevels } from "../fishing/tanks";
 import { guildSkillList } from "../guild/guildSkills";
 import { magicalRecord } from "../holdings/magical";
 import { runeRecord } from "../holdings/rune";
@@ -25,6 +25,8 @@ import { summoner } from "./summoner";
 import { vehicleInfo } from "./vehicles";
 
 export type HeldHero = Player["holdings"]["heroes"][number];
+
+type HeroRecord = Readonly<Fill<Hero_GameDef_S2C>>;
 
 export const SLOTS = [1, 2, 3, 4, 5];
 
@@ -56,7 +58,7 @@ function bonded(player: Player, hero: HeldHero): HeldHero {
   return { ...hero, code, transformLevel: partner.transformLevel };
 }
 
-function recordOf(player: Player, held: HeldHero, owned: Owned): Fill<Hero_GameDef_S2C> {
+function recordOf(player: Player, held: HeldHero, owned: Owned): HeroRecord {
   const hero = bonded(player, held);
   const { initStar: starLevel } = row(HeroLO, hero.code);
   const fishTankLevel = tankLevel(player, hero.uuid);
@@ -64,22 +66,27 @@ function recordOf(player: Player, held: HeldHero, owned: Owned): Fill<Hero_GameD
   return { ...record, ...strength(record, { ...owned, added: hero.added }, rows) };
 }
 
-/** A hero as clients get it, with other gear than its own if that is given. */
-export const heroRecord = (
-  player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">,
-): Fill<Hero_GameDef_S2C> => recordOf(player, hero, { ...ownedBy(player), ...gear });
+/** Those of held heroes are made as they are asked for. */
+const recordsOf = remembered((player) => {
+  tankLevels(player);
+  return { owned: ownedBy(player), known: new WeakMap<HeldHero, HeroRecord>() };
+});
 
-function recordsOf(player: Player, heroes: readonly HeldHero[]): readonly Fill<Hero_GameDef_S2C>[] {
-  const owned = ownedBy(player);
-  return heroes.map((hero) => recordOf(player, hero, owned));
+/** A hero as clients get it, with other gear than its own if that is given. */
+export function heroRecord(player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">): HeroRecord {
+  const { owned, known } = recordsOf(player);
+  if (gear) return recordOf(player, hero, { ...owned, ...gear });
+  const record = known.get(hero) ?? recordOf(player, hero, owned);
+  known.set(hero, record);
+  return record;
 }
 
-export const heroRecords = remembered((player) => recordsOf(player, player.holdings.heroes));
+export const heroRecords = (player: Player): HeroRecord[] => player.holdings.heroes.map((hero) => heroRecord(player, hero));
 
 export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
 
 /** The power of a player is that of their main team. */
-export const powerOf = remembered((player) => recordsOf(player, mainTeam(player)).reduce((sum, { fightCap = 0 }) => sum + fightCap, 0));
+export const powerOf = remembered((player) => mainTeam(player).reduce((sum, hero) => sum + heroRecord(player, hero).fightCap!, 0));
 
 /** The hero that a request names. */
 export const ownHero = (player: Player, uuid: string | undefined): HeldHero =>

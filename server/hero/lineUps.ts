@@ -92,7 +92,7 @@ export function teamOf(player: Player, teamId: number) {
 
 /** Who fights for a player in a game mode: its own team, else the one chosen for it, else the main team. */
 export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
-  const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => heroRecord(player, { ...ownHero(player, uuid), pos })) : [];
+  const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => ({ ...heroRecord(player, ownHero(player, uuid)), pos })) : [];
   const chosen = own.length || !feature ? own : teamOf(player, numbered(player).chosen[feature] ?? 0).heroList;
   return chosen.length ? chosen : mainTeam(player).map((hero) => heroRecord(player, hero));
 }

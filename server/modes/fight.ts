@@ -174,7 +174,8 @@ function keep(world: World, uuid: string, battle: Kept, most: number): void {
 
 /** A battle to be seen again, for which nobody is paid. */
 export function recordOf(world: World, uuid: string): BattleInfo {
-  const known = replays(world).battles[uuid] ?? refuse(GONE);
+  const { battles } = replays(world);
+  const known = Object.hasOwn(battles, uuid) ? battles[uuid]! : refuse(GONE);
   const battle = play(known);
   return battle.result === known.result ? { ...battle, battleType: Type.EBattleTypeBattleBack } : refuse(GONE);
 }
