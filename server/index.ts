@@ -190,7 +190,8 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     /** The game that comes before the login: "watermelon", "chess" or "towerGame". */
     FakeGame: "",
     H5GuideInstall: 1,
-    KefuInfo0: "(020)8100-2024,1002024",
+    KefuInfo0: "(020)8100-2024,help@dogheroes.example",
+    KefuInfoSwitch: 1,
     LiveSteam: 1,
     LogOpen: 0,
     /** Only an empty text hides the games' button. */

@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
+import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import * as ServerArenaProto from "@/proxy/proto/ServerArenaProto";
 import { ARENA, zoneOf } from "@/rules/arena";
@@ -10,9 +11,10 @@ import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
+import { sendMail } from "../mails";
 import { pointsArena, type Today } from "../modes/pointsArena";
 import { buyMore } from "../payment/prices";
-import type { Player } from "../Player";
+import { type Player, records } from "../Player";
 import { settle } from "../settle";
 import { constant } from "../tables";
 import { noteWeek, weekPoints } from "../tournament/selection";
@@ -32,9 +34,26 @@ const zone = (player: Player, world: World): Zone => zoneOf(arena.pointsOf(playe
 board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zone });
 board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
 weekPoints.fill(arena.pointsOf);
+/** The one in which the player's last season ended. */
+const known = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
+
+/** Tells who has come to another zone than last time; nobody else hears of it, since a new season draws all to the middle. */
+function tellZones(world: World): void {
+  for (const player of world.players) {
+    const points = arena.pointsOf(player, world);
+    if (points === undefined || world.isResident(player)) continue;
+    const state = known(player);
+    const [before, now] = [state.zone, zoneOf(points)];
+    state.zone = now;
+    const key = now > before ? Letter.EMailTypeServerArenaRise : Letter.EMailTypeServerArenaDemotion;
+    if (now !== before) sendMail(world, player, { key, values: [[Value.EMailValueTypeText, points]], days: 30 });
+  }
+}
+
 whenOver("ServerArena", startOfServerWeek, (world, last) => {
   payPlaces(world, ZONES, last, 0, (group) => group !== Number(Zone.Peak));
   payPlaces(world, KINGS, last);
+  tellZones(world);
   noteWeek(world);
   arena.begin(world);
 });

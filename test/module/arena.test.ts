@@ -5,6 +5,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChallengeR_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
@@ -93,7 +94,7 @@ test("a midnight pays the day's place, a Monday those of the week; from Sunday e
   const { world } = game.server;
   const letters = (): number[] => {
     const come = mailbox(game.demo).mails.splice(0);
-    return come.map(({ key }) => key).filter((key) => [173, 174, 195].includes(key)).sort();
+    return come.map(({ key }) => key).filter((key) => [173, 174, 195, 196, 197].includes(key)).sort();
   };
   world.skipTo(6);
   letters();
@@ -104,6 +105,15 @@ test("a midnight pays the day's place, a Monday those of the week; from Sunday e
   const { playerId } = local().chalList[0]!.baseInfo!;
   expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
   expect(game.notices.at(-1)).toBe("竞技场休息中，周一再来吧");
+  world.skip();
+  expect([letters(), zoneOf(cross().info!.grade!)]).toEqual([[173, 174, 195, 197], Zone.Master]);
+  // A new season draws all points to the middle.
+  world.skipTo(7);
+  letters();
+  world.skip();
+  expect(letters()).toEqual([173, 174, 195, 196]);
+  world.skipTo(7);
+  letters();
   world.skip();
   expect(letters()).toEqual([173, 174, 195]);
 });

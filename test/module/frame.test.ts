@@ -87,9 +87,12 @@ test("a desktop browser is offered the client a little after the last configurat
   const { y } = install_exe_btn.node;
   run(0.5);
   expect([install_exe_gp.active, install_exe_btn.node.y > y]).toEqual([true, true]);
-  configured("iPhone");
-  run(3);
-  expect(install_exe_gp.active).toBe(false);
+  // Elsewhere the store has it, which this page doesn't name.
+  for (const system of ["Macintosh", "iPhone"]) {
+    configured(system);
+    run(3);
+    expect(install_exe_gp.active).toBe(false);
+  }
 
   // A page that brought its configuration along had it before the view stood.
   view.unbind();

@@ -2,7 +2,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { CLIENT_TYPE, CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { isInstalledByPlatform, storeLink } from "@/core/utils/installer";
 import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -54,15 +54,9 @@ export function installToDevice(): void {
 export function installClient(): void {
   if (!offersInstall()) return;
   const { sdk } = SDKMgr.Ins;
-  if (DeviceUtils.Ins.getOs() !== "Windows") return sdk.openURL(storeLink());
+  if (!isInstalledByPlatform()) return sdk.openURL(storeLink());
   sdk.cmd({ type: "InstallExe" }, ({ result }) => {
     if (result === CMD_RESULT.Success) claimInstall();
     else PopMgr.Ins.show(i18n("安装失败"));
   });
-}
-
-function storeLink(): string {
-  const { store, appStore } = AgentConfig.Ins.agent?.pages ?? {};
-  const isApple = ZoneUtils.Ins.area === ZoneType.SEA && DeviceUtils.Ins.getOs() !== "Android";
-  return (isApple && appStore) || store || "";
 }

@@ -3,6 +3,7 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
+import { hasInstaller } from "@/core/utils/installer";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
@@ -105,7 +106,8 @@ export class BackGroundView extends bind(BaseView, {
   private onConfigLoaded(): void {
     this.onClose();
     this.ui.install_exe_gp.active = false;
-    const offers = DeviceUtils.Ins.IsPC && !DeviceUtils.Ins.IsNative && SDKMgr.Ins.getPerformConfig<unknown>(PerformType.H5GuideInstall, 0);
+    const isOn = SDKMgr.Ins.getPerformConfig<unknown>(PerformType.H5GuideInstall, 0);
+    const offers = isOn && DeviceUtils.Ins.IsPC && !DeviceUtils.Ins.IsNative && hasInstaller();
     if (offers) this._installExeBtnTimer = TimeMgr.Ins.callLater(OFFER_DELAY, this.offer, this);
   }
 

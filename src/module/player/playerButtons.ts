@@ -22,7 +22,7 @@ mainButton(BTN_ID.Questionnaire, {
   label: "问卷调查",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
   noticeType: NoticeType.Questionnaire,
-  isOpenFunc: () => PlayerModule.Ins.hasQuestionnaire,
+  isOpenFunc: () => PlayerModule.Ins.hasQuestionnaire && !!AgentConfig.Ins.agent?.pages?.questionnaire,
   clickFunc() {
     const site = AgentConfig.Ins.agent?.pages?.questionnaire;
     const questionnaireId = PlayerModule.Ins.questionnaireIds.get(0);

@@ -3,6 +3,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { hasInstaller } from "@/core/utils/installer";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -58,6 +59,6 @@ activity(install)([Act.GameCommunityTask2], {
   noticeFunc: () => false,
   isOpen() {
     const { sectionId = 0 } = HangUpModule.Ins.challengeInfo ?? {};
-    return offersInstall() && sectionId >= FROM && sectionId <= TO;
+    return offersInstall() && hasInstaller() && sectionId >= FROM && sectionId <= TO;
   },
 });

@@ -1,0 +1,16 @@
+import { AgentConfig } from "../agent/AgentConfig";
+import { DeviceUtils } from "./DeviceUtils";
+import { ZoneType } from "./ZoneConfig";
+import { ZoneUtils } from "./ZoneUtils";
+
+/** Where the region's players get the client. */
+export function storeLink(): string {
+  const { store, appStore } = AgentConfig.Ins.agent?.pages ?? {};
+  const isApple = ZoneUtils.Ins.area === ZoneType.SEA && DeviceUtils.Ins.getOs() !== "Android";
+  return (isApple && appStore) || store || "";
+}
+
+/** On Windows the platform installs the client. */
+export const isInstalledByPlatform = (): boolean => DeviceUtils.Ins.getOs() === "Windows";
+
+export const hasInstaller = (): boolean => isInstalledByPlatform() || !!storeLink();
