@@ -15,7 +15,7 @@ import { advance, attackBuild, attackPlayer, march, match, rest, takePlace, war 
 /** Seconds from one deed of a resident to the next. */
 const PAUSE = 4;
 /** While nobody looked, so many have happened at most. */
-const MOST = 200;
+const MOST = 600;
 /** Only in the last hours do they go for homes. */
 const LAST = 4 * HOUR;
 /** The nearest buildings, among which they choose. */

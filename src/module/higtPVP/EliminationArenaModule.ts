@@ -182,6 +182,12 @@ export class EliminationArenaModule extends BaseModule {
     return this.calendar ? openTime(this.now, this.calendar) : undefined;
   }
 
+  /** When the season after the one under way opens, or the next one. */
+  get nextOpening(): number {
+    const open = this.getPVPOpenTime() ?? 0;
+    return open > this.now ? open : open + this.getWeekdata() * WEEK;
+  }
+
   checkPVPIsOpen(): boolean {
     const gone = this.since(this.now);
     return !!this.held.info?.stage || (gone >= 0 && gone <= WEEK);
@@ -389,6 +395,12 @@ export class EliminationArenaModule extends BaseModule {
   winnersOf(season: number): TopDataInfo[] | undefined {
     const known = [...(this.top3Info?.historyTopData ?? [])].find((one) => one.season === season);
     return known?.topDataInfo && [...known.topDataInfo];
+  }
+
+  /** The season's winner, once the final is over. */
+  get champion(): BaseInfo | undefined {
+    const first = this.winnersOf(this.getPVPSeasonNum())?.find(({ rank }) => rank === 1);
+    return first && [...(this.top3Info?.baseInfos ?? [])].find(({ playerId }) => playerId === first.playerId);
   }
 
   saveShowTopTreeData(season: number): void {

@@ -5,9 +5,10 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
-import { FINAL_END, LOCK } from "@/rules/eliminationArena";
+import { FINAL_END, LOCK, matchLength } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
@@ -18,10 +19,22 @@ import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationAre
 /** When it starts: 6:00, 20:05. */
 const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
 
+/** How many are left as a knockout stage begins. */
+const leftIn = (stage: number): number => 2 ** (Stage.FinalStage - stage + 1);
+
+/** How far it is to a knockout stage. */
+const wayTo = (stage: number): string => (stage === Stage.FinalStage ? i18n("你已进入决赛") : i18n`你已进入${leftIn(stage)}强`);
+
+/** The stage that was the last one. */
+function endAt(stage: number): string {
+  if (stage === Stage.FinalStage) return i18n("你是本届亚军");
+  return stage > Stage.GroupStage ? i18n`你止步于${leftIn(stage)}强` : i18n("你止步于小组赛");
+}
+
 /** The player's own matches: the latest one, and in the groups the one before. */
 @RefClass
 export class HighPVPBattleListView extends bind(BaseView, {
-  emptyNode: Node, lb_out: Node, battleNode: Node, emptyNode2: Node,
+  emptyNode: Node, lb_none: GameLabel, lb_out: Node, lb_way: GameLabel, battleNode: Node, emptyNode2: Node,
   battleDetailItem1: HighPVPBattleListItemComp, battleDetailItem2: HighPVPBattleListItemComp,
   curPassLb: GameLabel, remainLb: GameLabel, roundTime1: GameLabel, roundTime2: GameLabel, rankAndScoreLb: GameLabel,
 }) {
@@ -32,6 +45,8 @@ export class HighPVPBattleListView extends bind(BaseView, {
   /** Whose ranking it has asked for. */
   private group: number | undefined;
   private lockDt = 0;
+  /** The latest match. */
+  private last: BattleRow | undefined;
 
   private get arena(): EliminationArenaModule {
     return EliminationArenaModule.Ins;
@@ -46,18 +61,20 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.listen(this.arena, [Event.hideTeam, Event.DataUpdate], () => this.updateView());
     this.every(1, () => {
       this.countDown();
+      this.showWay();
       // A group's next round appears some minutes before its start.
       if (this.rowsOf(this.battles).length > this.rowCount) this.show(this.battles);
     });
   }
 
   override updateView(): void {
-    const { emptyNode, lb_out, battleNode } = this.ui;
+    const { emptyNode, lb_none, lb_out, battleNode } = this.ui;
     const stage = this.arena.getPVPCurStage();
     this.lockDt = 0;
     emptyNode.active = !this.arena.isIn;
     // Nothing stands there before the answer.
     battleNode.active = false;
+    lb_none.string = endAt(this.arena.getSelfStage() ?? 0);
     lb_out.active = (stage ?? 0) > Stage.GroupStage;
     const known = this.arena.isIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
     if (known) this.show(known);
@@ -79,6 +96,8 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.rowCount = rows.length;
     rows.sort((a, b) => a.battleDt - b.battleDt);
     const [last, before] = [rows.at(-1), isGroup ? rows.at(-2) : undefined];
+    this.last = last;
+    this.showWay();
     for (const label of [ui.curPassLb, ui.remainLb, ui.rankAndScoreLb]) label.string = "";
     const now = TimerManager.Ins.getServerTime();
     this._passNum = rows.filter(({ battleDt }) => now - battleDt >= PLAYED).length;
@@ -93,6 +112,32 @@ export class HighPVPBattleListView extends bind(BaseView, {
     ui.battleDetailItem2.node.active = !!before;
     if (before) ui.battleDetailItem2.data = { ...before, isNeedShowRank: true };
     ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : isGroup ? i18n("暂无对阵") : "";
+  }
+
+  /** How far the player has come, and when it goes on. */
+  private showWay(): void {
+    const { lb_way } = this.ui;
+    lb_way.string = this.last ? this.wayAfter(this.last) : "";
+    lb_way.node.active = !!lb_way.string;
+  }
+
+  private wayAfter({ stage = 0, battleDt, battleResult }: BattleRow): string {
+    const isTold = TimerManager.Ins.getServerTime() >= battleDt + matchLength(stage);
+    if (this.isGroup) {
+      const next = isTold && this.nextRound;
+      return next ? i18n`下一场：${clock(next)}` : "";
+    }
+    if (!isTold) return wayTo(stage);
+    if (battleResult !== Result.EBattleResultWin) return endAt(stage);
+    if (stage === Stage.FinalStage) return i18n("你是本届冠军！");
+    return `${wayTo(stage + 1)} ${i18n`下一场：明天${clock(battleDt)}`}`;
+  }
+
+  /** Of the group; rounds are listed only shortly before they begin. */
+  private get nextRound(): number | undefined {
+    const now = TimerManager.Ins.getServerTime();
+    const all = [...(this.battles?.battleInfo.roundBattleInfos ?? [])].flatMap(({ records }) => [...(records ?? [])]);
+    return all.map(({ battleDt = 0 }) => battleDt).filter((time) => time > now).sort((a, b) => a - b)[0];
   }
 
   private showRank({ selfRank, ranks }: Ranks): void {

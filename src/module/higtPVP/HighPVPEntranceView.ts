@@ -46,7 +46,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
   histotyBtn: GameButton, shopBtn: GameButton, formationBtn: GameButton, enterBtn: CommonButtonComponent,
   stageDescLb: GameLabel, stageLb: GameLabel, timePreLb: GameLabel, timeLbuse: GameLabel, timeNode: Node, midLb2: GameLabel,
   trainer: RoleSpine, areaTxt: GameLabel, gameNode: Node, CollectNode: Node, SeasonTextRank: GameLabel, tittle2: GameLabel,
-  content: ScrollerListComponent,
+  content: ScrollerListComponent, resultNode: Node, championLb: GameLabel, nextLb: GameLabel,
 }) {
   override skinName = "highPVP/prefab/highPVPEntranceView";
   override isOpaque = true;
@@ -69,6 +69,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.PVPHisAddRed, histotyBtn.node, DOT));
     this.listen(this.arena, Event.DataUpdate, () => this.updateView());
     this.listen(this.arena, Event.getSeaverRankInfo, this._updateRankList);
+    this.listen(this.arena, Event.getTop3Info, this._decorateTimer);
     this.every(0.8, () => this._updateMidLb2());
     this.every(1, () => this._decorateTimer());
     this.every(HOUR, () => this.isOn || this.arena.requestServerArenaHistoryRank());
@@ -106,7 +107,11 @@ export class HighPVPEntranceView extends bind(BaseView, {
 
   /** Until the groups are drawn. */
   private _decorateTimer(): void {
-    const { timeNode, timePreLb, timeLbuse } = this.ui;
+    const { timeNode, timePreLb, timeLbuse, resultNode, championLb, nextLb } = this.ui;
+    const { champion, nextOpening } = this.arena;
+    resultNode.active = !!champion;
+    championLb.string = i18n`冠军：${champion?.name ?? ""}`;
+    nextLb.string = i18n`下个赛季：${TimerManager.Ins.getFormatBySecond2(nextOpening - TimerManager.Ins.getServerTime())}`;
     timeNode.active = this.isOn && this.isDrawing;
     timePreLb.string = i18n("分组倒计时：");
     const left = (this.arena.getPVPOpenTime() ?? 0) + DRAWN - TimerManager.Ins.getServerTime();
@@ -115,7 +120,9 @@ export class HighPVPEntranceView extends bind(BaseView, {
 
   private _updateMidLb2(): void {
     this.dots = (this.dots % 3) + 1;
-    this.ui.midLb2.string = this.isDrawing ? i18n("小组赛分组中") : i18n("进行中") + ".".repeat(this.dots);
+    const { champion } = this.arena;
+    const state = champion ? i18n("已结束") : i18n("进行中") + ".".repeat(this.dots);
+    this.ui.midLb2.string = this.isDrawing ? i18n("小组赛分组中") : state;
   }
 
   private _updateRankList(): void {

@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -47,6 +48,8 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
   override onEnable(): void {
     this.onPress(this.ui.BetBtnLeft, () => this._betFun(0));
     this.onPress(this.ui.BetBtnRight, () => this._betFun(1));
+    this.showHours();
+    this.schedule(this.showHours, 1);
   }
 
   override setData(card: Card): void {
@@ -78,11 +81,20 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     return [leftPlayer?.playerId ?? 0, rightPlayer?.playerId ?? 0];
   }
 
-  private _betFun(side: 0 | 1): void {
+  /** Why no bets are taken now; empty while they are. */
+  private get reasonShut(): string {
     const now = TimerManager.Ins.getServerTime();
     const today = startOfServerDay(now);
-    if (now <= today + LOCK) return PopMgr.Ins.show(i18n("竞猜未开始"));
-    if (now > today + START) return PopMgr.Ins.show(i18n("竞猜已结束"));
+    return now <= today + LOCK ? i18n("竞猜未开始") : now > today + START ? i18n("竞猜已结束") : "";
+  }
+
+  private readonly showHours = (): void => {
+    const color = this.reasonShut ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
+    for (const button of [this.ui.BetBtnLeft, this.ui.BetBtnRight]) button.color = color;
+  };
+
+  private _betFun(side: 0 | 1): void {
+    if (this.reasonShut) return PopMgr.Ins.show(this.reasonShut);
     const { match, maxNum, stakes } = this.data;
     const curNum = this.players.map((id) => stakes?.getValue(id) ?? 0).find(Boolean) ?? 1;
     const betPlayerId = this.players[side];

@@ -36,7 +36,7 @@ const BATTLE = [FightWatch, FightProtect, FightNormal];
 export class GuildFortressEntryView extends bind(GuildBasePanel, {
   warName: GameLabel, timeProgressBar: ProgressBar, progressList: ListView, progressPreviewBtn: GameButton, rewardPreviewBtn: GameButton,
   monthRewardPreviewBtn: GameButton,
-  closeGp: Node, registerGp: Node, waitMatchGp: Node, matchGp: Node, rankGp: Node, monthGp: Node,
+  closeGp: Node, closeTxt: GameLabel, registerGp: Node, waitMatchGp: Node, matchGp: Node, rankGp: Node, monthGp: Node,
   condition1Txt: GameLabel, condition2Txt: GameLabel, condition3Txt: GameLabel, condition1Done: Node, condition2Done: Node,
   condition3Done: Node,
   guildList: ScrollerListComponent, matchFailTipsGp: Node, matchFailTips: GameLabel, monthGuildList: ScrollerListComponent,
@@ -155,6 +155,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     const isWeek = isToday && !isMonth;
     this.drawName();
     ui.closeGp.active = this.gameId > module.curGameId && !isMonth;
+    if (ui.closeGp.active) ui.closeTxt.string = i18n`${TimerManager.Ins.format(this.entryDt, "M.d h:mm")}开始报名`;
     ui.registerGp.active = isWeek && [Close, Register].includes(phase);
     ui.waitMatchGp.active = isWeek && phase === WaitMatch;
     ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE].includes(phase);
@@ -172,6 +173,14 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     }
     this.drawCountDown();
     this.drawButton();
+  }
+
+  /** When guilds can enrol for the shown round: at the same hour each day. */
+  private get entryDt(): number {
+    const { roundInfos, stateInfos } = this.module.warRoundInfo ?? {};
+    const dayOf = (id: number): number => [...(roundInfos ?? [])].find(({ gameId }) => gameId === id)?.startZeroTime ?? 0;
+    const entry = [...(stateInfos ?? [])].find(({ state }) => state === (Stage.Match as number));
+    return (entry?.startDt ?? 0) - dayOf(this.module.curGameId) + dayOf(this.gameId);
   }
 
   private get isMonthOpen(): boolean {
