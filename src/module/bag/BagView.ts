@@ -22,6 +22,7 @@ import { BagModule, BagModuleEventType } from "./BagModule";
 import { BAG_ITEM_TYPE, bagSelecters, type IBagSelecter, QUALITIES } from "./bagSelecters";
 import { ItemDataLoader } from "./ItemEntity";
 
+const [ROOMY, FULL] = [0xffffff, 0xff6062];
 const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
 
 /** Everything that the player holds, by kind and quality. */
@@ -30,6 +31,7 @@ export class BagView extends bind(BaseView, {
   tabBar: TabBarComponent,
   filterBar: TabBarComponent,
   list: ScrollerListComponent,
+  lb_capacity: GameLabel,
   lb_empty: Node,
   gp_detail: Node,
   item: BaseItem,
@@ -87,10 +89,13 @@ export class BagView extends bind(BaseView, {
 
   /** The chosen one stays chosen, wherever it stands now. */
   private showList(): void {
-    const { list, lb_empty, btn_all } = this.ui;
+    const { list, lb_capacity, lb_empty, btn_all } = this.ui;
     const all = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
     list.replaceAll(all);
     lb_empty.active = !all.length;
+    const [held, most] = this.targetConfig.capacity?.() ?? [0, 0];
+    lb_capacity.string = most ? `${held}/${most}` : "";
+    lb_capacity.node.color = held < most ? ROOMY : FULL;
     btn_all.node.active = !!this.targetConfig.all && all.length > 0;
     btn_all.string = i18n(this.targetConfig.all?.text ?? "");
     const index = Math.max(all.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);

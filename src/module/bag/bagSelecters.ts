@@ -1,4 +1,3 @@
-import { ConfigMgr } from "@/core/config/ConfigMgr";
 import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { lasting } from "@/extension/basecore/state";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
@@ -41,6 +40,8 @@ export interface IBagSelecter {
   changes?(): readonly [source: IListener, event: number];
   /** Events after which one of them has another record, and how to find its uuid. */
   moves?(): readonly (readonly [source: IListener, event: number, uuidOf: (args: EventArgs) => string | undefined])[];
+  /** How many there are, and for how many there is room. */
+  capacity?(): readonly [held: number, most: number];
   /** An action for all of them at once. */
   all?: { text: string; run(): void };
 }
@@ -64,7 +65,8 @@ const heldOf = (fits: (kind: ItemType) => boolean): IEntityDataLoader[] =>
 
 /** How many boxes of treasures can be opened, if the player holds more than there is room for. */
 function roomFor({ pool: [first], hasNum }: ItemDataLoader): number | undefined {
-  const room = Math.max(0, ConfigMgr.getConstValue("PetBagMaxSize") - MagicalModule.Ins.uuid2MagicalMap.length);
+  const [held, most] = MagicalModule.Ins.capacity;
+  const room = Math.max(0, most - held);
   return first?.[0] === Number(Entity.EEntityTypeMagical) && hasNum > room ? room : undefined;
 }
 

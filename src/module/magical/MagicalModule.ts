@@ -1,4 +1,5 @@
 import { MagicalLO } from "@/config/equip";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -93,6 +94,11 @@ export class MagicalModule extends BaseModule {
   }
 
   // What there is
+
+  /** How many stacks there are, and for how many there is room. */
+  get capacity(): readonly [held: number, most: number] {
+    return [this.uuid2MagicalMap.length, ConfigMgr.getConstValue("PetBagMaxSize")];
+  }
 
   getMagical(uuid = ""): Magical | undefined {
     return this.uuid2MagicalMap.getValue(uuid);

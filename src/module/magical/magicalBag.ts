@@ -14,6 +14,7 @@ bagSelecter({
     return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
   changes: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
+  capacity: () => MagicalModule.Ins.capacity,
   useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "查看详情" : undefined),
   onUseBtnClick(info) {
     const { uuid: myMagicalUuid } = info as MagicalDataLoader;

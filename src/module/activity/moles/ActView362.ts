@@ -112,7 +112,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const { ui } = this;
     const hasGift = this.rows.some(isLive);
     ui.btn_gift.node.active = hasGift;
-    NoticeMgr.Ins.setNoticeImg(ui.btn_gift.node, hasGift, { x: 54, y: 20 }, 0.6);
+    NoticeMgr.Ins.setNoticeImg(ui.btn_gift.node, hasGift, { x: 84, y: 22 }, 0.6);
     ui.conver_btn.node.active = this.market > 0;
     // What is under way brings the field up to date by itself.
     if (!this.queue.isEmpty) return;
