@@ -40,6 +40,7 @@ export const effects: Record<string, Effect> = {
       if (bright >= threshold_color) c.rgb = min(c.rgb * (1.0 + brightness), c.a);`,
   },
 
+  // Dark outlines stay dark.
   light_move: {
     params: {
       lightColor: "vec4",
@@ -56,7 +57,11 @@ export const effects: Record<string, Effect> = {
       float turn = radians(rotate);
       float y = (p.y * cos(turn) - p.x * sin(turn)) / nodeSize.y;
       bool inside = at.x >= showLightRange.x && at.x <= showLightRange.y && at.y >= showLightRange.z && at.y <= showLightRange.w;
-      if (inside && mod(y, lightSpace) < lightHeight) c.rgb = min(c.rgb + lightColor.rgb * lightColor.a * c.a, c.a);`,
+      float band = mod(y, lightSpace) / lightHeight;
+      if (inside && band < 1.0) {
+        float light = lightColor.a * sin(3.1416 * band) * max(c.r, max(c.g, c.b));
+        c.rgb = min(c.rgb + lightColor.rgb * light, c.a);
+      }`,
   },
 
   uv_repeat: {

@@ -1,3 +1,4 @@
+import "@/component/effects/AnimationColorLoop";
 import { GuidePlotLO } from "@/config/guide";
 import { BaseView } from "@/core/view/BaseView";
 import { copy } from "@/engine/copy";

@@ -1,3 +1,4 @@
+import "@/component/effects/LightMoveEffect";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";

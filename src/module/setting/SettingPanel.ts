@@ -1,3 +1,4 @@
+import "@/component/effects/CustomShadowEffect";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";

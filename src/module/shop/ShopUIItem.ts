@@ -1,3 +1,5 @@
+import "@/component/effects/LightMoveEffect";
+import "@/component/effects/CustomShadowEffect";
 import type { ShopLO } from "@/config/shop";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";

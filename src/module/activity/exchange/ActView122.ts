@@ -1,3 +1,4 @@
+import { CustomShadowEffect } from "@/component/effects/CustomShadowEffect";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
@@ -49,7 +50,9 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
     showRow(btn_buy, goods);
     btn_buy.cost = isSold(goods) ? costs : [];
-    UIUtils.setGrey(this.node, this.isOwned);
+    const { isOwned } = this;
+    UIUtils.setGrey(this.node, isOwned);
+    lb_name.getComponent(CustomShadowEffect)!.enabled = !isOwned;
   }
 
   /** A skin that the player has; of all else there may be more. */

@@ -1,3 +1,4 @@
+import "@/component/effects/UvRepeatEffect";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataComponent";

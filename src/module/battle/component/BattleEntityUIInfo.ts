@@ -1,3 +1,4 @@
+import "@/component/effects/AnimationColorLoop";
 import type { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
