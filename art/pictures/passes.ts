@@ -1,4 +1,4 @@
-import { down, draw, icon, ink, medal, path, picture, plate, type Pictures, rect, star, type Tone, tones } from "../kit";
+import { down, draw, icon, ink, medal, path, paw, picture, plate, type Pictures, rect, star, type Tone, tones } from "../kit";
 
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
@@ -23,6 +23,7 @@ export default {
     "411/gift": icon("wrapped-gift", 100),
     "411/stage": stage("orange", "clapper-board", 300),
     "5/zhanling_img_dengji": star("yellow", 72),
+    "5/paw": picture(48, 48, `<g transform="translate(24 28) rotate(-14) scale(.42)" opacity=".4">${paw("#ffffff")}</g>`),
     "5/zhanling_img_fanli": plate(96, 40, 14, tones.red[1], tones.red[2], tones.red[0]),
     "5/zhanling_img_lansexuanxiang": strip("blue"),
     "26/auto/zhanling_img_zldiban06": best("blue"),

@@ -81,7 +81,8 @@ export const effects: Record<string, Effect> = {
       vec2 cell = mod(p, uvRange) / showUvRange;
       bool inside = at.x >= showTextureRange.x && at.x <= showTextureRange.y && at.y >= showTextureRange.z && at.y <= showTextureRange.w;
       if (inside && cell.x <= 1.0 && cell.y <= 1.0) {
-        vec4 detail = texture(detailTexture, detailTextureFrame.xy + cell * detailTextureFrame.zw);
+        // Its neighbours in the atlas stay out.
+        vec4 detail = textureLod(detailTexture, detailTextureFrame.xy + clamp(cell, 0.02, 0.98) * detailTextureFrame.zw, 0.0);
         c.rgb = c.rgb * (1.0 - detail.a) + min(detail.rgb * brightness, detail.a) * c.a;
       }`,
   },
