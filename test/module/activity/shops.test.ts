@@ -14,7 +14,7 @@ const statusOf = (id: number): Status => rows(SPECIALS).find((row) => row.id ===
 const [TICKET, SAUSAGE, FINE_TICKET] = [30000101, 30000201, 30000102];
 const ready = (): boolean => [SPECIALS, TRADES].every((code) => ActivityModule.Ins.getData(code));
 const game = startGame("demo", ready, ({ world }) => {
-  Object.assign(world.accounts.demo!.players[1]!.holdings.items, { [TICKET]: 17, [SAUSAGE]: 100 });
+  Object.assign(world.accounts.demo!.players[1]!.holdings.items, { [TICKET]: 67, [SAUSAGE]: 100 });
 });
 
 test("one of the day's deals brings the others along, by letter if need be; what was ordered before comes all the same", async () => {
@@ -44,7 +44,7 @@ test("as many are exchanged at once as all prices allow, and no more", async () 
   await onScreen("Actview88UseView");
   await touch("maxBtn", "兑换3次");
   await closeReward();
-  expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 2, 85]);
+  expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 7, 76]);
 });
 
 test("a toy is looked at, then exchanged", async () => {
