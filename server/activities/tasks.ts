@@ -1,7 +1,9 @@
-import { tasks } from "@/rules/activity/tasks";
+import { prizeTasks, tasks } from "@/rules/activity/tasks";
 import { operations } from "../activity/operations";
 
-export default operations(tasks)({
-  begin: () => ({ tasks: [] }),
-  tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
-});
+export default [tasks, prizeTasks].map((rule) =>
+  operations(rule)({
+    begin: () => ({ tasks: [] }),
+    tasks: ({ config: [, all] }) => all.map(([code, , , when]) => [code, when]),
+  }),
+);

@@ -1,7 +1,8 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, listOf, recordOf, type Row, type Rule } from "../activity";
+import { type Given, listOf, recordOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import { among } from "./ladder";
 
 /** What is counted, how often it takes, and where it's done. */
 export type Task = readonly [
@@ -42,6 +43,18 @@ export function taskRows(given: Rounds): Row[] {
 
 /** Tasks in rounds of equal size, of which the first that isn't all taken is shown. */
 export const tasks: Rule<TaskConfig, TaskData> = taskRows;
+
+/** Above the codes of all tasks. */
+const PRIZE = 10001;
+
+/** The same towards a prize for who has taken them all; it shows how far that is from the first one on. */
+export const prizeTasks: Rule<TaskConfig, TaskData & { targeted?: readonly number[] }> = (given) => {
+  const rows = taskRows(given);
+  const { length: max } = rows;
+  const key = rows.filter(({ status }) => status === Status.RECEIVED).length;
+  const status = stateOf(key === max, among(given.data.targeted)(PRIZE));
+  return [...rows, { id: PRIZE, of: "prize", rewards: given.config[3] as Triple[], key, max, status }];
+};
 
 /** How many rounds have been taken, one after the other. */
 export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {

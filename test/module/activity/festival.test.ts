@@ -20,7 +20,7 @@ import { closeReward, diamonds, isNoticed, startGame, touch } from "../../suppor
 import { hit } from "../../support/walk";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
-const [TICKET, COIN, SAUSAGE] = [50004001, 50002801, 30000201];
+const [TICKET, COIN, SAUSAGE, BOX] = [50004001, 50002801, 30000201, 30000303];
 /** Of the gift, and of the sausages, which cost seven coins. */
 const [GIFT, SAUSAGES] = [1, 5];
 const taken = (): number => (ActivityModule.Ins.getData(TASKS) as TaskData).tasks.filter(({ targeted }) => targeted).length;
@@ -39,7 +39,7 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   await touch("领 取");
   await closeReward();
   await until(() => taken() === 1);
-  expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([6, 10, false]);
+  expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([3, 10, false]);
 
   await openShop();
   const before = diamonds();
@@ -53,6 +53,23 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   await closeReward();
   await until(() => times().length === 2);
   expect([held(COIN), isNoticed(SHOP)]).toEqual([3, false]);
+});
+
+test("who has taken all tasks of the week takes its prize, once, and sees how far that is", async () => {
+  const boxes = held(BOX);
+  ActivityModule.Ins.openViewByCode(TASKS);
+  await touch("还差12项");
+  for (const when of [When.ReceiveHangUpRewardTimes, When.HighGashaponTimes, When.ShopBuyTimes, When.TouchGoldHand]) {
+    count({ player: game.demo, world: game.server.world }, when, 20);
+  }
+  for (const all of [4, 8, 12]) {
+    await touch("领 取");
+    await closeReward();
+    await until(() => taken() === all);
+  }
+  await touch("领 取");
+  await closeReward();
+  expect([held(BOX) - boxes, isNoticed(TASKS)]).toEqual([6, false]);
 });
 
 async function openShop(): Promise<ActView28> {

@@ -13,20 +13,22 @@ import { jarTasks } from "@/rules/activity/jar";
 import { type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
+import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 import type { PageButton } from "../PageButtonItem";
-import { ActView40 } from "./ActView40";
+import { showStrip } from "./rounds";
 
 /** Whose tasks need a word of explanation. */
 const EXPLAINED = 3013;
 
 /** Tasks in rounds, with what the last of them leads to. */
 @RefClass
-export class ActView10 extends ActView40 {
+export class ActView10 extends ActCommonListView<typeof tasks> {
   override draw(): void {
     super.draw();
+    showStrip(this);
     const buttons = [...this._openRankView(), ...this._onBigRewardClick(), ...voucherButton(this.config)];
     if (buttons.length) this.showButtons(...buttons);
     const [, , , [, tip] = []] = this.config;
