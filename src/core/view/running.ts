@@ -23,9 +23,8 @@ export const isRunning = (): boolean => [...running.value.all].some((isOn) => is
 
 /** For all that comes wherever the player is: at once, or when what runs is over and its end has been seen. */
 export function whenOver(act: () => void): void {
-  const { waiting } = running.value;
-  if (!waiting.length && !isRunning()) return act();
-  if (waiting.push(act) === 1) look();
+  if (!isRunning()) return act();
+  if (running.value.waiting.push(act) === 1) look();
 }
 
 function look(): void {

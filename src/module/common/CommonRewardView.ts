@@ -5,7 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { whenOver } from "@/core/view/running";
+import { runs, whenOver } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -39,6 +39,7 @@ const CELL = { width: 180, height: 226 };
 /** Reveals what the player has received, and offers to draw again. */
 @RefClass
 export class CommonRewardView extends bind(BasePanel, {
+  stage: Node,
   title_eff: GameSpine,
   sweep_tip_lb: GameLabel,
   list: ListView,
@@ -103,6 +104,7 @@ export class CommonRewardView extends bind(BasePanel, {
       this.updateView();
     });
     this.undo(() => this.stopTimer());
+    this.undo(runs(() => this.isPlaying));
   }
 
   override updateView(): void {
@@ -131,7 +133,7 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   override onClose(): void {
-    this.playing = false;
+    this.playing = this.ui.stage.culled = false;
     this.first = this.presenting = undefined;
     this.ui.title_eff.setCompleteListener();
   }
@@ -180,9 +182,12 @@ export class CommonRewardView extends bind(BasePanel, {
     if (!cell) return this.finish();
     if (!this.presenting) {
       this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
+      // Who presents himself has the stage to himself.
+      this.ui.stage.culled = !!this.presenting;
       if (this.presenting) return;
     }
     this.presenting = undefined;
+    this.ui.stage.culled = false;
     this.revealed++;
     cell.playAni();
     this.follow(cell.node);
@@ -275,6 +280,9 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
 
 rewardPorts.show.fill((data) => {
   // It must not come over the reward that presents itself, for whose end it waits.
-  if (UIMgr.Ins.getView(CommonRewardView)?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  else whenOver(() => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data));
+  const open = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+  const view = UIMgr.Ins.getView(CommonRewardView);
+  if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
+  else if (view) open();
+  else whenOver(open);
 });

@@ -15,6 +15,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { runs } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
@@ -127,6 +128,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
     this.undo(() => this.unmark());
+    this.undo(runs(() => this._playing));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_toy.node, { x: 62, y: 20 }));
     this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));

@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
+import { runs } from "@/core/view/running";
 import type { Component } from "@/engine/Component";
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -153,6 +154,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
       if (this instanceof BasePanel) {
         this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => UIMgr.Ins.isOpenAndShowed(this.name) && this.close());
       }
+      // What it plays isn't told before its end.
+      this.undo(runs(() => !!this.#held));
       this.#isShown = true;
       this.undo(() => {
         this.#isShown = false;
