@@ -132,6 +132,14 @@ export function standings(player: Player, world: World, type: RankType): (Place 
 export const placeOf = (player: Player, world: World, type: RankType): number =>
   standings(player, world, type).find(({ one }) => one.playerId === player.playerId)?.rank ?? 0;
 
+/** Who comes first in each group of a board of guilds, or in some. */
+export function firstGuilds(world: World, type: RankType, isMeant = (_group: number) => true): ReturnType<typeof findGuild>[] {
+  const known = boards.get(type)!;
+  const groups = [...new Set(allGuilds(world).map((guild) => known.groupOf(guild, world)))].filter(isMeant);
+  const firsts = groups.flatMap((group) => placesIn(known, { world, now: world.now, subType: 0 }, group)[0]?.one ?? []) as { id: number }[];
+  return firsts.map(({ id }) => findGuild(id, world));
+}
+
 /** Pays the places of a board by letter, as they stood at a time; of some groups alone, if told so. */
 export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {
   const known = boards.get(type)!;

@@ -34,9 +34,9 @@ const place = (tone: Tone): Picture => {
 
 export default {
   "shuzhi/guild/": {
-    ...Object.fromEntries((["red", "blue", "green", "purple", "orange", "gold"] as const).map((tone) => [`banner_${tone}`, banner(tone)])),
+    ...Object.fromEntries((["red", "blue", "green", "purple", "orange", "gold", "white"] as const).map((tone) => [`banner_${tone}`, banner(tone)])),
     sign_paw: "paw-prints", sign_bone: "bone", sign_dog: "dog-face", sign_star: "glowing-star", sign_wolf: "wolf", sign_fire: "fire",
-    sign_moon: "crescent-moon", sign_crown: "crown",
+    sign_moon: "crescent-moon", sign_crown: "crown", sign_trophy: "trophy",
   },
   "guild/new_ui/guild/": {
     julebu_img_jb1: icon("crown", 56),

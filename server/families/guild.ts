@@ -5,7 +5,7 @@ import * as GuildProto from "@/proxy/proto/GuildProto";
 import {
   EGuildActionLogType_Guild_Enum as Log, EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post,
 } from "@/proxy/proto/GuildProto";
-import { deedsTo, may, POST_BY } from "@/rules/guild";
+import { deedsTo, flagPieceUntil, may, POST_BY } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
 import { family, listed } from "../Family";
@@ -46,11 +46,11 @@ function checkNotice(notice: string): void {
   if (notice.length > constant("GuildNoticeWordCoutLimit")) refuse(ErrorCode.TooLong);
 }
 
-/** Both pieces of a flag are those that a guild of the level has. */
-function checkFlag(icon: string, avatar: string, level: number): void {
+/** Both pieces of a flag are those that a guild has. */
+function checkFlag(icon: string, avatar: string, guild: Partial<Guild>, { now }: World): void {
   const cloth = rows(GuildIconLO).all.find((one) => one.icon === icon);
   const sign = rows(GuildAvatarLO).all.find((one) => one.avatar === avatar);
-  for (const piece of [cloth, sign]) if (!piece || Number(piece.condition) > level) refuse(ErrorCode.Missing);
+  for (const piece of [cloth, sign]) if (!piece || flagPieceUntil(piece, guild, now) === undefined) refuse(ErrorCode.Missing);
 }
 
 function apply({ player, world }: Session, guild: Guild): void {
@@ -126,7 +126,7 @@ export default family("Guild", Feature.Guild, GuildProto, {
     if (guildOf(player, world)) refuse(ErrorCode.BadRequest);
     checkGuildName(name, world);
     checkNotice(notice);
-    checkFlag(icon, avatar, 1);
+    checkFlag(icon, avatar, {}, world);
     const { clientCost } = settle(player, constant<Triple[]>("GuildCreateCosts"));
     const guild = createGuild(player, world, { name, notice, icon, avatar });
     return { clientCost, ...changed(session, guild) };
@@ -175,7 +175,7 @@ export default family("Guild", Feature.Guild, GuildProto, {
 
   ChangeAvatar({ icon = "", avatar = "" }, session) {
     const guild = ownGuildFor("flag", session);
-    checkFlag(icon, avatar, guild.level);
+    checkFlag(icon, avatar, guild, session.world);
     Object.assign(guild, { icon, avatar });
     return changed(session, guild);
   },

@@ -6,7 +6,7 @@ import * as GuildWarProto from "@/proxy/proto/GuildWarProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { LANES, numberOf, phaseAt, phasesOf, ROUND, roundAt, ROUNDS, seasonOf, spanOf } from "@/rules/guildWar";
-import { guildBoard, board, payPlaces } from "../boards";
+import { board, firstGuilds, guildBoard, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
@@ -17,6 +17,7 @@ import {
   arePaid, countRound, force, isPeak, lanesOf, type Match, matchOf, mayFight, outcomeFor, rivalIn, roundsSince, type War, war, warNow,
   warsOf, zoneOf,
 } from "../guildWar/war";
+import { lendFlags } from "../guildWar/flags";
 import { battleRecord, matchInfo, tellWar, warInfo } from "../guildWar/news";
 import { sendMail } from "../mails";
 import type { Player } from "../Player";
@@ -210,6 +211,10 @@ whenOver("GuildWar", endOfBattle, (world, last) => {
   for (const round of roundsSince(state, roundAt(endOfBattle(world.now) - 1), last)) {
     for (const match of countRound(state, world, round)) payMatch(match, state, world);
     if (numberOf(round) < ROUNDS) continue;
+    lendFlags(world, {
+      cloth: firstGuilds(world, RankType.RankingTypeGuildWarScore, (zone) => zone > 0),
+      sign: firstGuilds(world, RankType.RankingTypeGuildWarScorePeak),
+    });
     payPlaces(world, RankType.RankingTypeGuildWarScore, world.now, 0, (zone) => zone > 0 && !isPeak(zone));
     payPlaces(world, RankType.RankingTypeGuildWarPlayer, world.now, 0, (zone) => zone > 0 && !isPeak(zone));
     payPlaces(world, RankType.RankingTypeGuildWarScorePeak, world.now);

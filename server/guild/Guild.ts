@@ -1,6 +1,6 @@
 import { GuildTranscriptLO } from "@/config/guild";
 import type { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
-import { bossLife } from "@/rules/guild";
+import { bossLife, type WonPiece } from "@/rules/guild";
 import { records } from "../Player";
 import { row, rows } from "../tables";
 
@@ -35,6 +35,8 @@ export interface Guild {
   /** The last boss killed, and the damage that each boss has had from each player. */
   killed: number;
   hurt: Record<number, Record<number, number>>;
+  /** Pieces for its flag. */
+  won?: WonPiece[];
 }
 
 export const newGuild = (id: number, serverId: number, own: Partial<Guild>): Guild => ({

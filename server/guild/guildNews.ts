@@ -21,7 +21,7 @@ export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Gui
   const applyList = playersBy(applicants, world).map((one) => ({ baseInfo: baseInfo(one, world), applyDt: applicants[one.playerId] }));
   return {
     playerGuild,
-    playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: weekDevotes(guild, world) },
+    playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: weekDevotes(guild, world), iconList: guild.won },
     memberList: memberList(guild, world),
     applyList: may(position, "applicants") ? applyList : [],
   };

@@ -1,7 +1,7 @@
 import { creeps } from "./pve";
 import { attrs, int, jsonOf, jsonText, lang, listTable, long, rewards, shown, table, text, triples } from "./table";
 
-/** Signs on guild flags. A piece's `condition` is the guild's level that has it, or none. */
+/** Signs on guild flags. A piece's `condition` is the guild's level that has it, none, or "war". */
 export class GuildAvatarLO extends table({ id: int, avatar: text, avatar_name: lang, condition: text }) {}
 
 export class GuildDailyActNumRewardLO extends table({ code: int, actNum: int, rewards }) {}

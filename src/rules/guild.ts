@@ -1,4 +1,4 @@
-import type { GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
+import type { GuildAvatarLO, GuildIconLO, GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { creepsOf } from "./battle/creeps";
@@ -30,6 +30,25 @@ export const deedsTo = (own: number, other: number): readonly Deed[] => DEEDS[ow
 export const POST_BY: Partial<Record<Deed, Post>> = {
   [Deed.AppointVice]: Vice, [Deed.AppointPresbyter]: Elder, [Deed.RelieveVice]: Member, [Deed.RelievePresbyter]: Member,
 };
+
+/** The `condition` of pieces that the guild war lends. */
+export const WAR_PRIZE = "war";
+
+/** A piece of a flag that a guild has for a time; ids of cloths and of signs are apart. */
+export interface WonPiece {
+  readonly id?: number;
+  readonly isAvatar?: boolean;
+  readonly expiredDt?: number;
+}
+
+/** Until when a guild has a piece for its flag, 0 for ever; undefined if it hasn't. What no level brings has to be won. */
+export function flagPieceUntil(
+  piece: GuildIconLO | GuildAvatarLO, { level = 1, won = [] }: { level?: number; won?: Iterable<WonPiece> }, now: number,
+): number | undefined {
+  if (Number(piece.condition) <= level) return 0;
+  const isSign = "avatar" in piece;
+  return [...won].find(({ id, isAvatar = false, expiredDt = 0 }) => id === piece.id && isAvatar === isSign && expiredDt > now)?.expiredDt;
+}
 
 /** Whether the skills that a level of another one asks for have been learned: all of the first, and one of the others. */
 export const meetsSkills = (

@@ -157,3 +157,18 @@ test("a guild that is gone leaves its place free", () => {
   goTo(world, Phase.Account);
   expect(zoneOf(war(world), gone!.id)).toBe(0);
 });
+
+test("who comes first in a season has a cloth and a sign for a day, and flies them no longer", () => {
+  const world = open();
+  const holders = (isSign: boolean) => allGuilds(world).filter(({ won = [] }) => won.some(({ isAvatar }) => isAvatar === isSign));
+  const goToEnd = (): number => world.skip(spanOf((warNow(world).season + 1) * ROUNDS - 1, Phase.Battle).endDt - world.now + 1);
+  goToEnd();
+  expect(holders(false).length).toBeGreaterThan(1);
+  expect(holders(true).length).toBeGreaterThan(0);
+  for (const guild of allGuilds(world)) guild.icon = "guild/banner_white";
+  world.skip(DAY);
+  goToEnd();
+  for (const guild of holders(false)) expect(guild.won!.every(({ expiredDt = 0 }) => expiredDt > world.now)).toBe(true);
+  const lost = allGuilds(world).filter(({ won, icon }) => won && !won.length && icon === "guild/banner_white");
+  expect(lost).toEqual([]);
+});

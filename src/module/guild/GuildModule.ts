@@ -35,7 +35,7 @@ import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import type { DataOf } from "@/rules/activity";
 import type { redWrap } from "@/rules/activity/redWrap";
-import { bossLife, guildSkillCode, may, meetsSkills } from "@/rules/guild";
+import { bossLife, flagPieceUntil, guildSkillCode, may, meetsSkills, WAR_PRIZE } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -246,10 +246,12 @@ export class GuildModule extends BaseModule {
   }
 
   /** Whether the guild has a piece for its flag, until when (0 for ever), and how it gets it. */
-  checkGuildAvatarUnlock({ condition }: GuildIconLO | GuildAvatarLO): { isUnlock: boolean; dt: number; tip: string } {
-    const level = Number(condition);
-    const tip = level ? i18n`联盟等级达到${level}级` : i18n("所有联盟均可使用");
-    return { isUnlock: level <= (this.detail?.guild?.level ?? 1), dt: 0, tip };
+  checkGuildAvatarUnlock(piece: GuildIconLO | GuildAvatarLO): { isUnlock: boolean; dt: number; tip: string } {
+    const { guild, iconList: won } = this.detail ?? {};
+    const until = flagPieceUntil(piece, { level: guild?.level, won }, TimerManager.Ins.getServerTime());
+    const { condition } = piece;
+    const ofLevel = condition ? i18n`联盟等级达到${condition}级` : i18n("所有联盟均可使用");
+    return { isUnlock: until !== undefined, dt: until ?? 0, tip: condition === WAR_PRIZE ? i18n("联盟战赛季夺冠后可用一天") : ofLevel };
   }
 
   // Red packets, an activity

@@ -1,0 +1,32 @@
+import { GuildAvatarLO, GuildIconLO } from "@/config/guild";
+import { flagPieceUntil, WAR_PRIZE } from "@/rules/guild";
+import { DAY } from "@/rules/serverZone";
+import type { Guild } from "../guild/Guild";
+import { tellGuild } from "../guild/guildNews";
+import { allGuilds, membersOf } from "../guild/guilds";
+import { rows } from "../tables";
+import type { World } from "../World";
+
+/** Whoever flies what was won for a time that is over takes the plainest again. */
+function takeBack(guild: Guild, now: number): void {
+  guild.won = (guild.won ?? []).filter(({ expiredDt = 0 }) => expiredDt > now);
+  const [cloths, signs] = [rows(GuildIconLO).all, rows(GuildAvatarLO).all];
+  const isHeld = (piece: GuildIconLO | GuildAvatarLO): boolean => flagPieceUntil(piece, guild, now) !== undefined;
+  if (!cloths.some((cloth) => cloth.icon === guild.icon && isHeld(cloth))) guild.icon = cloths[0]!.icon;
+  if (!signs.some((sign) => sign.avatar === guild.avatar && isHeld(sign))) guild.avatar = signs[0]!.avatar;
+}
+
+/** What a season's winners may fly for a day: a cloth the first of each zone, a sign the first of all. */
+export function lendFlags(world: World, winners: { cloth: readonly Guild[]; sign: readonly Guild[] }): void {
+  for (const guild of allGuilds(world)) if (guild.won?.length) takeBack(guild, world.now);
+  const lend = (guilds: readonly Guild[], pieces: readonly (GuildIconLO | GuildAvatarLO)[], isAvatar: boolean): void => {
+    const { id } = pieces.find(({ condition }) => condition === WAR_PRIZE)!;
+    for (const guild of guilds) {
+      const others = (guild.won ?? []).filter((one) => one.isAvatar !== isAvatar);
+      guild.won = [...others, { id, isAvatar, expiredDt: world.now + DAY }];
+    }
+  };
+  lend(winners.cloth, rows(GuildIconLO).all, false);
+  lend(winners.sign, rows(GuildAvatarLO).all, true);
+  for (const guild of new Set([...winners.cloth, ...winners.sign])) tellGuild(membersOf(guild, world), world);
+}
