@@ -1,7 +1,11 @@
 import { expect, test } from "vitest";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { startOfServerDay } from "@/rules/serverZone";
 import { drawBracket, ground } from "@/module/higtPVP/comp/bracket";
 import { highpvpstage as Mark } from "@/module/higtPVP/comp/EliminationArenaEventType";
 import { CHAMPION, GROUP } from "@/module/higtPVP/comp/HighPVPPosComp";
+import { wayAfter } from "@/module/higtPVP/ownWay";
 
 const { isNone, isWin, isLose } = Mark;
 const look = { top: 8, nodeScale: 1, lineOf: () => "line" };
@@ -22,4 +26,14 @@ test("ways lead to all places", () => {
     const ends = ground(shape).flatMap(({ pos1, pos2 }) => [pos1, pos2]).map(({ x, y }) => `${x},${y}`);
     for (const place of shape.flat()) expect(ends).toContain(place.join());
   }
+});
+
+const [WON, LOST] = [Result.EBattleResultWin, Result.EBattleResultLose];
+test.each([
+  [Stage.Elimination64, LOST, 179, "你已进入64强"], [Stage.Elimination64, LOST, 180, "你止步于64强"],
+  [Stage.Elimination32, WON, 180, "你已进入16强  下一场：明天20:00"], [Stage.SemifinalStage, WON, 540, "你已进入决赛  下一场：明天20:00"],
+  [Stage.FinalStage, WON, 539, "你已进入决赛"], [Stage.FinalStage, WON, 540, "你是本届冠军！"], [Stage.FinalStage, LOST, 540, "你是本届亚军"],
+])("of stage %i, result %i after %i seconds a player reads %s", (stage, battleResult, gone, text) => {
+  const battleDt = startOfServerDay(1.8e9) + 20 * 3600;
+  expect(wayAfter({ stage, battleDt, battleResult, teamHeroList: [], teamBattleRecords: [] }, battleDt + gone)).toBe(text);
 });

@@ -5,31 +5,16 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import type { GetRanksR_EliminationArena_S2C as Ranks } from "@/proxy/proto/EliminationArenaProto";
-import { FINAL_END, LOCK, matchLength } from "@/rules/eliminationArena";
+import { FINAL_END, LOCK } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { type BattleRow, PLAYED } from "./battleRows";
+import { clock, endAt, wayAfter } from "./ownWay";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationArenaModule";
-
-/** When it starts: 6:00, 20:05. */
-const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
-
-/** How many are left as a knockout stage begins. */
-const leftIn = (stage: number): number => 2 ** (Stage.FinalStage - stage + 1);
-
-/** How far it is to a knockout stage. */
-const wayTo = (stage: number): string => (stage === Stage.FinalStage ? i18n("你已进入决赛") : i18n`你已进入${leftIn(stage)}强`);
-
-/** The stage that was the last one. */
-function endAt(stage: number): string {
-  if (stage === Stage.FinalStage) return i18n("你是本届亚军");
-  return stage > Stage.GroupStage ? i18n`你止步于${leftIn(stage)}强` : i18n("你止步于小组赛");
-}
 
 /** The player's own matches: the latest one, and in the groups the one before. */
 @RefClass
@@ -117,20 +102,10 @@ export class HighPVPBattleListView extends bind(BaseView, {
   /** How far the player has come, and when it goes on. */
   private showWay(): void {
     const { lb_way } = this.ui;
-    lb_way.string = this.last ? this.wayAfter(this.last) : "";
+    const now = TimerManager.Ins.getServerTime();
+    const next = this.isGroup ? this.nextRound : undefined;
+    lb_way.string = next ? i18n`下一场：${clock(next)}` : this.last && !this.isGroup ? wayAfter(this.last, now) : "";
     lb_way.node.active = !!lb_way.string;
-  }
-
-  private wayAfter({ stage = 0, battleDt, battleResult }: BattleRow): string {
-    const isTold = TimerManager.Ins.getServerTime() >= battleDt + matchLength(stage);
-    if (this.isGroup) {
-      const next = isTold && this.nextRound;
-      return next ? i18n`下一场：${clock(next)}` : "";
-    }
-    if (!isTold) return wayTo(stage);
-    if (battleResult !== Result.EBattleResultWin) return endAt(stage);
-    if (stage === Stage.FinalStage) return i18n("你是本届冠军！");
-    return `${wayTo(stage + 1)} ${i18n`下一场：明天${clock(battleDt)}`}`;
   }
 
   /** Of the group; rounds are listed only shortly before they begin. */

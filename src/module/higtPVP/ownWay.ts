@@ -1,0 +1,28 @@
+import { TimerManager } from "@/core/manager/TimerManager";
+import { i18n } from "@/extension/language/i18n";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { matchLength } from "@/rules/eliminationArena";
+import type { BattleRow } from "./battleRows";
+
+/** When a match starts: 6:00, 20:05. */
+export const clock = (time: number): string => TimerManager.Ins.format(time, "h:mm");
+
+/** How many are left as a knockout stage begins. */
+const leftIn = (stage: number): number => 2 ** (Stage.FinalStage - stage + 1);
+
+const reached = (stage: number): string => (stage === Stage.FinalStage ? i18n("你已进入决赛") : i18n`你已进入${leftIn(stage)}强`);
+
+/** How far somebody came whose last stage that was. */
+export function endAt(stage: number): string {
+  if (stage === Stage.FinalStage) return i18n("你是本届亚军");
+  return stage > Stage.GroupStage ? i18n`你止步于${leftIn(stage)}强` : i18n("你止步于小组赛");
+}
+
+/** How far the player has come by the latest match of the knockout, and when the next one is. */
+export function wayAfter({ stage = 0, battleDt, battleResult }: BattleRow, now: number): string {
+  if (now < battleDt + matchLength(stage)) return reached(stage);
+  if (battleResult !== Result.EBattleResultWin) return endAt(stage);
+  if (stage === Stage.FinalStage) return i18n("你是本届冠军！");
+  return `${reached(stage + 1)}  ${i18n`下一场：明天${clock(battleDt)}`}`;
+}
