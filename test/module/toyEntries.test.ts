@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/Asked";
@@ -8,6 +8,8 @@ import { BagView } from "@/module/bag/BagView";
 import { exchangedToy } from "@/module/heroArtifact/followedToys";
 import type { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { HeroEquipMainViewHeroItem } from "@/module/heroEquip/HeroEquipMainView";
+import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
@@ -65,6 +67,18 @@ test("the bag keeps the toy in sight whose entries are rolled", async () => {
   HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: stack!.uuid });
   await until(() => toys(BEAR).length === 2);
   expect(entries(HeroArtifactModule.Ins.getArtifact(shown()))).toHaveLength(3);
+});
+
+test("the gear board's dots go once the player has seen how entries are rolled", async () => {
+  const toys = HeroArtifactModule.Ins;
+  vi.spyOn(HeroEquipModule.Ins, "isHeroHaveEquipRed").mockImplementation(() => toys.needShowToyBaptizeUnlockRed > 0);
+  UIMgr.Ins.open("HeroEquipMainView", UILayerType.View);
+  await onScreen("HeroEquipMainView");
+  const dots = (): boolean[] =>
+    UIMgr.Ins.getView("HeroEquipMainView")!.root.getComponentsInChildren(HeroEquipMainViewHeroItem).map(({ ui }) => ui.redNode.active);
+  await until(() => dots().some(Boolean));
+  toys.needShowToyBaptizeUnlockRed = 0;
+  expect(dots().some(Boolean)).toBe(false);
 });
 
 test("entries make the hero stronger that wears the toy", async () => {

@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { NoticeImg } from "@/module/notice/NoticeImg";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { COLUMNS, HOLES, moles, type MolesData } from "@/rules/activity/moles";
 import { DAY } from "@/rules/serverZone";
@@ -84,6 +85,7 @@ test("a gift on offer is bought for what it costs, once", async () => {
   const before = [tickets(), game.demo.holdings.money[1]!];
   expect(await strike({ gid: 10100 })).toBe(Outcome.Refused);
   await open();
+  await until(() => part("btn_gift").find(NoticeImg.NodeName));
   await until(() => hit("限时礼包"));
   await until(() => hit("购买"));
   await until(() => tickets() === before[0]! + 12);
