@@ -37,7 +37,7 @@ interface PartyLevel {
 /** A level of the party. */
 @RefClass
 export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
-  icon: GameSprite, lb_name: GameLabel, lb_place: GameLabel, rewards: ListView, btn_go: CommonButtonComponent, done: Node,
+  icon: GameSprite, lb_name: GameLabel, lb_place: GameLabel, rewards: ListView, btn_go: CommonButtonComponent, lock: Node, done: Node,
 }) {
   override onEnable(): void {
     super.onEnable();
@@ -51,12 +51,13 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
 
   private dataChanged(): void {
     const { row, status } = this.data;
-    const { icon, lb_name, lb_place, rewards, btn_go, done } = this.ui;
+    const { icon, lb_name, lb_place, rewards, btn_go, lock, done } = this.ui;
     icon.source = `min_game/ui/glow_${1 + (row.id % 2)}`;
     lb_name.string = row.name;
     lb_place.string = i18n`第${row.id}场`;
     rewards.dataProvider = GeneralConfig.convertRewardList(row.passReward.triples);
     btn_go.node.active = status === MinGameStatusType.Open;
+    lock.active = status === MinGameStatusType.Locked;
     done.active = status === MinGameStatusType.Passed;
   }
 

@@ -43,8 +43,8 @@ const { floor, random, abs, hypot, atan2, PI } = Math;
 const between = ([least, most]: Range): number => least + floor(random() * (most - least + 1));
 /** The margin at the edge, half the sides of what hits and of what can be eaten, and the seconds of protection. */
 const [EDGE, HIT_STONE, HIT_BULLET, EAT, SAFE] = [26, 44, 30, 46, 3];
-/** Nothing lies so near to the start, and how many steps lie between two segments of the body. */
-const [CLEAR, GAP] = [230, 18];
+/** Nothing lies so near to the head, or to a stone, and how many steps lie between two segments of the body. */
+const [CLEAR, ROOM, GAP] = [230, 130, 18];
 /** The joystick's reach. */
 const REACH = 70;
 
@@ -106,8 +106,9 @@ export class SnakeMain extends bind(GameField, {
     Object.assign(this, { head: { x: 0, y: 0 }, dir: undefined, angle: 0, trail: [], bullets: [], invincibleTimePassTime: 0 });
     const some = <T extends object>(range: Range, more: (i: number) => T): (Point & T)[] =>
       Array.from({ length: between(range) }, (_, i) => ({ ...this.getMapRandomPos(), ...more(i) }));
-    this.food = some(food, () => ({}));
+    this.obstacles = [];
     this.obstacles = some(obstacles, () => ({ look: between([1, 3]) }));
+    this.food = some(food, () => ({}));
     this.turrets = some(turrets, (i) => ({ wait: times[0]! + i * 0.7, turn: 0 }));
     this.ui.ndJoystick.active = false;
   }
@@ -116,7 +117,9 @@ export class SnakeMain extends bind(GameField, {
     const { width, height } = this.ui.mapBg.node;
     const place = (size: number): number => (random() - 0.5) * (size - 160);
     let at = { x: place(width), y: place(height) };
-    while (hypot(at.x - this.head.x, at.y - this.head.y) < CLEAR) at = { x: place(width), y: place(height) };
+    const isNear = (one: Point, far: number): boolean => hypot(at.x - one.x, at.y - one.y) < far;
+    const isTaken = (): boolean => isNear(this.head, CLEAR) || this.obstacles.some((one) => isNear(one, ROOM));
+    while (isTaken()) at = { x: place(width), y: place(height) };
     return at;
   }
 
