@@ -6,7 +6,7 @@ import { running, type Till } from "../running";
 const WEEK = 7;
 const fair = { after: 24, days: WEEK } as const;
 
-/** The best result of a week pays each mark once, the later ones more. */
+/** The best result of a week pays each mark once, the later ones more. A good run of the first days reaches the last one. */
 function steps({ free }: Till, marks: readonly number[], percent = 2.7): [id: number, mark: number, rewards: Triple[]][] {
   const parts = marks.map((_, i) => i + 2);
   const all = parts.reduce((sum, part) => sum + part, 0);
@@ -21,7 +21,7 @@ export default [
     running(bird)({
       ...fair, ...run,
       help: "点一下屏幕，训练师就往上飞一下。穿过一对骨头得一分，碰到骨头或飞出天空就结束。\n<@title>奖励\n最好成绩每达到一个目标，奖励立即到手。想玩几次都可以。",
-      config: (till) => [steps(till, [5, 10, 20, 40, 70]), [["点一下屏幕，往上飞一下", "从骨头中间穿过去", "最好成绩越高，奖励越多"]]],
+      config: (till) => [steps(till, [3, 7, 12, 20, 30]), [["点一下屏幕，往上飞一下", "从骨头中间穿过去", "最好成绩越高，奖励越多"]]],
     }),
   ),
   running(fruits)({
@@ -38,7 +38,7 @@ export default [
       ...fair, ...run,
       help: "按住屏幕拖动，小蛇就跟着转向。吃到东西会变长，碰到障碍、炮弹或地图边缘就结束。\n<@title>保护\n开始后的三秒里，障碍和炮弹伤不到它。",
       config: (till) => [
-        null, steps(till, [10, 25, 45, 70, 100]).map(([, mark, rewards]) => [mark, null, rewards]),
+        null, steps(till, [8, 18, 30, 45, 60]).map(([, mark, rewards]) => [mark, null, rewards]),
         [[[26, 30], obstacles, [3, 4], [2.6, 3.4, 2.2], [250, 320], 260], ["按住屏幕拖动来转向", "吃到东西就变长", "躲开障碍、炮弹和边缘"]],
       ],
     }),
@@ -50,7 +50,7 @@ export default [
     running(tower)({
       ...fair, ...run,
       help: "点一下屏幕，吊着的楼层就会落下。放得正中是完美，放歪了会掉下去。掉三次游戏结束。",
-      config: (till) => [steps(till, [5, 12, 22, 35, 50]), [["点一下屏幕，放下一层楼", "对准下面那一层", "掉下三层就结束"]]],
+      config: (till) => [steps(till, [5, 10, 18, 28, 40]), [["点一下屏幕，放下一层楼", "对准下面那一层", "掉下三层就结束"]]],
     }),
   ),
   ...[
@@ -62,7 +62,7 @@ export default [
       ...fair, ...run,
       help: "按住屏幕蓄力，松开就跳。按得越久，跳得越远。落在正中得分更多，黄色垫子得分翻倍，蓝色垫子会移动。",
       config: (till) => [
-        steps(till, [10, 25, 50, 90, 140]), [[[1, ""], [2, "mul"], [3, "move"]], [120, 640], 1, 2, 2, 1], ["按住屏幕蓄力，松开就跳", "落在正中得分更多", "没踩到垫子就结束"],
+        steps(till, [5, 12, 22, 35, 50]), [[[1, ""], [2, "mul"], [3, "move"]], [120, 640], 1, 2, 2, 1], ["按住屏幕蓄力，松开就跳", "落在正中得分更多", "没踩到垫子就结束"],
       ],
     }),
   ),
@@ -75,9 +75,9 @@ export default [
   ].map(({ avatar, ...run }) =>
     running(chess)({
       ...fair, ...run,
-      help: "点一下相连的同色方块，它们会一起消失，并打中旁边的捣蛋鬼。一次消掉六块以上，会留下能消掉整行整列的超级方块。\n<@title>次数\n每天可以玩三次，每次一分钟。",
+      help: "点一下相连的同色方块，它们会一起消失，并打中旁边的捣蛋鬼。一次消掉六块以上，会留下能消掉整行整列的超级方块。点了没有相连的方块，会少一秒。\n<@title>次数\n每天可以玩三次，每次一分钟。",
       config: (till) => [
-        steps(till, [1500, 3000, 5000, 8000, 12000]), null, null, [10, [60, 10], ["点相连的同色方块", "连得越多，伤害越高", "六块以上留下超级方块"]], avatar,
+        steps(till, [2500, 6000, 13000, 16000, 20000]), null, null, [10, [60, 10], ["点相连的同色方块", "连得越多，伤害越高", "六块以上留下超级方块", "点错一块，少一秒"]], avatar,
       ],
     }),
   ),
@@ -90,7 +90,7 @@ export default [
       ...fair, ...run,
       help: "图案滑到圆圈里的时候，点一下相同的按钮。点得越准，得分越高，连续点中会有连击。\n<@title>次数\n每天可以玩三次。",
       config: (till) => [
-        steps(till, [100, 180, 260, 330, 400], percent),
+        steps(till, [100, 200, 270, 330, 380], percent),
         [[3, 4, 4, 5, 5, 6, 6, 8], [4, 4, 5, 4, 6, 6, 4, 8], [2, 4, 6, 4, 6, 4, 7, 8]],
         ["图案到了圆圈里就点", "点和图案一样的按钮", "越准得分越高"], null, avatar,
       ],

@@ -99,7 +99,7 @@ test("the result shows how far the player has come and what that has won", async
   run(field);
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
-  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 2]);
+  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 3]);
 });
 
 test("what comes meanwhile waits until the run and its result are over; the window's row rests as long", async () => {
@@ -239,6 +239,14 @@ test("equal tiles that touch go at a tap, six leave one that clears its lines, a
   for (const j of [0, 1, 2, 3, 4, 5]) tiles[3]![j]!.type = 3;
   field.hit(3, 5);
   expect([field.score, field["cells"].flat().filter(({ isSuper }) => isSuper).length]).toEqual([210, 1]);
+  // What still moves can't be hit, and a wrong tap costs a second.
+  field.hit(3, 5);
+  run(field, undefined, 1);
+  const left = field["time"];
+  const [first, second] = field["cells"];
+  first![1]!.type = second![0]!.type = 5 - first![0]!.type;
+  field.hit(0, 0);
+  expect([field.score, left - field["time"]]).toEqual([210, 1]);
   const i = field["cells"].findIndex((line) => line.some(({ isSuper }) => isSuper));
   field.hit(i, field["cells"][i]!.findIndex(({ isSuper }) => isSuper));
   expect([field.score, field["cells"].flat().length]).toEqual([210 + 13 * 50, 49]);

@@ -31,6 +31,8 @@ const [SIDE, TYPES] = [7, 4];
 const [HALF_X, HALF_Y, MIDDLE]: readonly [number, number, Point] = [48, 30, { x: 0, y: -120 }];
 /** So many equal ones leave a super tile; cells a second that tiles move; what those of its cross count. */
 const [SUPER, SPEED, CROSS] = [6, 11, 5];
+/** Seconds that a tap on a single tile costs: who looks first goes further than who taps fast. */
+const WRONG = 1;
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
 const { min, max, round, sign, abs, ceil, floor, random } = Math;
 
@@ -100,14 +102,21 @@ export class ChessField extends bind(GameField, {
     return this.cells.some((line, i) => line.some((tile, j) => tile.isSuper || this.groupOf(i, j).length > 1));
   }
 
+  private get isStill(): boolean {
+    return this.cells.every((line, i) => line.every((tile, j) => tile.i === i && tile.j === j));
+  }
+
   hit(i: number, j: number): void {
     const tile = this.cells[i]?.[j];
-    if (!this.isPlaying || !tile) return;
+    if (!this.isPlaying || !tile || !this.isStill) return;
     const isAcross = tile.isSuper;
     const gone = isAcross
       ? this.cells.flatMap((line, a) => line.flatMap((_, b): [number, number][] => (a === i || b === j ? [[a, b]] : [])))
       : this.groupOf(i, j);
-    if (gone.length < 2) return AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    if (gone.length < 2) {
+      this.time -= WRONG;
+      return AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    }
     const damage = isAcross ? this.base * CROSS * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
     this.strike(damage);
     const isRich = !isAcross && gone.length >= SUPER;
