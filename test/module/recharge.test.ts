@@ -185,7 +185,7 @@ test("an order can still be paid after the server has begun anew", () => {
   const file = join(mkdtempSync(join(tmpdir(), "orders-")), "world.json");
   const before = new World(file);
   const player = before.createPlayer(1);
-  before.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
+  before.addAccount("someone", { password: "", players: { 1: player }, recent: [1] });
   const id = order(before, player, 1)!;
   before.finish();
   const after = new World(file);
