@@ -1,5 +1,5 @@
 import { share } from "../hangup/stages";
-import { places } from "./places";
+import { CHAMPION, places } from "./places";
 
 type Triple = [type: number, code: number, num: number];
 
@@ -16,5 +16,5 @@ export default [
   ...places(125, 195, cross),
   // The king area pays twice as much.
   ...places(126, 195, cross.map(([type, code, num]): Triple => [type, code, 2 * num])),
-  ...places(127, 200, share(RANKED, 0.3, { times: SEASON })),
+  ...places(127, 200, share(RANKED, 0.3, { times: SEASON }), [], CHAMPION),
 ];

@@ -67,9 +67,10 @@ export function share(feature: number, percent: number, { times = 1, goods }: { 
 /** Who joins the player after a stage: at first, in the first week and in the second. The later, the more stars. */
 const FRIENDS: Record<number, Triple> = { 1: [4, 41000001, 1], 2: [4, 41000101, 1], 56: [4, 41001303, 1], 91: [4, 41001604, 1] };
 
-/** With which players try what opens then: the claw machine, runes, treasures, vehicles. */
+/** With which players try what opens then: the claw machine, runes, treasures, vehicles; later a purchase. */
 const SAMPLES: Record<number, Triple[]> = {
   17: [[3, 33000001, 5]], 21: [[7, 70000101, 1]], 25: [[8, 80000005, 1], [8, 80000101, 5]], 27: [[3, 35000101, 30]],
+  29: [[3, 30000402, 1]],
 };
 
 export function passRewards(stage: number): Triple[] {

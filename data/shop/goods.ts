@@ -7,7 +7,7 @@ import { box, OIL, WHEEL } from "../vehicle/vehicles";
 
 const [GOLD, SOUL] = [2, 12];
 const [BONE, FINE_FOOD] = [30000001, 30000002];
-const [RUNE_TICKET, TREASURE_TICKET, TREASURE_BOX] = [34000011, 34100021, 34100032];
+const [RUNE_TICKET, SHIELD_TICKET, TREASURE_TICKET, CHARM_TICKET, TREASURE_BOX] = [34000011, 34000012, 34100021, 34100022, 34100032];
 
 export interface Goods {
   item: Triple;
@@ -77,6 +77,8 @@ export const daily: readonly Goods[] = [
   { item: item(30000201, 1), price: 800, paidWith: BONE, limit: 8, unlock: [LEVEL, 40] },
   { item: item(30000202, 1), price: 100, paidWith: FINE_FOOD, limit: 5, unlock: [LEVEL, 50] },
   { item: item(30000203, 1), price: 250, paidWith: FINE_FOOD, limit: 3, unlock: [LEVEL, 50] },
+  { item: item(SHIELD_TICKET, 1), price: 40, limit: 1 },
+  { item: item(CHARM_TICKET, 1), price: 100, limit: 1 },
 ];
 
 /** For what farewells have left. */

@@ -1,5 +1,6 @@
 import { SummonerFrameLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
@@ -10,8 +11,9 @@ import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { BagModule } from "../bag/BagModule";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import type { IEntityDataLoader } from "../common/entites/entities";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { EntityDataLoader, RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { EntityLO } from "../common/entites/EntityLO";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -90,19 +92,20 @@ export class PlayerFrameModule extends BaseModule {
   }
 }
 
-/** A frame among the rewards just received. Whoever offers frames draws them larger. */
+/** A frame among other things. Whoever offers frames draws them larger. */
+@RegisterEntityLoader(Entity.EEntityTypeFrame)
 class FrameDataLoader extends BaseEntityDataLoader {
-  get config(): { name: string; color: number } | undefined {
+  get config(): { name: string; color: number; icon: string } | undefined {
     const row = SummonerFrameLO.get(this.code);
-    return row ? { name: row.frameName, color: row.color } : undefined;
-  }
-
-  override get icon(): string {
-    return SummonerFrameLO.get(this.code)?.frameIcon ?? "";
+    return row ? { name: row.frameName, color: row.color, icon: row.frameIcon } : undefined;
   }
 
   get hasNum(): number {
     return PlayerFrameModule.Ins.getFrame(this.code) ? 1 : 0;
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    return Object.assign(super.getItemRenderData(itemType), { num: undefined, iconScale: 0.9 });
   }
 }
 

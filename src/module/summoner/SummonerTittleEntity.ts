@@ -1,15 +1,19 @@
 import { SummonerTitleLO } from "@/config/summoner";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SummonerTitle_GameDef_S2C as Title } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
+import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import type { IEntityDataLoader } from "../common/entites/entities";
+import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { EntityLO } from "../common/entites/EntityLO";
 import { SummonerTittleModule } from "./SummonerTittleModule";
 
-/** A title among the rewards just received. Whoever offers titles draws their badges. */
+/** A title among other things. Whoever offers titles draws their badges. */
+@RegisterEntityLoader(Entity.EEntityTypeSummonerTitle)
 class TittleLoader extends BaseEntityDataLoader {
   get config(): { name: string; color: number; icon: string } | undefined {
     const row = SummonerTitleLO.get(this.code);
@@ -18,6 +22,11 @@ class TittleLoader extends BaseEntityDataLoader {
 
   get hasNum(): number {
     return SummonerTittleModule.Ins.getTittleByCode(this.code) ? 1 : 0;
+  }
+
+  /** A badge is twice as wide as other pictures. */
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    return Object.assign(super.getItemRenderData(itemType), { num: undefined, iconScale: 0.55 });
   }
 }
 
