@@ -1,13 +1,18 @@
 import { expect, test } from "vitest";
+import { QualifyingLevelLO } from "@/config/arena";
 import { ConstLO } from "@/config/preload";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import type { BattleVo } from "@/module/battle/vos/BattleVo";
+import { PromotionState } from "@/module/qualifying/QualifyingEnum";
+import { QualifyingMainViewPromotionItem } from "@/module/qualifying/QualifyingMainViewPromotionItem";
 import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { StartMatchR_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
@@ -52,6 +57,27 @@ test("a player meets a rival, and sees what the battle has changed only after it
   BattleMgr.Ins.endBattle(battle);
   expect(badge.level).toBe(before + 1);
   await onScreen("QualifyingLevelUpdateView");
+});
+
+test("the flag of a promotion series flashes before the player rises", async () => {
+  await since(1);
+  const { code } = QualifyingLevelLO.rows.find(({ promotioTimes }) => promotioTimes)!;
+  Object.assign(standing(), { level: code, series: [true] });
+  await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
+  await openScreen("QualifyingMainView", until);
+  const view = UIMgr.Ins.getView("QualifyingMainView")!;
+  const flags = () => view.root.getComponentsInChildren(QualifyingMainViewPromotionItem).map(({ data }) => data!.state);
+  await until(() => flags().length, 20);
+  const { Succ, WaitBattle } = PromotionState;
+  expect(flags()).toEqual([Succ, WaitBattle, WaitBattle]);
+  season().updateOldInfo(season().info);
+  Object.assign(standing(), { level: code + 1, series: [] });
+  await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
+  const battle = { battleType: BattleType.EBattleTypeQualifying, result: Result.EBattleResultWin } as BattleVo;
+  BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleDataRemoved, battle);
+  await until(() => flags()[1] === Succ, 30);
+  await onScreen("QualifyingLevelUpdateView");
+  expect(flags()).toEqual([]);
 });
 
 test.each([

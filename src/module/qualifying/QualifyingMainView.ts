@@ -20,6 +20,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { SPlayer_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { QualifyingStage } from "@/rules/qualifying";
 import { HOUR } from "@/rules/serverZone";
@@ -32,6 +33,7 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { PromotionState } from "./QualifyingEnum";
 import { QualifyingHangUpDetailView } from "./QualifyingHangUpDetailView";
 import type { ChallengeReward } from "./QualifyingMainViewChallengeRewardItem";
+import { QualifyingMainViewPromotionItem } from "./QualifyingMainViewPromotionItem";
 import { QualifyingMatchView } from "./QualifyingMatchView";
 import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
 import { QualifyingRcordView } from "./QualifyingRcordView";
@@ -44,6 +46,8 @@ const CHALLENGE = 34700001;
 /** The chest's look changes with the seconds that it has filled for. */
 const CHESTS = [HOUR / 3, HOUR];
 const FADE = 0.3;
+/** Seconds until the battle's screen has gone, and for which its flag is seen. */
+const UNVEILED = 0.4;
 const DOT = { x: 34, y: 32 };
 
 /** The ranked season: the player's level, what it brings by itself, and the way to the next battle. */
@@ -78,6 +82,8 @@ export class QualifyingMainView extends bind(BaseView, {
   override skinName = "qualifying/prefabs/qualifyingMainView";
   override isOpaque = true;
   private shownBg = "";
+  /** How a battle of a promotion series ended shows before what has come of it. */
+  private isFlashing = false;
 
   override addEvents(): void {
     const { ui } = this;
@@ -93,6 +99,7 @@ export class QualifyingMainView extends bind(BaseView, {
     this.onPress(ui.btn_daily, () => void (ui.dailyGp.node.active = true));
     this.onPress(ui.dailyGp, () => void (ui.dailyGp.node.active = false));
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
+    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.BattleOver, this.onBattleOver);
     const dots = [
       [NoticeType.QualifyingRewardEntrance, ui.btn_reward], [NoticeType.QualifyingAddRed, ui.btn_honour],
       [NoticeType.QualifyingHangUpRewardReward, ui.btn_chest],
@@ -111,17 +118,35 @@ export class QualifyingMainView extends bind(BaseView, {
     this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();
     this.ui.trainer.playAction(ROLE_ACTION.DJ);
     this.shownBg = "";
+    this.isFlashing = false;
     this.draw();
     // Others may have challenged the player.
     QualifyingModule.Ins.askData();
   }
 
   override onClose(): void {
+    this.isFlashing = false;
     stopTweens(this.ui.img_full);
     stopTweens(this.ui.img_bg.node);
   }
 
+  private onBattleOver(_event: number, [{ level: from = 1, promotionL }, isWon]: [SPlayer_Qualifying_S2C, boolean]): void {
+    const flag = this.ui.promotion.node.getComponentsInChildren(QualifyingMainViewPromotionItem)[promotionL?.length ?? 0];
+    const end = (): void => {
+      this.isFlashing = false;
+      this.draw();
+      const to = QualifyingModule.Ins.level;
+      if (from !== to) openScreen("QualifyingLevelUpdateView", { from, to });
+    };
+    if (!flag) return end();
+    this.isFlashing = true;
+    // Whoever has left meanwhile isn't told.
+    const flashed = (): void => void (this.isFlashing && this.after(UNVEILED, end));
+    this.after(UNVEILED, () => (isWon ? flag.doWinAnim(flashed) : flag.doFailAnim(flashed)));
+  }
+
   private draw(): void {
+    if (this.isFlashing) return;
     const season = QualifyingModule.Ins;
     const { ui } = this;
     this.drawBackground();

@@ -8,7 +8,7 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   GetRankByAreaIdR_Qualifying_S2C as AreaRanks, PublicPlayerInfo_Qualifying_S2C as Rival, SPlayer_Qualifying_S2C as SeasonInfo,
@@ -40,6 +40,8 @@ export enum QualifyingModuleEventType {
   QualifyingAreaRankDataReturn = 5,
   /** The new likes of whom the player has liked. */
   AddInfoProxy = 6,
+  /** The player has seen how a battle ended: the record before it, and whether it was won. */
+  BattleOver = 7,
 }
 
 /** Likes by player. */
@@ -60,6 +62,7 @@ export class QualifyingModule extends BaseModule {
     [QualifyingModuleEventType.PublicRobotR]: [];
     [QualifyingModuleEventType.QualifyingAreaRankDataReturn]: [area: number, ranks: AreaRanks | undefined];
     [QualifyingModuleEventType.AddInfoProxy]: [likes: Likes | undefined];
+    [QualifyingModuleEventType.BattleOver]: [before: SeasonInfo, isWon: boolean];
   };
 
   override readonly moduleId = Feature.Qualifying;
@@ -194,9 +197,8 @@ export class QualifyingModule extends BaseModule {
     const { _oldInfo: old } = this;
     if (battle.battleType !== battleType || !old) return;
     this.updateOldInfo(undefined);
+    this.dispatchEvent(QualifyingModuleEventType.BattleOver, old, battle.result === Result.EBattleResultWin);
     this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
-    const [from, to] = [old.level ?? 1, this.level];
-    if (from !== to && UIMgr.Ins.isOpen("QualifyingMainView")) openScreen("QualifyingLevelUpdateView", { from, to });
   }
 
   // The honour hall
