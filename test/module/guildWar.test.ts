@@ -7,6 +7,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
+import { HeroFormationChangePosItemComp } from "@/module/hero/HeroFormationChangePosItemComp";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -16,6 +17,7 @@ import { GuildWarBattleStatus as Status, LANES, ROUND, roundAt, ROUNDS, spanOf }
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
+import { tap } from "../support/scene";
 
 /** A round in which the guild of the demo account may enrol. */
 const game = startGame("demo", () => GuildWarModule.Ins.self, ({ world }) => {
@@ -54,6 +56,12 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   // The last one there is the player.
   const rows = UIMgr.Ins.getView("GuildWarRouteInfoView")!.getElm("team_list")!.children;
   await until(() => rows.at(-1)?.find("playerName")?.getComponent(GameLabel)!.string === PlayerModule.Ins.playerInfo?.name);
+  tap(rows.at(-1)!.find("hero_list")!.children[0]!);
+  await onScreen("GuildWarFormationShowView");
+  const shown = UIMgr.Ins.getView("GuildWarFormationShowView")!;
+  await until(() => shown.root.getComponentsInChildren(HeroFormationChangePosItemComp)[0]!.getCurFormationState().formation.length === 5, 20);
+  shown.close();
+  await until(() => !UIMgr.Ins.isOpen("GuildWarFormationShowView"));
   click(rows.at(-1)!.find("change_route_btn"));
   await touch("choice");
   await until(() => laneOf() !== before);

@@ -7,8 +7,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
+import type { WarPlayerEntity_GuildWar_S2C as Fighter } from "@/proxy/proto/GuildWarProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { LANES } from "@/rules/guildWar";
+import { openScreen } from "../common/openScreen";
 import { GuildBasePanel } from "../guild/guildScreens";
 import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import type { GuildWarRouteInfoItem } from "./GuildWarRouteInfoItem";
@@ -60,7 +62,8 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   }
 
   override addEvents(): void {
-    const { maskPanel, operateGp } = this.ui;
+    const { maskPanel, operateGp, team_list } = this.ui;
+    this.onPick(team_list, ({ heroList }: Fighter) => openScreen("GuildWarFormationShowView", { heroList }));
     this.listen(maskPanel, NodeEvent.TouchEnd, () => this.switchOperationGp(false));
     this.onPick(operateGp, ({ lane }: { lane: RouteType }) => this.send(lane));
     this.listen(this.war, Event.SelfGuildInfoUpdate, this.updateView);
