@@ -437,6 +437,26 @@ const battlefields: Record<string, Picture> = {
   ),
 };
 
+const lanterns = (y: number, sag: number, from: number): string =>
+  path(`M-10 ${y}Q360 ${y + 2 * sag} 730 ${y}`, "none", line("#5a3a6a", 4)) +
+  things(...[0, 1, 2, 3, 4].map((i): [string, number, number, number] => {
+    const part = (from + i * 0.2) % 1;
+    return ["red-paper-lantern", 720 * part, y + 4 * sag * part * (1 - part) + 62, 74 - (i % 2) * 14];
+  }));
+const mooncakes: [string, number, number, number][] = [["moon-cake", 70, 1170, 80], ["moon-cake", 640, 1190, 90], ["teapot", 560, 1150, 64]];
+const fullMoon = landscape(
+  [
+    sky("#1b2060", "#b07ac8"), circle(360, 440, 250, "#fff3c0", 'opacity=".12"'), circle(360, 440, 190, "#fff3c0", 'opacity=".2"'),
+    circle(360, 440, 140, "#fff0b8"), circle(310, 400, 26, "#f2dc96"), circle(404, 470, 36, "#f2dc96"), circle(380, 370, 16, "#f2dc96"),
+    cloud(150, 500, 1, 0.45, "#b8a0e0"), cloud(560, 380, 0.9, 0.4, "#b8a0e0"), lanterns(210, 40, 0.1), lanterns(300, 56, 0.02),
+    mountain([120, 680, 1], ["#4a4a90", "#5f5fae", "#a9a0e0"]), mountain([620, 680, 1.1], ["#4a4a90", "#5f5fae", "#a9a0e0"]),
+    woods(640, "#5a4a92"), house([150, 716, 1.1], "#ffe2b0", red), tree([600, 712, 1.2], amber), lamp([360, 730, 0.8]),
+    hill(704, "M0 14C180 0 520 0 720 16", "#8a7ad0", "#4a4088"),
+  ],
+  arena("#4a4088", ["#cdbcf5", "#a594dc"], "#9a88d4"),
+  [things(...mooncakes), bush([690, 1340, 1.5], amber), bush([10, 1440, 1.6], amber), bush([430, 1560, 1.6], amber)],
+);
+
 /** What drifts through the air of each. */
 const air: Picture[] = [
   petal("#ffb8d4", "#ff8fb8"), petal("#d6f5a8", "#a5d96c"), petal("#f0803c", "#b9502a"), spark("#b9ffe9"), picture(28, 28, flake), spark("#ffa640"),
@@ -464,6 +484,8 @@ export default {
   "shuzhi/background/": Object.fromEntries(
     places.flatMap((picture, i) => [[`chapter_${i + 1}`, picture], [`chapter_${i + 1}_air`, air[i % air.length]!]]),
   ),
+  "shuzhi/background/full_moon": fullMoon,
+  "shuzhi/background/full_moon_air": petal("#ffd88a", "#f0a040"),
   "shuzhi/chapter/": Object.fromEntries(places.map((picture, i) => [i + 1, card(picture, i)])),
   ...battlefields,
 } satisfies Pictures;

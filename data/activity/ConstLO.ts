@@ -11,8 +11,11 @@ const BUTTONS = 3000000;
 const TELLING: number[] = [Act.MergeServerJar, Act.RegressionSignin, Act.RegressionTask];
 const told = runs.filter(({ code }) => TELLING.includes(code)).flatMap(({ config }) => (config as TaskConfig)[1].map(([, , , kind]) => kind));
 
+const decked = festivals.find(({ background }) => background);
+
 export default [
   { name: "ActivityTipsTaskSubType", valueType: JSON_TEXT, constValue: [...new Set(told)] },
+  { name: "ActivityBattleBackground", valueType: JSON_TEXT, constValue: decked ? [decked.jump, decked.background] : [] },
   ...festivals.flatMap(({ entrance, title, stands, poster, jump }) => [
     { name: `ActivityEntrance${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: [`festival${entrance}`, title, stands === false ? "" : "1", stands ? 0 : 1] },
     ...(poster ? [{ name: `PLT${BUTTONS + entrance}`, valueType: JSON_TEXT, constValue: ["", "", poster, jump ?? 0] }] : []),

@@ -12,12 +12,14 @@ interface Festival {
   poster?: string;
   /** The activity to which the poster leads first. */
   jump?: Act;
+  /** While that one runs, it lies behind the idle battles; for one festival. */
+  background?: string;
 }
 
 /** Windows with a button of their own, while one of their activities runs. */
 export const festivals: readonly Festival[] = [
   { entrance: 12, title: "骨头庆典", look: ["party-popper", "orange"], stands: true, poster: "ui_pailian_sea", jump: Act.DailyCommonTask2 },
-  { entrance: 13, title: "团圆佳节", look: ["full-moon", "purple"], poster: "ui_pailiantu_03_sea", jump: Act.DailyLogin },
+  { entrance: 13, title: "团圆佳节", look: ["full-moon", "purple"], poster: "ui_pailiantu_03_sea", jump: Act.DailyLogin, background: "shuzhi/background/full_moon" },
   { entrance: 14, title: "春日花会", look: ["cherry-blossom", "pink"], poster: "ui_pailiantu_04_sea", jump: Act.IWD_DogSendFlowers },
   { entrance: 15, title: "海岛假日", look: ["desert-island", "teal"] },
   { entrance: 16, title: "万圣派对", look: ["jack-o-lantern", "orange"] },

@@ -9,6 +9,9 @@ import { Stage } from "@/engine/Stage";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleRewardAnimationWidget } from "@/module/battle/component/BattleRewardAnimationWidget";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { EffectManager } from "@/module/battle/effect/EffectManager";
@@ -20,6 +23,7 @@ import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassV
 import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { shareLink } from "../../server/families/hangUpSystem";
 import { onScreen, until } from "../support/client";
@@ -159,4 +163,15 @@ test("a fallen boss's crystal flies to the bag's button", async () => {
   const bag = UIMgr.Ins.getView("MainView")!.getElm("bag")!;
   await until(() => inRect(crystal!.toWorld(), bag.worldRect));
   await until(() => !rewards["crystals"].size);
+});
+
+test("a festival lies behind the idle battles, until it's over", async () => {
+  const ground = (): string | undefined =>
+    UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD)?.battle_bg?.getComponent(GameSprite)?.source;
+  await until(() => ground() === "shuzhi/background/full_moon");
+  const { isOpen } = ActivityModule.prototype;
+  vi.spyOn(ActivityModule.prototype, "isOpen").mockImplementation(function (this: ActivityModule, code) {
+    return code !== Act.DailyLogin && isOpen.call(this, code);
+  });
+  await until(() => ground()?.startsWith("shuzhi/background/chapter_"));
 });

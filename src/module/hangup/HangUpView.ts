@@ -22,6 +22,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellController, type IBattleShellView } from "../battle/BattleShellController";
+import { BattleModule } from "../battle/BattleModule";
 import { ChatBroadcastMsgView } from "../chat/ChatBroadcastMsgView";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
@@ -148,7 +149,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   private showSection(): void {
     const { sectionId } = HangUpModule.Ins;
     const chapter = HangUpChapterLO.get(HangUpLO.get(sectionId)?.chapterID ?? 1);
-    const background = ResPathUtils.getShuzhiPath(chapter?.background ?? "");
+    const background = BattleModule.Ins.setHangUpBattleBGByAtivity() || ResPathUtils.getShuzhiPath(chapter?.background ?? "");
     this.ui.img_bg.source = background;
     this.ui.air.source = `${background}_air`;
   }
