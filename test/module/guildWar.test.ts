@@ -59,7 +59,8 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   tap(rows.at(-1)!.find("hero_list")!.children[0]!);
   await onScreen("GuildWarFormationShowView");
   const shown = UIMgr.Ins.getView("GuildWarFormationShowView")!;
-  await until(() => shown.root.getComponentsInChildren(HeroFormationChangePosItemComp)[0]!.getCurFormationState().formation.length === 5, 20);
+  const board = shown.root.getComponentInChildren(HeroFormationChangePosItemComp)!;
+  await until(() => board.getCurFormationState().formation.length === 5);
   shown.close();
   await until(() => !UIMgr.Ins.isOpen("GuildWarFormationShowView"));
   click(rows.at(-1)!.find("change_route_btn"));
