@@ -88,6 +88,8 @@ export default {
   "battleSkillRes/prefabs/buff_fire": rising(picture(36, 36, draw("fire", 2, 2, 32, 1)), 0.9, 40, 60),
   "battleSkillRes/prefabs/buff_thunder": rising(picture(36, 36, draw("high-voltage", 2, 2, 32, 1.5)), 0.7, 50, 30, 4),
   "battleSkillRes/prefabs/buff_poison": rising(picture(24, 24, circle(12, 12, 10, "#b86bff", 'stroke="#5a2a8c" stroke-width="3"') + circle(9, 8, 3, "#fff", 'opacity=".8"')), 1.6, 40, 90),
+  "battleSkillRes/prefabs/buff_snow": circling("snowflake"),
+  "battleSkillRes/prefabs/buff_planets": circling("ringed-planet"),
   "battleSkillRes/prefabs/buff_heal": rising(plus, 1.5),
   "battleSkillRes/prefabs/buff_ice": { parts: { ice: { shows: iceBlock, at: [0, 24] } }, motions: { effect: { seconds: 2, size: { ice: [[1, 1], [1.02, 1.03], [1, 1]] } } } },
   "battleSkillRes/prefabs/buff_shield": {

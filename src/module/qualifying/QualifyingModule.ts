@@ -18,7 +18,6 @@ import { QualifyingStage } from "@/rules/qualifying";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
-import { openScreen } from "../common/openScreen";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";

@@ -7,6 +7,9 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { compress } from "@/extension/zlib/compress";
 import { SkillBTData, SkillBtVo } from "@/module/battle/SkillBTData";
 import { SkillBTDataLoader, SkillBTDataLoaderEventType } from "@/module/battle/SkillBTDataLoader";
+import { skinLooks } from "../../../data/battle/skinLooks";
+import { skills } from "../../../data/battle/skills";
+import skins from "../../../data/skill/skins";
 
 test("how skills look is asked for until it can be read; skills without looks of their own share one", () => {
   const skill = (Name: string, ...Skills: number[]) => Object.assign(new SkillBtVo(), { Skills, Node: node(PlaySoundBtNodeVo, { Name }) });
@@ -28,4 +31,11 @@ test("how skills look is asked for until it can be read; skills without looks of
   expect(loaded).toHaveBeenCalledOnce();
   expect([7, 8, 9].map((id) => (loader.getSkillBtVo(id)!.Node as PlaySoundBtNodeVo).Name)).toEqual(["own", "own", "shared"]);
   expect(loader.getSkillBtVo(7)!.Node).toBeInstanceOf(PlaySoundBtNodeVo);
+});
+
+test("a skin's own looks belong to its hero's skills, and all are there", () => {
+  const known = new Set(skills.map(({ id }) => id));
+  expect([...skinLooks.keys()].filter((id) => !known.has(id))).toEqual([]);
+  const looks = new Set([...skinLooks.values()].flat().map(([, look]) => String(look)));
+  expect([...looks].sort()).toEqual(Object.keys(skins).sort());
 });
