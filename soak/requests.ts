@@ -1,0 +1,119 @@
+import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
+import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
+import { ErrorCode } from "../server/errors";
+import { Caller, families } from "../test/support/Caller";
+import { Host } from "./support/Host";
+import type { Random } from "./support/Random";
+import { Values } from "./support/Values";
+
+/** Those who ask for anything, how much each at once, and those who go on playing beside them. */
+const [STORM, WIDTH, CALM] = [6, 4, 2];
+/** Bytes of a request that no server minds. */
+const LONGEST = 30_000;
+/** Requests until a server is killed. */
+const LIFE = 5000;
+/** Milliseconds that nobody waits for even once. */
+const LONG = 250;
+const DIAMOND = 1;
+/** Goods that bring diamonds, and how many once the first ones are bought. */
+const [GOODS, BOUGHT] = [1, 60];
+
+/** The wild ones are developers: all is open to them, and with orders they would change the others' time. */
+const ORDERS = "Test";
+/** How much more often than others those requests come that stand for all that activities do. */
+const ACTIVITIES = 60;
+const all = families.filter(({ name }) => name !== ORDERS).flatMap(({ name, commands }) =>
+  commands.filter(({ isRequest }) => isRequest).flatMap((command) =>
+    Array.from({ length: "jsonArgs" in command.cls.fields ? ACTIVITIES : 1 }, () => ({ name, command })),
+  ),
+);
+
+/**
+ * Players send every request with random values, many at once, and now and then the server is killed. Whoever plays beside them
+ * has just what they have been told to have.
+ */
+export default async function requests(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
+  const faults = new Map<string, string>();
+  const slow = new Set<string>();
+  const [wild, calm] = [namesOf("wild", STORM), namesOf("calm", CALM)];
+  const host = await new Host([...wild, ...calm], (told) => {
+    if ("fault" in told) faults.set(told.fault.split("\n").slice(0, 2).join(), told.fault);
+    // The first one may have much to load.
+    else if (slow.has(told.slow) || told.spent > LONG) faults.set(told.slow, `${told.slow} took ${told.spent} ms`);
+    else slow.add(told.slow);
+  }).prepare();
+  const values = new Values(random);
+  let left = rounds;
+  let known = all;
+  const life = Math.min(LIFE, Math.ceil(rounds / 2));
+  const purses = new Map(calm.map((name) => [name, new Purse()]));
+  try {
+    for (; left > 0 && !isOver(); left -= life) {
+      slow.clear();
+      const url = await host.start();
+      const enter = (names: string[]): Promise<Caller[]> => Promise.all(names.map((name) => new Caller(url, name).enter()));
+      const [wildOnes, calmOnes] = [await enter(wild), await enter(calm)];
+      let due = life;
+      const storm = async (caller: Caller): Promise<void> => {
+        for (;;) {
+          if (!--due || isOver()) void host.kill();
+          const request = random.pick(known);
+          const { name, command } = request;
+          const message = values.message(name, command.cls);
+          if (BufferUtils.encode(classInfo(command.cls), message).length > LONGEST) continue;
+          const reply = await caller.ask(name, command.name, message);
+          if (!reply) return;
+          const what = `${name}.${command.name}`;
+          if (reply.err === ErrorCode.Busy) faults.set(what, `${what} fails with ${JSON.stringify(message).slice(0, 300)}`);
+          else if (reply.err === ErrorCode.NotBuilt) known = known.filter((one) => one !== request);
+          else values.note(name, reply);
+        }
+      };
+      const playing = calmOnes.map((one) => purses.get(one.account)!.fill(one));
+      await Promise.all(wildOnes.flatMap((one) => Array.from({ length: WIDTH }, () => storm(one))));
+      if (due > 0 && !isOver()) throw new Error("the server has ended by itself");
+      await Promise.all(playing);
+    }
+  } finally {
+    await host.end();
+  }
+  if (faults.size) throw new Error([...faults.values()].join("\n\n"));
+}
+
+const namesOf = (kind: string, length: number): string[] => Array.from({ length }, (_, i) => `${kind}${i + 1}`);
+
+/** What somebody has who only buys diamonds. */
+class Purse {
+  private diamonds = 0;
+  private others = "";
+  /** What has been paid for without an answer. */
+  private owed = 0;
+
+  /** Buys on until the server is gone. */
+  async fill(caller: Caller): Promise<void> {
+    const { playerId } = caller;
+    while (await this.check(caller)) {
+      const ask = (params: Record<string, string | number>) => caller.askWeb(params).catch(() => undefined);
+      const order = (await ask({ action: "pay_order", playerId, goodsId: GOODS }))?.data as { order_id: string } | undefined;
+      if (!order) return;
+      this.owed = BOUGHT;
+      if (!(await ask({ action: "test_pay", order_id: order.order_id }))) return;
+      this.diamonds += BOUGHT;
+      this.owed = 0;
+    }
+  }
+
+  /** Nothing is lost, and nothing comes from elsewhere. */
+  private async check(caller: Caller): Promise<boolean> {
+    const reply = await caller.ask("LoginGame", "GetLoginGameCommonInfo");
+    if (!reply) return false;
+    const { playerInfo, itemList } = reply as unknown as GetLoginGameCommonInfoR_LoginGame_S2C;
+    const money = [...playerInfo!.playerMoney!.money!];
+    const [diamonds] = money.splice(DIAMOND - 1, 1);
+    const others = JSON.stringify([money, Array.from(itemList!, ({ code, num }) => [code, num])]);
+    const isRight = !this.others || (others === this.others && [this.diamonds, this.diamonds + this.owed].includes(diamonds!));
+    if (!isRight) throw new Error(`${caller.account} has ${diamonds} ${others}, not ${this.diamonds} ${this.others}`);
+    Object.assign(this, { diamonds, others, owed: 0 });
+    return true;
+  }
+}

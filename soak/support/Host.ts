@@ -1,0 +1,61 @@
+import { type ChildProcess, fork } from "node:child_process";
+import { once } from "node:events";
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { build } from "vite";
+
+/** What a server of its own process tells. */
+export type Told = { url: string } | { fault: string } | { slow: string; spent: number };
+
+/** A saved game, and the servers that go on with it one after the other. */
+export class Host {
+  private readonly folder = mkdtempSync(`${tmpdir()}/requests-`);
+  /** Beside what it imports. */
+  private readonly code = `.cache/requests/${process.pid}`;
+  private child: ChildProcess | undefined;
+
+  constructor(
+    /** Accounts that have come far. */
+    private readonly players: readonly string[],
+    private readonly hear: (told: Exclude<Told, { url: string }>) => void,
+  ) {}
+
+  async prepare(): Promise<this> {
+    await build({
+      configFile: false,
+      logLevel: "error",
+      resolve: { tsconfigPaths: true },
+      build: {
+        ssr: "soak/support/serve.ts",
+        outDir: this.code,
+        copyPublicDir: false,
+        sourcemap: true,
+        rolldownOptions: { output: { keepNames: true, codeSplitting: false } },
+      },
+    });
+    return this;
+  }
+
+  /** Answers with its address. */
+  start(): Promise<string> {
+    const args = [this.folder, ...this.players];
+    const child = (this.child = fork(`${this.code}/serve.js`, args, { execArgv: ["--enable-source-maps"] }));
+    return new Promise((done, failed) => {
+      child.on("message", (told: Told) => ("url" in told ? done(told.url) : this.hear(told)));
+      child.once("exit", () => failed(new Error("the server has ended by itself")));
+    });
+  }
+
+  /** In the midst of whatever it does. */
+  async kill(): Promise<void> {
+    const { child } = this;
+    if (!child || child.exitCode !== null || child.signalCode) return;
+    child.kill("SIGKILL");
+    await once(child, "exit");
+  }
+
+  async end(): Promise<void> {
+    await this.kill();
+    for (const folder of [this.folder, this.code]) rmSync(folder, { recursive: true });
+  }
+}

@@ -1,0 +1,49 @@
+// A server in a process of its own, which tells whoever started it where it is, what fails there and what takes long.
+import type { Family } from "../../server/Family";
+import { startServer } from "../../server";
+import { addDemo } from "../../server/demo";
+import { stepsOf } from "../../server/workAhead";
+import type { Told } from "./Host";
+
+/** Milliseconds that others may wait for one request. */
+const LIMIT = 50;
+
+const [folder, ...players] = process.argv.slice(2);
+const tell = (told: Told): void => void process.send!(told);
+
+/** Of the processor's time: others may need the machine as well. */
+function timed<A extends unknown[], R>(what: string, act: (...args: A) => R): (...args: A) => R {
+  return (...args) => {
+    const before = process.cpuUsage();
+    try {
+      return act(...args);
+    } finally {
+      const { user, system } = process.cpuUsage(before);
+      const spent = Math.round((user + system) / 1000);
+      if (spent > LIMIT) tell({ slow: what, spent });
+    }
+  };
+}
+
+const families = import.meta.glob<Family | undefined>("../../server/families/*.ts", { eager: true, import: "default" });
+for (const family of Object.values(families).flatMap((one) => one ?? [])) {
+  const { name, handlers, after } = family;
+  for (const [request, handler] of Object.entries(handlers)) handlers[request] = timed(`${name}.${request}`, handler!);
+  if (after) family.after = timed(`what follows in ${name}`, after);
+}
+
+const server = await startServer({ folder });
+const { world } = server;
+world.report = (_from, error) => tell({ fault: error instanceof Error ? error.stack! : String(error) });
+for (const [i, name] of players.entries()) {
+  if (world.accounts[name]) continue;
+  addDemo(world, name, 90001 + i);
+  const { [name]: account } = world.accounts;
+  delete world.accounts[name];
+  world.addAccount(name, account!);
+}
+// It has been up for a while as players come.
+world.run(() => void [...stepsOf(world)]);
+world.finish();
+process.once("disconnect", () => process.exit());
+tell({ url: server.url });
