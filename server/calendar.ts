@@ -7,6 +7,7 @@ interface Ending {
 }
 
 export const endings: Ending[] = [];
+export const chores: ((world: World) => Iterable<unknown>)[] = [];
 export const rounds: { seconds: number; act: (world: World, serverId: number) => void }[] = [];
 
 /**
@@ -21,3 +22,6 @@ export function whenOver(name: string, startOf: Ending["startOf"], act: Ending["
 export function every(seconds: number, act: (world: World, serverId: number) => void): void {
   rounds.push({ seconds, act });
 }
+
+/** What would take long as somebody first asks: it's made before, step by step, and others have their turn in between. */
+export const ahead = (chore: (typeof chores)[number]): void => void chores.push(chore);

@@ -19,6 +19,7 @@ import { platformScript } from "./web/platform";
 import { questionnairePage, questionsFor, takeAnswers } from "./web/questionnaire";
 import { sendPacked, staticPages } from "./web/staticPages";
 import { checkWords, translate } from "./web/words";
+import { workAhead } from "./workAhead";
 import { World } from "./World";
 
 const files = import.meta.glob<Family | undefined>("./families/*.ts", { eager: true, import: "default" });
@@ -133,6 +134,7 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
   world.pageHost = `${url}/pages/`;
   world.open(serverRecords(url.replace("http", "ws"), world.openDt));
   const calendar = setInterval(() => world.checkTime(), 1000);
+  const rest = folder ? workAhead(world) : undefined;
 
   const connect = (link: WebSocket): void => {
     const session = new Session(world, link, families);
@@ -168,6 +170,7 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
     join: connect,
     async close() {
       clearInterval(calendar);
+      rest?.();
       for (const session of sessions) session.leave();
       world.finish();
       for (const socket of connections) socket.destroy();

@@ -22,8 +22,9 @@ export default operations(community)({
     if (progress === undefined) return undefined;
     const own = data as typeof data & { days?: Partial<Record<When, number>> };
     const days = (own.days ??= {});
-    for (const [kind] of Array.isArray(progress) ? (progress as [When][]) : []) {
-      if (!REPORTED.includes(kind) || days[kind] === startOfServerDay(now)) continue;
+    for (const one of Array.isArray(progress) ? (progress as unknown[]) : []) {
+      const { 0: kind } = Object(one) as When[];
+      if (!kind || !REPORTED.includes(kind) || days[kind] === startOfServerDay(now)) continue;
       days[kind] = startOfServerDay(now);
       count({ player, world }, kind);
     }

@@ -154,29 +154,40 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
 }
 
 /** A run of a player's, whose data are read and written where they are kept. */
-function inPeriod(run: Run, player: Player, world: World, period: Period): Own<AnyRule> {
-  const kept = keptOf(player);
-  return {
-    ...period,
-    code: run.code,
-    config: run.config,
-    now: world.now,
-    held: (type, code) => heldBy(player, type, code),
-    meets: (kind, ...values) => meets(standing(player, world), kind, values),
-    tables: rows,
-    player,
-    world,
-    get data() {
-      return kept[run.code]!.data;
-    },
-    set data(data) {
-      kept[run.code]!.data = data;
-    },
-    of: (other) => dataThen(run.rule, run.code, other, world.now),
-    get rows() {
-      return run.rule(this);
-    },
-  };
+class InPeriod implements Own<AnyRule> {
+  readonly tables = rows;
+  readonly code: number;
+  readonly config: Run["config"];
+  readonly now: number;
+  readonly startDt: number;
+  readonly endDt: number;
+  private readonly kept: Record<number, Kept>;
+
+  constructor(
+    private readonly run: Run,
+    readonly player: Player,
+    readonly world: World,
+    { startDt, endDt }: Period,
+  ) {
+    [this.code, this.config, this.now, this.startDt, this.endDt] = [run.code, run.config, world.now, startDt, endDt];
+    this.kept = keptOf(player);
+  }
+
+  held = (type: Entity, code: number): number => heldBy(this.player, type, code);
+  meets: Own<AnyRule>["meets"] = (kind, ...values) => meets(standing(this.player, this.world), kind, values);
+  of = (other: Player): DataOf<AnyRule> | undefined => dataThen(this.run.rule, this.code, other, this.now);
+
+  get data(): DataOf<AnyRule> {
+    return this.kept[this.code]!.data as DataOf<AnyRule>;
+  }
+
+  set data(data) {
+    this.kept[this.code]!.data = data;
+  }
+
+  get rows(): Own<AnyRule>["rows"] {
+    return this.run.rule(this);
+  }
 }
 
 /** A player's activity as it is now. */
@@ -184,7 +195,7 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   const { begin, refresh } = operationsOf.get(run.rule) ?? refuse(ErrorCode.NotBuilt);
   const period = periodOf(run, player, world);
   const kept = keptOf(player);
-  const own = inPeriod(run, player, world, period);
+  const own = new InPeriod(run, player, world, period);
   const before = kept[run.code];
   if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: begin(own, before?.data) };
   if (run.isWelcome) Object.assign(own.data, { endTime: period.endDt });
@@ -199,7 +210,7 @@ export function takeLeft(run: Run, player: Player, world: World, since: number):
   if (!kept) return [];
   const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
   if (!endDt || endDt < since || endDt >= world.now) return [];
-  const own = inPeriod(run, player, world, { startDt: kept.startDt, endDt });
+  const own = new InPeriod(run, player, world, { startDt: kept.startDt, endDt });
   const { refresh, took } = operationsOf.get(run.rule)!;
   refresh(own);
   const left = (own.rows as Row[]).filter(isWaiting);

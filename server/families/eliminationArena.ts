@@ -7,7 +7,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { HighPVPTimeFlow, phaseAfter, seasonOf } from "@/rules/eliminationArena";
 import { HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
-import { whenOver } from "../calendar";
+import { ahead, whenOver } from "../calendar";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
@@ -16,8 +16,8 @@ import { baseInfo } from "../profile";
 import { settle } from "../settle";
 import { bet, betInfo, settleBets, settleChips } from "../tournament/bets";
 import {
-  allPlaces, arena, begin, calendar, finalBefore, gone, groupMatches, groupOf, groupPlaces, isKnown, isTold, knockout, type Match,
-  matchesOf, rules, type Standing, stageOf, wayOf, winnerOf,
+  allMatches, allPlaces, arena, begin, calendar, finalBefore, foughtOut, gone, groupMatches, groupOf, groupPlaces, isKnown,
+  isTold, knockout, type Match, matchesOf, rules, type Standing, stageOf, wayOf, winnerOf,
 } from "../tournament/season";
 import { candidates, leading } from "../tournament/selection";
 import { battlesOf, heroesOf, matchRecord } from "../tournament/wire";
@@ -86,6 +86,11 @@ const TOLD = 3 * HOUR;
 const accounts = (world: World): Player[] => world.players.filter((player) => !world.isResident(player));
 
 board(PLACES, ({ playerId }, { world }) => arena(world).points[playerId], { isCommon: true });
+
+ahead(function* (world) {
+  current(world);
+  for (const match of allMatches(world)) yield foughtOut(world, match);
+});
 
 whenOver("EliminationArenaBets", (time) => startOfServerDay(time + TOLD) - TOLD, (world) => {
   for (const player of accounts(world)) settleBets(player, world);

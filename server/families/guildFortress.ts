@@ -10,6 +10,7 @@ import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto"
 import { plainAttr } from "@/rules/battle/Fighter";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { attempt } from "../attempt";
+import { ahead } from "../calendar";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse, Refusal } from "../errors";
 import { family, listed } from "../Family";
@@ -111,6 +112,10 @@ const winners = (world: World): Fill<GuildWinner_GuildFortress_S2C>[] =>
   War.war(world).past.flatMap(({ gameId, fields }) =>
     fields.flatMap(({ guilds: [first] }, i) => (first ? [{ ...first, gameId, wafieldId: i + 1 }] : [])),
   );
+
+ahead(function* (world) {
+  yield fieldsNow(world);
+});
 
 export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto, {
   GetRoundTime(_message, { world: { now } }) {

@@ -5,6 +5,7 @@ import {
   battleTime, type Calendar, checkResult2, DRAWN, FINAL_END, matchLength, openingOf, seasonOf, stageAfter,
 } from "@/rules/eliminationArena";
 import { WEEK } from "@/rules/serverZone";
+import { onFailure } from "../attempt";
 import { duel } from "../modes/fight";
 import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
@@ -147,8 +148,22 @@ export function groupMatches(world: World, groupId: number): Match[] {
   }).flat();
 }
 
+/** Whose players stay the same. */
+const begun = new WeakMap<World, Map<string, Match>>();
+
 /** A match of a knockout stage. Its players are known once the stage before it is over. */
 export function knockoutMatch(world: World, stage: Stage, groupId: number): Match {
+  const known = begun.get(world) ?? new Map<string, Match>();
+  begun.set(world, known);
+  const key = `${arena(world).season}/${stage}-${groupId}`;
+  const match = known.get(key) ?? pair(world, stage, groupId);
+  if (match.at > world.now || known.has(key)) return match;
+  known.set(key, match);
+  onFailure(() => known.delete(key));
+  return match;
+}
+
+function pair(world: World, stage: Stage, groupId: number): Match {
   const before = [2 * groupId - 1, 2 * groupId] as const;
   const winner = (id: number): number => winnerOf(world, knockoutMatch(world, stage - 1, id));
   const sides = stage === Stage.Elimination64 ? placed(world, groupId) : ([winner(before[0]), winner(before[1])] as const);
@@ -173,6 +188,15 @@ export const reached = (world: World): Stage => stageAfter(world.now - opening(w
 
 /** The matches of each knockout stage so far. */
 export const knockout = (world: World): Match[][] => Array.from({ length: reached(world) - 1 }, (_, i) => matchesOf(world, i + 2));
+
+/** The season's matches of all stages so far, in their order. */
+export function* allMatches(world: World): Iterable<Match> {
+  if (!arena(world).players.length) return;
+  for (let group = 1; group <= GROUPS; group++) yield* groupMatches(world, group);
+  for (let stage = Stage.Elimination64; stage <= reached(world); stage++) {
+    for (let i = 1; i <= countOf(stage); i++) yield knockoutMatch(world, stage, i);
+  }
+}
 
 /** A player's way through the knockout so far, or to their defeat. */
 export function wayOf(world: World, playerId: number): Match[] {

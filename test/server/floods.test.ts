@@ -2,6 +2,7 @@ import { once } from "node:events";
 import { connect } from "node:net";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { writeFrame } from "@/extension/socket/Frame";
+import type { Family } from "@/proxy/ModuleIds";
 import { type GameServer, startServer } from "../../server";
 import { ErrorCode } from "../../server/errors";
 import { Caller } from "../support/Caller";
@@ -39,6 +40,21 @@ test("what a request lists is answered once each, and a client leaves no more he
     own.ask("LoginGame", "SetLocalStorage", { cache: { key: String(key), value: "" } });
   const kept = await Promise.all(Array.from({ length: 50 }, (_, key) => keep(key)));
   expect([kept[0]!.err, kept.at(-1)!.err]).toEqual([undefined, ErrorCode.Limit]);
+});
+
+test.each<[Family, string, object]>([
+  ["Mail", "AddPersonalMail", { playerId: 101, content: "5" }],
+  ["Battle", "BattlePlayBack", { uuids: ["constructor"] }],
+  ["Activity", "DoCommonOperation", { code: 335, jsonArgs: '{"progress":[6]}' }],
+  ["Guild", "ModifyRequire", { requireFightCap: -2 }],
+])("what makes no sense is no fault of the server's: %s.%s %j", async (family, name, fields) => {
+  const faults: unknown[] = [];
+  server.world.report = (_from, error) => faults.push(error);
+  const demo = await new Caller(server.url, "demo").enter();
+  await demo.ask(family, name, fields);
+  // It tells what has become of the guild.
+  await demo.ask("Guild", "GetPlayerGuild");
+  expect(faults).toEqual([]);
 });
 
 test("a server ends while a page still has a socket of its own", async () => {

@@ -1,0 +1,31 @@
+import { chores } from "./calendar";
+import { powerOf } from "./hero/heroes";
+import type { World } from "./World";
+
+/** Milliseconds that it takes at a time, and between two looks for more. */
+const [TURN, PAUSE] = [5, 10_000];
+
+/** All that can be made now. */
+export function* stepsOf(world: World): Generator<unknown> {
+  for (const player of world.players) yield powerOf(player);
+  for (const chore of chores) yield* chore(world);
+}
+
+/** Makes what has become due, until it's told to end. */
+export function workAhead(world: World): () => void {
+  let steps = stepsOf(world);
+  let timer: NodeJS.Timeout;
+  const goOn = (): void => {
+    const end = performance.now() + TURN;
+    let isDone: boolean | undefined = true;
+    world.run(() => {
+      do isDone = steps.next().done;
+      while (!isDone && performance.now() < end);
+    });
+    world.save();
+    if (isDone) steps = stepsOf(world);
+    timer = setTimeout(goOn, isDone ? PAUSE : 1).unref();
+  };
+  goOn();
+  return () => clearTimeout(timer);
+}
