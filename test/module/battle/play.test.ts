@@ -136,7 +136,9 @@ test.each([false, true])("a new player taps his way through the first stages, se
     // The next fight waits until what the last one brought has been seen.
     UIMgr.Ins.closeByLayerType(UILayerType.View);
     BattleUserCmdMgr.Ins.push(BattleType.EBattleTypeHangUpSystem, tap);
-    Stage.Ins.step(0.1);
+    // The server knows how long a fight takes.
+    for (let i = 0; i < 10; i++) Stage.Ins.step(0.1);
+    server.world.skip(1);
     return HangUpModule.Ins.sectionId > 2;
   });
   expect(!UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleScene)).toBe(isSceneless);
