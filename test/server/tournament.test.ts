@@ -16,7 +16,8 @@ import moduleTeam from "../../server/families/moduleTeam";
 import { mailbox } from "../../server/mails";
 import { hold } from "../../server/Player";
 import type { Session } from "../../server/Session";
-import { calendar } from "../../server/tournament/season";
+import { arena, calendar } from "../../server/tournament/season";
+import { stepsOf } from "../../server/workAhead";
 
 let server: GameServer;
 let opening: number;
@@ -135,4 +136,13 @@ test("teams are locked from six until the day's matches are over, and never in t
     if (isLocked) expect(team).toThrow(`${ErrorCode.NotReached}`);
     else expect(team()).toMatchObject({ moduleTeam: { heroList: [{ pos: 1 }] } });
   }
+});
+
+test("nobody waits for the season's battles: they are fought before anybody asks", () => {
+  go(4, 12);
+  const fought = (): number => Object.keys(arena(server.world).fought).length;
+  for (const _step of stepsOf(server.world));
+  const before = fought();
+  schedule();
+  expect([before > 200, fought()]).toEqual([true, before]);
 });

@@ -11,7 +11,8 @@ import { isWaiting, type Row } from "@/rules/activity";
 import { runs } from "../../data/activity/runs";
 import { type GameServer, startServer } from "../../server";
 import { visit } from "../../server/activity/activities";
-import { powerOf } from "../../server/hero/heroes";
+import { changeHero, heroRecord, powerOf } from "../../server/hero/heroes";
+import { garage } from "../../server/hero/vehicles";
 import { ofWeek } from "../../server/Player";
 import { deliver, order } from "../../server/payment/orders";
 import { startClient, until } from "../support/client";
@@ -72,6 +73,18 @@ test("who of them has come furthest goes on after some days, who is new stands w
   const [later, strongest] = ends() as [number, number];
   expect([later, first]).toEqual([weak, world.residentsOf(1)[0]]);
   expect(strongest).toBeGreaterThan(3 * strong);
+});
+
+test("heroes are reckoned up anew only once something that makes them strong has changed", () => {
+  const { demo } = server.world;
+  const [hero] = demo.holdings.heroes;
+  const record = heroRecord(demo, hero!);
+  expect(heroRecord(demo, hero!)).toBe(record);
+  garage(demo).level += 10;
+  const faster = heroRecord(demo, hero!).fightCap!;
+  expect(faster).toBeGreaterThan(record.fightCap!);
+  changeHero(demo, hero!.uuid, { level: hero!.level + 1 });
+  expect(heroRecord(demo, demo.holdings.heroes[0]!).fightCap).toBeGreaterThan(faster);
 });
 
 test("whoever isn't a developer gives no orders", async () => {
