@@ -4,7 +4,7 @@ import { invitation, MEDAL } from "./items";
 
 const medals = (num: number): Triple[] => [[3, MEDAL, num]];
 const invited = (title: number): Triple[] => [[3, invitation(title), 1]];
-const [IDLE, SHOP, TOWER, FORTRESS] = [10830, 3001, 17000, 2102];
+const [IDLE, SHOP, TOWER, FORTRESS, SEASON] = [10830, 3001, 17000, 2102, 14000];
 
 /** From here on badges move. */
 const LIVELY = 7;
@@ -18,7 +18,7 @@ const titles = [
   { Name: "训犬学者", color: 4, costs: medals(5), jumpModule: SHOP, colorType: ["#ffffff", "#dfb8ff"] },
   { Name: "火热新星", color: 5, costs: invited(6), jumpModule: SHOP, colorType: ["#fffbe0", "#ffd24d"], days: 15 },
   { Name: "狗群之王", color: 5, costs: medals(8), jumpModule: TOWER, colorType: ["#ffffff", "#ffe08a"] },
-  { Name: "赛季冠军", color: 6, costs: [], jumpModule: 0, colorType: ["#fffbe0", "#ffc93c"], days: 30 },
+  { Name: "赛季冠军", color: 6, costs: [], jumpModule: SEASON, colorType: ["#fffbe0", "#ffc93c"], days: 30 },
   { Name: "驯龙高手", color: 6, costs: medals(12), jumpModule: IDLE, colorType: ["#ffffff", "#ffd0a0"] },
   { Name: "传奇训练师", color: 7, costs: medals(20), jumpModule: IDLE, colorType: ["#7a3b00", "#c04a00"] },
 ];
