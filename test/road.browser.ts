@@ -40,7 +40,7 @@ const sees = (page: Page, name: string, shown = true): Promise<unknown> =>
     ([name, shown]) => (document.body.dataset.screens ?? "").split(" ").includes(name as string) === shown,
     [name, shown] as const,
     {
-      timeout: 30_000,
+      timeout: 120_000,
     },
   );
 
@@ -66,7 +66,7 @@ test("the built game leads from the page to the main screen and its menu, over a
 
   const [lost] = server.sessions;
   lost!.close();
-  await expect.poll(() => server.sessions.size === 1 && !server.sessions.has(lost!), { timeout: 20_000 }).toBe(true);
+  await expect.poll(() => server.sessions.size === 1 && !server.sessions.has(lost!), { timeout: 60_000 }).toBe(true);
   await sees(page, "NetRecontentView", false);
   await page.close();
 

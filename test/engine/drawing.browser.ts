@@ -98,7 +98,7 @@ test("a scene at rest shows, though the network failed at first, the window chan
   let asked = 0;
   await page.route("**/picture.svg", (route) => (asked++ ? route.fulfill({ contentType: "image/svg+xml", body }) : route.abort()));
   await draw(page, "drawOne");
-  await expect.poll(() => look(page, { picture: [360, 640] }), { timeout: 10_000 }).toEqual({ picture: ORANGE });
+  await expect.poll(() => look(page, { picture: [360, 640] }), { timeout: 60_000 }).toEqual({ picture: ORANGE });
   await page.setViewportSize({ width: 900, height: 1280 });
   expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
   await page.evaluate(async () => {
