@@ -9,7 +9,7 @@ export default running(prizeTasks)({
   code: Act.DailyCommonTask2, entrance: 12, place: 1, after: 24, day: 5, days: 7, title: "骨头庆典", banner: "玩满一周，挑一位狗将回家",
   look: ["party-popper", "orange"],
   config({ free }) {
-    const tickets = free(2.4, 12, FAIR_TICKET);
+    const tickets = free(5, 12, FAIR_TICKET);
     const [rounds, tasks] = inRounds([tickets, tickets, tickets], [
       [When.ReceiveHangUpRewardTimes, 3, 7, 12],
       [When.HighGashaponTimes, 2, 7, 15],

@@ -39,6 +39,8 @@ const GAP = 35;
 const HELD = 3;
 /** Their pages use the room of the holdings. */
 const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
+/** Priorities from there on give no place. */
+const PLACES = 1000;
 /** How many stand before the one that the window opens with. */
 const BEFORE = 2;
 /** How far a page moves down for its tabs, and up without a row. */
@@ -151,14 +153,17 @@ export class ActEntranceView extends bind(BaseView, {
     return items.sort((a, b) => a.at - b.at).map(({ look }) => look);
   }
 
-  /** What waits stands first, then what ends soonest, and last what is locked. So it stays for the day: players know the places. */
+  /**
+   * What has a place of its own stands first, then what waits, what ends soonest, and last what is locked. So it stays for the
+   * day: players know the places.
+   */
   private arrange(): void {
     const key = `ActivityRow${this.curEntrance}`;
     this.order = UserCacheMgr.Ins.getTodayData<readonly number[]>(key) ?? [];
     if (this.order.length) return;
     const { Ins } = ActivityModule;
     const ranksOf = ({ id, priority }: ActivityImgLO): number[] =>
-      [Number(!Ins.isOpen(id)), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority];
+      [Number(!Ins.isOpen(id)), Math.min(priority, PLACES), Number(!isPlaceNoticed(id)), Ins.getActivityEndDt(id) || Infinity, priority];
     this.order = ranked(this.items, ranksOf).map(({ id }) => placeOf(id));
     UserCacheMgr.Ins.saveTodayData(key, this.order);
   }

@@ -39,7 +39,7 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   await touch("领 取");
   await closeReward();
   await until(() => taken() === 1);
-  expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([3, 10, false]);
+  expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([6, 10, false]);
 
   await openShop();
   const before = diamonds();
@@ -110,15 +110,16 @@ test.each<[how: string, end: (reward: HeldReward) => void]>([
   expect(diamonds()).toBe(before + 15);
 });
 
-test("a window's row begins with what waits; a panel that is left alone has the window to itself", async () => {
+test("a window's row begins with the week's tasks, then with what waits; a panel that is left alone has the window to itself", async () => {
   const { Ins } = ActivityModule;
   openScreen("ActEntranceView", { entrance: Entrance.COMMON2 });
   await onScreen("ActEntranceView");
   let window = UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!;
   const shown = (): number[] => (window.ui._list_topItems.dataProvider as { id: number }[]).map(({ id }) => id);
   const row = shown();
-  expect(row.map(isNoticed)).toEqual(row.map(isNoticed).sort((a, b) => Number(b) - Number(a)));
-  expect([isNoticed(row[0]!), window.curActCode, window.ui.gp_list.active]).toEqual([true, row[0], true]);
+  const [first, ...others] = row;
+  expect(others.map(isNoticed)).toEqual(others.map(isNoticed).sort((a, b) => Number(b) - Number(a)));
+  expect([first, isNoticed(others[0]!), window.curActCode, window.ui.gp_list.active]).toEqual([TASKS, true, others[0], true]);
   // Once the player has seen it today, nothing changes places.
   UIMgr.Ins.close("ActEntranceView", true);
   const dots = vi.spyOn(NoticeMgr.Ins, "isNoticeShow").mockReturnValue(false);
