@@ -6,14 +6,12 @@ import type { Random } from "./Random";
 
 const NUMBERS = [0, 1, 2, 3, 5, 10, 100, -1, -2, 1e6, 2 ** 31, 2 ** 32 - 1, Number.MAX_SAFE_INTEGER];
 const TEXTS = ["", "0", "1", "-1", "null", "[]", "{}", "[[3,30000001,1]]", "constructor", "__proto__", "汪汪🐶", "x".repeat(600)];
-const LONGEST = 100;
-/** Of each name so many that have been seen. */
-const KEPT = 50;
-
+/** Of each name so many are kept that have been seen, none longer than that. */
+const [KEPT, LONGEST] = [50, 100];
 /** How often a list may have the same, if that is no longer than an id. */
 const [OFTEN, UUID] = [500, 50];
 
-/** What an activity's operations take, by their code. */
+/** What the operations of activities take. */
 const sources = Object.values(import.meta.glob<string>("../../server/activities/*.ts", { eager: true, query: "?raw", import: "default" }));
 const ARGS = sources.flatMap((source) =>
   Array.from(source.matchAll(/operate\(.*, \{ ([\w, ]+)|args\.(\w+)/g), ([, names, name]) => names?.split(", ") ?? name!).flat(),
@@ -27,8 +25,9 @@ export class Values {
 
   /** Remembers what a reply tells, also in texts that hold records. */
   note(family: string, part: unknown, name = ""): void {
-    if (typeof part === "string" && /^[[{]/.test(part)) {
-      this.note(family, JSON.parse(part), name);
+    const record = typeof part === "string" && /^[[{]/.test(part) && recordIn(part);
+    if (record) {
+      this.note(family, record, name);
     } else if (typeof part === "string" || typeof part === "number") {
       if (String(part).length <= LONGEST) for (const key of [`${family}.${singular(name)}`, singular(name)]) this.add(key, part);
     } else if (part instanceof Dictionary) {
@@ -83,6 +82,14 @@ export class Values {
       random.pick([() => random.int(10), () => random.int(10), () => this.value(family, name, PBType.int32), strange])();
     const names = ["id", "num", ...Array.from({ length: random.int(4) }, () => random.pick(ARGS))];
     return Object.fromEntries(names.map((name) => [name, some(name)]));
+  }
+}
+
+function recordIn(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
   }
 }
 
