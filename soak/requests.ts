@@ -12,8 +12,8 @@ const [STORM, WIDTH, CALM] = [6, 4, 2];
 const LONGEST = 30_000;
 /** Requests until a server is killed. */
 const LIFE = 5000;
-/** Milliseconds that nobody waits for even once. */
-const LONG = 250;
+/** Milliseconds that nobody waits for even once; how often a server may take long for the same: it loads, and clears its memory. */
+const [LONG, RARE] = [250, 3];
 const DIAMOND = 1;
 /** Goods that bring diamonds, and how many once the first ones are bought. */
 const [GOODS, BOUGHT] = [1, 60];
@@ -34,13 +34,15 @@ const all = families.filter(({ name }) => name !== ORDERS).flatMap(({ name, comm
  */
 export default async function requests(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const faults = new Map<string, string>();
-  const slow = new Set<string>();
+  const slow = new Map<string, number>();
   const [wild, calm] = [namesOf("wild", STORM), namesOf("calm", CALM)];
   const host = await new Host([...wild, ...calm], (told) => {
     if ("fault" in told) faults.set(told.fault.split("\n").slice(0, 2).join(), told.fault);
-    // The first one may have much to load.
-    else if (slow.has(told.slow) || told.spent > LONG) faults.set(told.slow, `${told.slow} took ${told.spent} ms`);
-    else slow.add(told.slow);
+    else {
+      const times = (slow.get(told.slow) ?? 0) + 1;
+      slow.set(told.slow, times);
+      if (times > RARE || told.spent > LONG) faults.set(told.slow, `${told.slow} took ${told.spent} ms`);
+    }
   }).prepare();
   const values = new Values(random);
   let left = rounds;
