@@ -43,7 +43,7 @@ const { floor, random, abs, hypot, atan2, PI } = Math;
 const between = ([least, most]: Range): number => least + floor(random() * (most - least + 1));
 /** The margin at the edge, half the sides of what hits and of what can be eaten, and the seconds of protection. */
 const [EDGE, HIT_STONE, HIT_BULLET, EAT, SAFE] = [26, 44, 30, 46, 3];
-/** Nothing lies so near to the head, or to a stone, and how many steps lie between two segments of the body. */
+/** Nothing lies so near to the head, or to a stone or turret, and how many steps lie between two segments of the body. */
 const [CLEAR, ROOM, GAP] = [230, 130, 18];
 /** The joystick's reach. */
 const REACH = 70;
@@ -106,10 +106,10 @@ export class SnakeMain extends bind(GameField, {
     Object.assign(this, { head: { x: 0, y: 0 }, dir: undefined, angle: 0, trail: [], bullets: [], invincibleTimePassTime: 0 });
     const some = <T extends object>(range: Range, more: (i: number) => T): (Point & T)[] =>
       Array.from({ length: between(range) }, (_, i) => ({ ...this.getMapRandomPos(), ...more(i) }));
-    this.obstacles = [];
+    Object.assign(this, { obstacles: [], turrets: [] });
     this.obstacles = some(obstacles, () => ({ look: between([1, 3]) }));
-    this.food = some(food, () => ({}));
     this.turrets = some(turrets, (i) => ({ wait: times[0]! + i * 0.7, turn: 0 }));
+    this.food = some(food, () => ({}));
     this.ui.ndJoystick.active = false;
   }
 
@@ -118,7 +118,7 @@ export class SnakeMain extends bind(GameField, {
     const place = (size: number): number => (random() - 0.5) * (size - 160);
     let at = { x: place(width), y: place(height) };
     const isNear = (one: Point, far: number): boolean => hypot(at.x - one.x, at.y - one.y) < far;
-    const isTaken = (): boolean => isNear(this.head, CLEAR) || this.obstacles.some((one) => isNear(one, ROOM));
+    const isTaken = (): boolean => isNear(this.head, CLEAR) || [...this.obstacles, ...this.turrets].some((one) => isNear(one, ROOM));
     while (isTaken()) at = { x: place(width), y: place(height) };
     return at;
   }
