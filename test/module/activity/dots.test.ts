@@ -59,6 +59,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["cards: less than that", 353, [[0, cost()], [0, cost(9)]], {}, 4, false],
   ["a draw: a single ticket", 367, { t_const: { cost: cost() } }, {}, 1, true],
   ["a draw: none", 368, { t_const: { cost: cost() } }, {}, 0, false],
+  ["flowers: a seed", 356, [5, [], [], [], null, null, cost(1)], { strokes: 0, targeted: [] }, 1, true],
   ["eggs: a step that waits", 422, eggs, { accCnt: 35, accItemInfo: [1, 2] }, 0, true],
   ["eggs: all taken that are reached", 422, eggs, { accCnt: 35, accItemInfo: [1, 2, 3] }, 0, false],
   ["eggs: past the last step", 422, eggs, { accCnt: 90, accItemInfo: [1, 2, 3, 4, 5] }, 0, false],
