@@ -1,3 +1,4 @@
+import { HangUpLO } from "@/config/hangup";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -71,6 +72,11 @@ const conditions = {
   front,
   isUnlocked: ([moduleId]: [number]) => isUnlocked(moduleId),
   section: () => HangUpModule.Ins.sectionId,
+  /** The last stage's results have been seen, and the next ones are some rounds away. */
+  isMidStage: () => {
+    const { round = 1 } = HangUpModule.Ins.challengeInfo ?? {};
+    return round > 1 && round < (HangUpLO.get(HangUpModule.Ins.sectionId)?.round?.length ?? 0) - 1;
+  },
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
   isInGuild: () => GuildModule.Ins.isJoinGuild,
