@@ -11,7 +11,7 @@ const question = path(hook, "none", line(ink, 15)) + path(hook, "none", line("#f
 const plus = path("M24 15v18M15 24h18", "none", line(ink, 12)) + path("M24 15v18M15 24h18", "none", line("#fff", 6));
 const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], line(ink, 4)));
 const bar = (top: string, bottom: string) =>
-  picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(16, 4, 64, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
+  picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(7, 4, 82, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
 const banner = (top: string, bottom: string, signs: string[]) =>
   picture(560, 180, rect(2, 2, 556, 176, 26, ink) + rect(6, 6, 548, 168, 23, down(top, bottom)) + signs.map((sign, i) => draw(sign, 42 + i * 124, 44 + (i % 2) * 14, 92, 3)).join(""));
 const stars = (name: string, tone: Tone, rim = false) => ({ [name]: star(tone, 40, rim), [`${name}_01`]: star(tone, 80, rim) });
