@@ -204,10 +204,10 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   return own;
 }
 
-/** What waited for a player as a run ended, since a moment. It counts as taken. */
+/** What waited for a player as a run ended that was open to them, since a moment. It counts as taken. */
 export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
   const kept = keptOf(player)[run.code];
-  if (!kept) return [];
+  if (!kept || !(isOpen(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return [];
   const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
   if (!endDt || endDt < since || endDt >= world.now) return [];
   const own = new InPeriod(run, player, world, { startDt: kept.startDt, endDt });

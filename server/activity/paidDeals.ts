@@ -2,6 +2,7 @@ import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { daySpecial, isBrought } from "@/rules/activity/daySpecial";
 import { pass } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
+import { total } from "@/rules/costs";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
@@ -29,7 +30,8 @@ whenOver("Passes", startOfServerDay, (world, last) => {
   for (const player of world.players) {
     if (world.isResident(player)) continue;
     for (const run of passes) {
-      const attachs = takeLeft(run, player, world, last).filter(({ of }) => of !== "task").flatMap(({ rewards = [] }) => rewards);
+      const left = takeLeft(run, player, world, last).filter(({ of }) => of !== "task");
+      const attachs = total(left.flatMap(({ rewards = [] }) => rewards));
       if (!attachs.length) continue;
       sendMail(world, player, { key: Kind.EMailTypeSystem, theme: run.title, text: "战令已经结束，没有领取的奖励都在附件里。", attachs, days: 30 });
     }

@@ -1,9 +1,10 @@
 import { expect, test } from "vitest";
+import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
-import type { PassData } from "@/rules/activity/pass";
+import { pass, type PassData } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -11,7 +12,9 @@ import { DAY } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/Asked";
 import { dataAt } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
+import { hangUp } from "../../../server/modes/hangUp";
 import { deliver, order } from "../../../server/payment/orders";
+import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { answered, closeReward, diamonds, isNoticed, outcome, press, startGame, touch } from "../../support/game";
@@ -152,14 +155,22 @@ test("one tap takes all levels that stages have opened", async () => {
   expect(taken()).toBeGreaterThan(before + 1);
 });
 
-test("what has been reached but not claimed comes by letter as the pass ends, once", async () => {
+test("what has been reached but not claimed comes by letter as the pass ends, once, to whom it was open", async () => {
   const { demo, server: { world } } = game;
   await until(() => isNoticed(5));
   world.accounts.demo!.isDeveloper = false;
-  Object.assign(demo, { createDt: world.now - 26 * DAY });
-  const letters = (): number[] => mailbox(demo).mails.flatMap(({ theme, attachs }) => (theme === "闯关战令" ? attachs.length : []));
+  const newcomer = world.createPlayer(1);
+  world.addAccount("newcomer", { password: "", players: { 1: newcomer }, recent: [1] });
+  Object.assign(hangUp(newcomer), { sectionId: 10, record: 9 });
+  for (const player of [demo, newcomer]) Object.assign(player, { createDt: world.now - 26 * DAY });
+  expect(dataAt(pass, 5, newcomer, world)).toMatchObject({ level: 9 });
+  const letters = (player: Player): string[] =>
+    mailbox(player).mails.flatMap(({ theme, attachs }) => (theme === "闯关战令" ? attachs : []));
   world.skip();
-  expect(letters()).toEqual([]);
+  expect(letters(demo)).toEqual([]);
   for (let day = 0; day < 3; day++) world.skip();
-  expect(letters()).toEqual([expect.any(Number)]);
+  expect(letters(demo).length).toBe(1);
+  const things = (JSON.parse(letters(demo)[0]!) as Triple[]).map(([type, code]) => `${type},${code}`);
+  expect(new Set(things).size).toBe(things.length);
+  expect(letters(newcomer)).toEqual([]);
 });
