@@ -50,13 +50,15 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
 });
 
-test("whoever looks on as bets end learns how the matches went", async () => {
+test("whoever looks on as bets end learns how the matches went, and which come next", async () => {
   await openScreen("HighPVPMainView", until);
   await touch("竞猜对阵");
   const [card] = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentsInChildren(HighPVPGuessItemComp) as [HighPVPGuessItemComp];
   expect(card.data.battleData.battleResult).toBeUndefined();
   await game.pass(2 * HOUR);
   await until(() => card.data.battleData.battleResult);
+  await game.pass(HOUR);
+  await until(() => !card.data.battleData.battleResult);
 });
 
 test("a ranking shows only what it has asked for", async () => {

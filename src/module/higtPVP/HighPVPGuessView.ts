@@ -15,8 +15,8 @@ import { bind } from "@/extension/view/ResBase";
 import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
-import { checkResult2, LOCK, matchLength, START } from "@/rules/eliminationArena";
-import { startOfServerDay } from "@/rules/serverZone";
+import { checkResult2, END, LOCK, matchLength, START } from "@/rules/eliminationArena";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import type { BattleRow } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
@@ -25,7 +25,7 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
 import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
 
-/** The server knows the results so many seconds after the matches. */
+/** The server knows so many seconds later how the matches went, and which come next. */
 const GRACE = 5;
 const SIDES = ["Left", "Right"] as const;
 
@@ -110,15 +110,15 @@ export class HighPVPGuessView extends bind(BaseView, {
   hisGuessBtn: GameButton,
 }) {
   override skinName = "highPVP/prefab/highPVPGuessView";
-  /** When the results can be asked for; 0 if they're here. */
-  private resultDt = 0;
+  /** When there will be something else to see. */
+  private nextDt = Infinity;
 
   override addEvents(): void {
     this.onPress(this.ui.hisGuessBtn, () => openScreen(HighPVPHisGuessView));
     this.listen(EliminationArenaModule.Ins, Event.GetGuessInfo, (_event, [info]) => this._updateInfo(info));
     this.every(1, () => {
-      if (!this.resultDt || TimerManager.Ins.getServerTime() < this.resultDt || UIMgr.Ins.isOpen(HighPVPHisGuessView)) return;
-      this.resultDt = 0;
+      if (TimerManager.Ins.getServerTime() < this.nextDt || UIMgr.Ins.isOpen(HighPVPHisGuessView)) return;
+      this.nextDt = Infinity;
       EliminationArenaModule.Ins.getPVPGuessInfo();
     });
   }
@@ -133,8 +133,8 @@ export class HighPVPGuessView extends bind(BaseView, {
     const { guessNode1, guessNode2, haveNum, emptyNode, haveNode } = this.ui;
     const matches = [...(betInfos ?? [])];
     const now = TimerManager.Ins.getServerTime();
-    const resultDt = startOfServerDay(now) + START + matchLength(stage) + GRACE;
-    this.resultDt = now < resultDt ? resultDt : 0;
+    const decided = START + matchLength(stage);
+    this.nextDt = [decided, END, DAY + decided].map((time) => startOfServerDay(now) + time + GRACE).find((time) => time > now)!;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;
     haveNode.active = matches.length > 0;
