@@ -153,6 +153,23 @@ test("timed scrolls end at the offset, which stays when the content grows and is
   expect(view.offsetY).toBe(0);
 });
 
+test("a list that grows while it's hidden, or as it's filled, begins with its first row", () => {
+  const scene = show({ children: { list: list() } });
+  const node = scene.find("list")!;
+  const view = node.getComponent(ScrollView)!;
+  step();
+  node.active = false;
+  node.height = 500;
+  node.active = true;
+  step();
+  expect(view.offsetY).toBe(0);
+  // At once with a row.
+  scene.find("row0")!.height = 120;
+  node.height = 600;
+  step();
+  expect(view.offsetY).toBe(0);
+});
+
 test("of nested scroll views each follows drags in its own direction", () => {
   const shelf: NodeData = {
     size: [300, 100],

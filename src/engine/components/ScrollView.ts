@@ -126,6 +126,8 @@ export class ScrollView extends Component {
   override onEnable(): void {
     const { node } = this;
     node.clips = true;
+    // The view may have grown while it was hidden.
+    this.keepOffset();
     this.listen(node, NodeEvent.SizeChanged, this.keepOffset);
     this.listen(node, NodeEvent.TouchStart, this.onTouchStart);
     this.listen(node, NodeEvent.TouchMove, this.onTouchMove);
@@ -143,12 +145,16 @@ export class ScrollView extends Component {
 
   /** Content and view grow around their anchors; what shows at the upper left stays there. */
   private keepOffset(): void {
-    const { content, node, innerCorner, outerCorner } = this;
+    const { content } = this;
     if (!content) return;
-    this.innerCorner = corner(content);
-    this.outerCorner = corner(node);
-    if (this.horizontal) content.x += innerCorner.x - this.innerCorner.x - outerCorner.x + this.outerCorner.x;
-    if (this.vertical) content.y += innerCorner.y - this.innerCorner.y - outerCorner.y + this.outerCorner.y;
+    const outer = corner(this.node);
+    // Its rows may be laid out only now, which is a change of its own and comes first.
+    const inner = corner(content);
+    const { innerCorner, outerCorner } = this;
+    this.innerCorner = inner;
+    this.outerCorner = outer;
+    if (this.horizontal) content.x += innerCorner.x - inner.x - outerCorner.x + outer.x;
+    if (this.vertical) content.y += innerCorner.y - inner.y - outerCorner.y + outer.y;
   }
 
   /** The nearest offset that shows no space beyond the content; across its direction the view leaves that alone. */
