@@ -6,7 +6,7 @@ import type {
 } from "@/proxy/proto/EliminationArenaProto";
 import { EMailType_Mail_Enum as Kind, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { HighPVPTimeFlow, phaseAfter } from "@/rules/eliminationArena";
-import { startOfServerDay } from "@/rules/serverZone";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
 import { sendMail } from "../mails";
 import { type Player, records } from "../Player";
@@ -59,9 +59,12 @@ export function settleBets(player: Player, world: World): ReturnType<typeof own>
   return state;
 }
 
+/** The one that is fought today: its matches are shown until midnight, with their results. */
+const stageOfDay = ({ now }: World): Stage | 0 => stageOf(startOfServerDay(now) + DAY / 2);
+
 /** The two matches of the day that are hardest to tell. */
 function offered(world: World): Match[] {
-  const stage = stageOf(world.now);
+  const stage = stageOfDay(world);
   if (stage < Stage.Elimination64) return [];
   const matches = matchesOf(world, stage as Stage);
   // As it stood before them, or the offer would change with the results.
@@ -101,7 +104,7 @@ function betRecord(match: Match, world: World): Fill<BetInfo> {
 }
 
 export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
-  const stage = stageOf(world.now);
+  const stage = stageOfDay(world);
   const { chips, bets } = betsOf(player, world);
   const matches = offered(world);
   const isOpen = phaseAfter(gone(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;

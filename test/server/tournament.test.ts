@@ -102,6 +102,11 @@ test.each([["pays", true], ["is lost", false]])("from six to eight chips can be 
   const won = isWon ? Math.floor((40 * betRate) / 100) : 0;
   expect([past!.betResult, bets().playerInfo!.betChip]).toEqual([won, chips - 40 + won]);
   expect(mailbox(server.world.demo).mails.at(-1)!.key).toBe(isWon ? 524 : 525);
+  // The day's matches can be seen again until midnight.
+  const shown = () => [...bets().betInfos!].map(({ uuid, battleUuids }) => [uuid === first!.uuid, [...(battleUuids ?? [])].length > 0])[0];
+  expect(shown()).toEqual([true, true]);
+  go(4, 0.1);
+  expect(shown()).toEqual([false, false]);
 });
 
 test("a winner can be liked and gives a packet, once each", () => {
