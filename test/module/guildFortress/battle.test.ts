@@ -7,6 +7,7 @@ import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
+import type { GuildFortressEntryView } from "@/module/guildFortress/views/GuildFortressEntryView";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { operate } from "@/module/guild/operate";
@@ -219,6 +220,8 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   ]));
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   await touch("guildFortressEntry", "联盟排行");
+  const tomorrow = TimerManager.Ins.format(world.now + 24 * 3600, "M.d");
+  expect(UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.nextTxt.string).toBe(`下一场战斗：${tomorrow} 10:00`);
   // News of the round leave the board where it is.
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
   await touch("checkBtn");

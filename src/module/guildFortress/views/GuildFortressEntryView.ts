@@ -16,9 +16,12 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EActivityState_GuildFortress_Enum as Stage } from "@/proxy/proto/GuildFortressProto";
+import {
+  EActivityState_GuildFortress_Enum as Stage, type StateInfo_GuildFortress_S2C as StageInfo,
+} from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressFightType as FightType, GuildFortressState as Phase } from "@/rules/guildFortress/phases";
+import { DAY } from "@/rules/serverZone";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule } from "../../guild/GuildModule";
 import { GuildBasePanel } from "../../guild/guildScreens";
@@ -41,7 +44,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   condition3Done: Node,
   guildList: ScrollerListComponent, matchFailTipsGp: Node, matchFailTips: GameLabel, monthGuildList: ScrollerListComponent,
   monthFightNotOpenGp: Node,
-  rankTabBar: TabBarComponent, rankList: ViewStackComponent, rankFailTipsGp: Node,
+  rankTabBar: TabBarComponent, rankList: ViewStackComponent, rankFailTipsGp: Node, nextTxt: GameLabel,
   countDownGp: Node, countDownTips: GameLabel, countDownTime: GuildFortressCountDownComp, confirmBtn: CommonButtonComponent,
   autoCheckInGp: Node, autoCheckInBtn: GameButton, autoCheckStateImg: Node,
 }) {
@@ -160,6 +163,8 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     ui.waitMatchGp.active = isWeek && phase === WaitMatch;
     ui.matchGp.active = isWeek && [MatchWatch, ...BATTLE].includes(phase);
     ui.monthGp.active = isMonth && !ui.rankGp.active;
+    ui.nextTxt.node.active = isToday;
+    ui.nextTxt.string = i18n`下一场战斗：${TimerManager.Ins.format((this.stageInfo(Stage.Fight)?.startDt ?? 0) + DAY, "M.d h:mm")}`;
     if (ui.registerGp.active) this.drawConditions();
     const rows = (guilds: typeof module.monthRegisterGuildList) => [...guilds].map((guildInfo) => ({ guildInfo }));
     if (ui.matchGp.active) {
@@ -175,12 +180,16 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.drawButton();
   }
 
+  /** Of today's round. */
+  private stageInfo(stage: Stage): StageInfo | undefined {
+    return [...(this.module.warRoundInfo?.stateInfos ?? [])].find(({ state }) => state === (stage as number));
+  }
+
   /** When guilds can enrol for the shown round: at the same hour each day. */
   private get entryDt(): number {
-    const { roundInfos, stateInfos } = this.module.warRoundInfo ?? {};
+    const { roundInfos } = this.module.warRoundInfo ?? {};
     const dayOf = (id: number): number => [...(roundInfos ?? [])].find(({ gameId }) => gameId === id)?.startZeroTime ?? 0;
-    const entry = [...(stateInfos ?? [])].find(({ state }) => state === (Stage.Match as number));
-    return (entry?.startDt ?? 0) - dayOf(this.module.curGameId) + dayOf(this.gameId);
+    return (this.stageInfo(Stage.Match)?.startDt ?? 0) - dayOf(this.module.curGameId) + dayOf(this.gameId);
   }
 
   private get isMonthOpen(): boolean {
@@ -210,8 +219,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private drawCountDown(): void {
     const { ui, module, phase } = this;
     const left = GuildFortressUtil.getSurplusTime(module.gameStateInfo.serverEndDt);
-    const fight = [...(module.warRoundInfo?.stateInfos ?? [])].find(({ state }) => state === (Stage.Fight as number));
-    const toEnd: [string, number] = [i18n("距离比赛结束还有："), GuildFortressUtil.getSurplusTime(fight?.endDt ?? 0)];
+    const toEnd: [string, number] = [i18n("距离比赛结束还有："), GuildFortressUtil.getSurplusTime(this.stageInfo(Stage.Fight)?.endDt ?? 0)];
     const texts: Partial<Record<Phase, [string, number]>> = {
       [Close]: [i18n("距离报名开始还有："), left],
       [Register]: [i18n("距离报名结束还有："), left],
