@@ -45,6 +45,11 @@ describe("on the first morning", () => {
 describe("on the last evening", () => {
   startOn(7, 20.9);
 
+  test("the final is over once it has been fought", async () => {
+    JumpMgr.Ins.jumpTo(Feature.EliminationArena);
+    await until(() => hit("已结束"));
+  });
+
   test("the winners are shown once, after the final", async () => {
     let shown = 0;
     Occasions.Ins.offer = (view, isDue) => void (view === "highPVPEndRankView" && isDue() && shown++);

@@ -88,7 +88,6 @@ export class HighPVPMainView extends bind(BaseView, {
     const dots: Partial<Record<Tab, number>> = { [Tab.Bets]: NoticeType.PVPGuessRed };
     tabbar.data = tabs.map((index) => ({ index, text: i18n(TEXTS[index]!), notice: dots[index] }));
     this._curIndex = -1;
-    this.showPackets();
     tabbar.setIndex(before !== undefined && tabs.includes(before) ? before : tabs[0]!);
   }
 
@@ -102,6 +101,7 @@ export class HighPVPMainView extends bind(BaseView, {
     const isOwn = index === Tab.Battles && !!arena.getSelfStage() && !!current;
     formationBtn.node.active = hisBattleBtn.node.active = isOwn;
     hisGuessBtn.node.active = isOwn && current !== Stage.GroupStage;
+    this.showPackets();
   }
 
   private _jumpToView(stage?: Stage): void {
@@ -118,8 +118,9 @@ export class HighPVPMainView extends bind(BaseView, {
     this.showTabs(this._curIndex);
   }
 
+  /** They would lie on the points of a ranking. */
   private showPackets(): void {
-    this.ui.packetBtn.node.active = this.arena.isHavePVPRedBag() !== undefined;
+    this.ui.packetBtn.node.active = this._curIndex !== Tab.Ranks && this.arena.isHavePVPRedBag() !== undefined;
   }
 
   private leave(): void {
