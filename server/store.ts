@@ -55,10 +55,10 @@ export class Store<T extends object> {
     this.value = initial;
     if (!folder) return;
     adopt(folder);
-    const known = numbersIn(folder);
-    if (known.length) this.value = load(folder, initial);
+    if (numbersIn(folder).length) this.value = load(folder, initial);
     else writeFileSync(this.path("json"), [...pieces(initial)].join(""));
-    this.number = Math.max(0, ...known);
+    // Also that of a log whose whole was never done: what comes now has to follow it.
+    this.number = Math.max(...readdirSync(folder).map((name) => parseInt(name) || 0));
     this.size = statSync(this.path("log"), { throwIfNoEntry: false })?.size ?? 0;
   }
 

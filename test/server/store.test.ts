@@ -97,6 +97,18 @@ test("a new whole comes while others play, and a damaged one is made up for by t
   expect(open).toThrow("Delete that folder to begin anew");
 });
 
+test("a server that was killed while a new whole was written goes on behind its last change", async () => {
+  open().earn(1);
+  fs.renameSync(file("0.log"), file("1.log"));
+  writeFileSync(file("1.json.new"), '{"points":');
+  const { value, earn } = open();
+  change(value, { shared: { Chat: "woof".repeat(3e6) } });
+  earn(2);
+  expect(open().value.points).toBe(2);
+  await vi.waitFor(() => expect(existsSync(file("2.json"))).toBe(true));
+  expect([open().value.points, told]).toEqual([2, []]);
+});
+
 test("without room on the disk the game goes on, says so once, and saves all as soon as there's room", async () => {
   const { earn } = open();
   earn(1);
