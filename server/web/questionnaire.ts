@@ -32,8 +32,9 @@ export function questionsFor(world: World, player: Player, id: number): object {
   return { send, thanks, over, ...offered(player, id, world)?.[language] };
 }
 
-/** Every question has an answer, and they pay once. */
+/** Every question has an answer, and they pay once; who sends them twice is thanked all the same. */
 export function takeAnswers(world: World, player: Player, id: number, answers: number[]): boolean {
+  if (id in own(player).answers) return true;
   const questions = offered(player, id, world)?.cn.questions;
   if (questions?.length !== answers.length || !questions.every(([, ...choices], i) => choices[answers[i]!])) return false;
   attempt(() => {
@@ -83,8 +84,9 @@ async function fill(): Promise<void> {
 const STYLE = `body{margin:0 auto;max-width:560px;padding:20px;background:#2c2858;color:#fff;font:18px sans-serif}
 h1{text-align:center;color:#ffc93c}p{text-align:center;margin:20vh 0}
 fieldset{margin:0 0 16px;padding:8px 16px 14px;border:3px solid #7c83d8;border-radius:16px;background:#4f559f}
-legend{padding:0 8px;font-weight:600}
-label{display:block;padding:9px 4px;cursor:pointer}input{width:20px;height:20px;margin:0 12px 0 0;vertical-align:-3px;accent-color:#ffc93c}
+legend{float:left;width:100%;padding:12px 4px 4px;font-weight:600}
+label{display:block;clear:both;padding:9px 4px;cursor:pointer}
+input{width:20px;height:20px;margin:0 12px 0 0;vertical-align:-3px;accent-color:#ffc93c}
 button{display:block;margin:24px auto;padding:14px 60px;border:0;border-radius:14px;background:#ffc93c;font:600 20px sans-serif}`;
 
 export const questionnairePage = `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title></title>

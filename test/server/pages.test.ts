@@ -47,7 +47,7 @@ test("a survey comes on the third day, wants an answer to each question, and pay
   const take = (id: number, ...answers: number[]): boolean => takeAnswers(world, player, id, answers);
   const wrong = [take(1, 0, 0, 0, 0), take(1, 0, 0, 0, 0, 9), take(1, 0, 0, 0, 0, NaN), take(2, 0, 0, 0, 0, 0)];
   expect(wrong).toEqual([false, false, false, false]);
-  expect([take(1, 3, 2, 1, 0, 0), take(1, 3, 2, 1, 0, 0)]).toEqual([true, false]);
+  expect([take(1, 3, 2, 1, 0, 0), take(1, 3, 2, 1, 0, 0)]).toEqual([true, true]);
   expect(mailbox(player).mails.map(({ key }) => key)).toEqual([518]);
   expect(questionnaireIds(player, world)).toEqual([]);
 });

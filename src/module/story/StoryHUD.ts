@@ -9,7 +9,6 @@ import { DirectionType } from "@/rules/battle/BattleClientDef";
 import { lineOf, roleLook } from "./roleLook";
 import type { StoryDialogue } from "./StoryDialogue";
 
-const DARK = 200;
 const BAR_HEIGHT = 110;
 
 /** A story's stage: its roles, what they say, and the black bars above and below. */
@@ -78,7 +77,7 @@ export class StoryHUD extends BaseComponent {
   }
 
   playStage(): void {
-    this.setBlackOpacity(DARK, StoryHUD.BG_APPEAR_DURATION);
+    this.setBlackOpacity(255, StoryHUD.BG_APPEAR_DURATION);
     this.moveBars(BAR_HEIGHT);
   }
 
