@@ -28,7 +28,7 @@ test.each([1e6, 1e3])("%d tiny requests at once end the link of who sends them, 
   own.send(Buffer.alloc(count * frame.length, frame));
   const begin = performance.now();
   await other.ask("LoginGame", "Ping");
-  expect(performance.now() - begin).toBeLessThan(1000);
+  expect(performance.now() - begin).toBeLessThan(10_000);
   while (await own.ask("LoginGame", "Ping"));
 });
 

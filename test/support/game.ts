@@ -76,7 +76,6 @@ export function startGame(
     PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));
     await enterGame(until);
     await until(ready);
-    await answered();
     notices.length = 0;
   });
   afterEach(() => server.close());

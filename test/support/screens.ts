@@ -5,6 +5,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -59,6 +60,8 @@ export async function enterGame(until: Wait): Promise<void> {
     UIMgr.Ins.close("GuideOpenView");
     return !UIMgr.Ins.isOpen("LoginEmptyView");
   });
+  // What the first looks of a day bring has come.
+  await until(() => !SocketMgr.Ins.underWay.length);
 }
 
 /** Pages of activities open in their windows. */

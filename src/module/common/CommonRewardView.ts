@@ -283,6 +283,6 @@ rewardPorts.show.fill((data) => {
   const open = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
   const view = UIMgr.Ins.getView(CommonRewardView);
   if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  else if (view) open();
+  else if (view || data.isAwaited) open();
   else whenOver(open);
 });

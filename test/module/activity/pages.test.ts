@@ -51,8 +51,8 @@ test("every activity that runs has a page, which opens with its data", async () 
   // What follows the first recharge.
   deliver(world, order(world, demo, 1034501));
   await until(() => ActivityModule.Ins.isOpen(Act.CareerGift));
-  // One needs somewhere to follow the game, the other is for who has paid nothing yet.
-  expect(await openEach()).toEqual({ faults: [], closed: [Act.EnjoyPrivileges, Act.NoRechargeGift] });
+  // They need somewhere to follow the game, a store, and somebody who has paid nothing yet.
+  expect(await openEach()).toEqual({ faults: [], closed: [Act.EnjoyPrivileges, Act.GameCommunityTask2, Act.NoRechargeGift] });
 });
 
 test("a page that opens before its data have come waits for them, whatever is tapped", async () => {

@@ -113,7 +113,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       const run = (): void => this.runLines(lines, arr, () => reward.show({ entityList: ofLines }));
       if (!plain.length) return run();
       this.onSeen = run;
-      rewardPorts.show({ entityList: plain });
+      rewardPorts.show({ entityList: plain, isAwaited: true });
     };
     ui.strokes.node.active = false;
     if (num >= TEN) this.sweepOver(fresh, arr, after);

@@ -46,6 +46,8 @@ export interface ICommonRewardData {
   /** What was gained beside it, with those entities. */
   rewardTip?: string;
   entityListShow?: RewardList;
+  /** What runs waits for it to be seen, not the other way round. */
+  isAwaited?: true;
   /** Captions above the rewards. */
   sweepTip?: string;
   tip?: string;
