@@ -71,7 +71,10 @@ export default async function requests(random: Random, rounds: number, isOver = 
           else values.note(name, reply);
         }
       };
-      const playing = calmOnes.map((one) => purses.get(one.account)!.fill(one));
+      const playing = calmOnes.map(async (one) => {
+        await purses.get(one.account)!.fill(one);
+        if (!host.isKilled) throw new Error(`${one.account} is no longer heard`);
+      });
       await Promise.all(wildOnes.flatMap((one) => Array.from({ length: WIDTH }, () => storm(one))));
       if (due > 0 && !isOver()) throw new Error("the server has ended by itself");
       await Promise.all(playing);

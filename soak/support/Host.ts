@@ -46,6 +46,10 @@ export class Host {
     });
   }
 
+  get isKilled(): boolean {
+    return !!this.child?.killed;
+  }
+
   /** In the midst of whatever it does. */
   async kill(): Promise<void> {
     const { child } = this;

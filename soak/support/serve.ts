@@ -2,17 +2,21 @@
 import type { Family } from "../../server/Family";
 import { startServer } from "../../server";
 import { addDemo } from "../../server/demo";
+import { difference } from "../../server/difference";
+import { Store } from "../../server/store";
 import { stepsOf } from "../../server/workAhead";
 import type { Told } from "./Host";
 
-/** Milliseconds that others may wait for one request. */
-const LIMIT = 50;
+/** Milliseconds that others may wait for one request, and until all that came at once are told and saved. */
+const [LIMIT, ALL] = [50, 250];
+/** Milliseconds between two looks at the saved game. */
+const LOOK = 10_000;
 
 const [folder, ...players] = process.argv.slice(2);
 const tell = (told: Told): void => void process.send!(told);
 
 /** Of the processor's time: others may need the machine as well. */
-function timed<A extends unknown[], R>(what: string, act: (...args: A) => R): (...args: A) => R {
+function timed<A extends unknown[], R>(what: string, act: (...args: A) => R, limit = LIMIT): (...args: A) => R {
   return (...args) => {
     const before = process.cpuUsage();
     try {
@@ -20,7 +24,7 @@ function timed<A extends unknown[], R>(what: string, act: (...args: A) => R): (.
     } finally {
       const { user, system } = process.cpuUsage(before);
       const spent = Math.round((user + system) / 1000);
-      if (spent > LIMIT) tell({ slow: what, spent });
+      if (spent > limit) tell({ slow: what, spent });
     }
   };
 }
@@ -45,5 +49,17 @@ for (const [i, name] of players.entries()) {
 // It has been up for a while as players come.
 world.run(() => void [...stepsOf(world)]);
 world.finish();
+world.checkTime = timed("the clock", world.checkTime.bind(world));
+world.finish = timed("saving", world.finish.bind(world), ALL);
+
+/** What has changed without a word to the store would be gone after a restart. */
+setInterval(() => {
+  world.finish();
+  const played = { accounts: { ...world.accounts }, shared: world.shared };
+  const { accounts, shared } = new Store<typeof played>({ accounts: {}, shared: {} }, folder).value;
+  for (const all of [played.accounts, accounts]) delete all.demo;
+  const lost = difference({ accounts, shared }, JSON.parse(JSON.stringify(played)) as typeof played);
+  if (lost) tell({ fault: `not saved: ${JSON.stringify(lost).slice(0, 500)}` });
+}, LOOK);
 process.once("disconnect", () => process.exit());
 tell({ url: server.url });
