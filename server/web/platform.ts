@@ -19,7 +19,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     const line = document.createElement("div");
     shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif";
     box.style.cssText = "margin:auto;padding:24px;border:3px solid #ffc93c;border-radius:16px;background:#4f559f;color:#fff";
-    line.style.cssText = "min-width:200px;margin-bottom:20px";
+    line.style.cssText = "min-width:200px;max-width:min(400px,75vw);margin-bottom:20px;overflow-wrap:anywhere";
     line.textContent = words;
     box.append(line);
     shown.append(box);
@@ -97,7 +97,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
       if (type !== "SendPhoneCode") return;
       const reply = await fetch(`/sms?phone=${phone}`, { method: "POST" });
       done(result(reply.ok));
-      if (reply.ok) ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, await reply.text()), i18n("好的"), "");
+      if (reply.ok) ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, await reply.text()), i18n("确 定"), "");
     },
 
     upLoadPhoto(done) {
@@ -140,7 +140,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
       const query = new URLSearchParams({ shared: type, friendId });
       const link = `${location.origin}/?${query}`;
       await Promise.all([fetch(`/shared?${query}`, { method: "POST" }), navigator.clipboard?.writeText(link).catch(() => {})]);
-      ask(i18n("链接已复制，发给朋友吧：{0}", link), i18n("好的"), "");
+      ask(i18n("链接已复制，发给朋友吧：{0}", link), i18n("确 定"), "");
     },
 
     loadAd: async ({ data }, done) => {
