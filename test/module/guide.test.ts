@@ -32,6 +32,9 @@ const WAY = ["BagNonselectableItemUsePanel", "GashaponMainView"];
 /** Taps in which the finger may still come to a panel that has opened. */
 const PATIENCE = 6;
 
+/** He lets go now and then, which stories wait for. */
+const isAtRest = (): boolean => Date.now() % 4000 > 2500;
+
 /** Taps where the finger points, and goes on tapping there once it has gone, as a new player does. */
 async function obey(holds: () => unknown, seconds: number): Promise<void> {
   let frame = 0;
@@ -53,7 +56,7 @@ async function obey(holds: () => unknown, seconds: number): Promise<void> {
       if (idle > PATIENCE && !WAY.includes(panel.name) && UIMgr.Ins.isOpenAndShowed(panel.name)) panel.close();
       return false;
     }
-    if (at) tap(at);
+    if (at && !isAtRest()) tap(at);
     return false;
   }, seconds);
 }
@@ -76,7 +79,12 @@ test("a new player who follows the finger passes the first stages, raises the fi
     game.server.world.skip(2);
     return report.apply(this, asked);
   });
-  const playStory = vi.spyOn(StoryMgr.prototype, "playStory");
+  const { playStory: play } = StoryMgr.prototype;
+  const rests: number[] = [];
+  const playStory = vi.spyOn(StoryMgr.prototype, "playStory").mockImplementation(function (this: StoryMgr, ...story) {
+    rests.push(Date.now() - TouchDispatcher.Ins.touchedAt);
+    return play.apply(this, story);
+  });
   await obey(() => hasFinished(1, 2), 100);
   expect(HangUpModule.Ins.sectionId).toBeGreaterThan(2);
   expect(HeroModule.Ins.heroList.some(({ level = 1 }) => level > 5)).toBe(true);
@@ -95,6 +103,8 @@ test("a new player who follows the finger passes the first stages, raises the fi
   // Each once, though he came back meanwhile.
   const told = playStory.mock.calls.flat();
   expect(told).toEqual([...new Set(told)]);
+  // No tap that was meant for the battle skips a word.
+  expect(Math.min(...rests)).toBeGreaterThanOrEqual(1000);
 }, 200_000);
 
 test("a hint that the player has passed by for a while is over", async () => {

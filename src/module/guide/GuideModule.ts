@@ -12,7 +12,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { disturbed } from "../common/homecoming";
+import { disturbed, untilCalm } from "../common/homecoming";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr } from "../story/StoryMgr";
 import { guideParser } from "./guideConditions";
@@ -181,7 +181,8 @@ export class GuideModule extends BaseModule {
   }
 
   private show(step: GuideStepVo | undefined): void {
-    if (step?.storyID && !this.hasTold(step.storyID)) return this.tell(step.storyID);
+    // A tap that is meant for the game skips no word.
+    if (step?.storyID && !this.hasTold(step.storyID)) return untilCalm() ? undefined : this.tell(step.storyID);
     if (step?.id === this.curStep?.id) return;
     this.curStep = step;
     this.lock(step?.lockID ?? 0);
