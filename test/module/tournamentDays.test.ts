@@ -39,6 +39,10 @@ describe("on the first morning", () => {
     // The next round is told ten minutes before.
     await forward(1.8 * HOUR);
     await until(() => hit("上一轮次:6:00开始"));
+    // Who has slept through some finds them fought.
+    await game.pass(5 * HOUR);
+    await until(() => hit("上一轮次:10:00开始"));
+    await until(() => UIMgr.Ins.isOpen("BattleReplayView") || void hit("回 放"));
   });
 });
 

@@ -47,8 +47,10 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.every(1, () => {
       this.countDown();
       this.showWay();
-      // A group's next round appears some minutes before its start.
-      if (this.rowsOf(this.battles).length > this.rowCount) this.show(this.battles);
+      // A group's next round appears some minutes before its start, or with others to a device that has slept.
+      if (this.rowsOf(this.battles).length <= this.rowCount) return;
+      this.show(this.battles);
+      this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, this.arena.getPVPCurStage()!, true);
     });
   }
 
