@@ -25,6 +25,8 @@ import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem"
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { forDevelopers } from "../../server/developerOrders";
 import { shareLink } from "../../server/families/hangUpSystem";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame, touch } from "../support/game";
@@ -152,6 +154,19 @@ test("friends open the link that a player has shared: each helps once, and no mo
   // The player's own link, and one opened before: no fault of the player's.
   expect(await outcome(HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId: demo.playerId }))).toBe(Outcome.Reply);
   expect(helpers()).toHaveLength(4);
+});
+
+test("a battle that the server has forgotten is followed by the next one at once", async () => {
+  const { battleData } = HangUpModule.Ins;
+  await until(() => battleData.uuid);
+  const { uuid } = battleData;
+  forDevelopers(game.server);
+  expect(await outcome(TestProxy.Ins.HangUpSkipLayerRequest({ section: 46 }))).toBe(Outcome.Reply);
+  const wait = vi.spyOn(HangUpModule.Ins, "doBattleTimeout");
+  HangUpModule.Ins.openResultView(uuid);
+  await until(() => battleData.uuid);
+  expect(battleData.uuid).not.toBe(uuid);
+  expect(wait).not.toHaveBeenCalled();
 });
 
 test("a fallen boss's crystal flies to the bag's button", async () => {

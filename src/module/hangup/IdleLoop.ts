@@ -8,6 +8,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { lasting } from "@/extension/basecore/state";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Vec3 } from "@/extension/utils/PosUtils";
@@ -185,7 +186,9 @@ export abstract class IdleLoop extends BaseModule {
     this.beatenPower = isWon ? -1 : power();
     const won = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
     const message = { result, clickNum: this.taps, ...(isWon && won) };
-    const report = (): void => void this.requests.DealBattleResultRequest(message);
+    // A server that has begun anew knows nothing of the battle.
+    const goOn = (end: Outcome): unknown => end === Outcome.Refused && this.challenge();
+    const report = (): void => void this.requests.DealBattleResultRequest(message).ended(goOn);
     if (isWon && this.isBossBattle(sectionId, round)) this.celebrate(sectionId, { round, uuid, battleVo }, report);
     else if (isWon || this.areBattlesDue) report();
     if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
