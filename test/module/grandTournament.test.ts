@@ -57,7 +57,7 @@ test("whoever looks on as bets end learns how the matches went, and which come n
   expect(card.data.battleData.battleResult).toBeUndefined();
   await game.pass(2 * HOUR);
   await until(() => card.data.battleData.battleResult);
-  await game.pass(HOUR);
+  await game.pass(4 * HOUR);
   await until(() => !card.data.battleData.battleResult);
 });
 

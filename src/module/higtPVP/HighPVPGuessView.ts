@@ -15,7 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
-import { checkResult2, END, LOCK, matchLength, START } from "@/rules/eliminationArena";
+import { checkResult2, LOCK, matchLength, START } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
 import type { BattleRow } from "./battleRows";
@@ -133,8 +133,8 @@ export class HighPVPGuessView extends bind(BaseView, {
     const { guessNode1, guessNode2, haveNum, emptyNode, haveNode } = this.ui;
     const matches = [...(betInfos ?? [])];
     const now = TimerManager.Ins.getServerTime();
-    const decided = START + matchLength(stage);
-    this.nextDt = [decided, END, DAY + decided].map((time) => startOfServerDay(now) + time + GRACE).find((time) => time > now)!;
+    // At midnight the next matches follow.
+    this.nextDt = [START + matchLength(stage), DAY].map((time) => startOfServerDay(now) + time + GRACE).find((time) => time > now)!;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;
     haveNode.active = matches.length > 0;
