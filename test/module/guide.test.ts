@@ -32,8 +32,8 @@ const WAY = ["BagNonselectableItemUsePanel", "GashaponMainView"];
 /** Taps in which the finger may still come to a panel that has opened. */
 const PATIENCE = 6;
 
-/** He lets go now and then, which stories wait for. */
-const isAtRest = (): boolean => Date.now() % 4000 > 2500;
+/** Of so many frames he lets go for the first ones, which stories wait for: the game goes faster here than his finger. */
+const [TURN, REST] = [240, 80];
 
 /** Taps where the finger points, and goes on tapping there once it has gone, as a new player does. */
 async function obey(holds: () => unknown, seconds: number): Promise<void> {
@@ -56,7 +56,8 @@ async function obey(holds: () => unknown, seconds: number): Promise<void> {
       if (idle > PATIENCE && !WAY.includes(panel.name) && UIMgr.Ins.isOpenAndShowed(panel.name)) panel.close();
       return false;
     }
-    if (at && !isAtRest()) tap(at);
+    if (frame % TURN < REST) TouchDispatcher.Ins.touchedAt = 0;
+    else if (at) tap(at);
     return false;
   }, seconds);
 }

@@ -181,8 +181,11 @@ export class GuideModule extends BaseModule {
   }
 
   private show(step: GuideStepVo | undefined): void {
-    // A tap that is meant for the game skips no word.
-    if (step?.storyID && !this.hasTold(step.storyID)) return untilCalm() ? undefined : this.tell(step.storyID);
+    if (step?.storyID && !this.hasTold(step.storyID)) {
+      if (!untilCalm()) return this.tell(step.storyID);
+      // A tap that is meant for the game skips no word.
+      step = undefined;
+    }
     if (step?.id === this.curStep?.id) return;
     this.curStep = step;
     this.lock(step?.lockID ?? 0);
