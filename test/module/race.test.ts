@@ -26,6 +26,8 @@ const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.
 
 const pass = (hours: number): Promise<void> => game.pass(hours * HOUR);
 const own = () => raceOf(game.demo, game.server.world);
+/** The team races until then. The server's clock goes on with its battles, which last as long as it says. */
+const raced = (holds: () => unknown): Promise<void> => until(() => (game.server.world.skip(1), holds()));
 
 const isRewardDue = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.TournamentReward);
 
@@ -46,7 +48,7 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   const { round = 1 } = race().challengeInfo!;
   expect(UIMgr.Ins.isOpen(TournamentView)).toBe(false);
   await until(() => BattleMgr.Ins.liveRoot.children.length);
-  await until(() => race().challengeInfo!.round! > round);
+  await raced(() => race().challengeInfo!.round! > round);
 
   CommonModule.Ins.switchMainState(Feature.Risk);
   await until(() => race().battleData.uuid);
@@ -68,7 +70,7 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await onScreen("HangupSectionPassView");
   expect(own().record).toBe(19);
   UIMgr.Ins.close("HangupSectionPassView");
-  await until(() => race().challengeInfo!.record === 20);
+  await raced(() => race().challengeInfo!.record === 20);
   await touch("node_reward", "领 取", "点击空白区域关闭", "btn_close", "btn_close");
   expect(own().targeted).toContain(20);
   await until(() => BattleMgr.Ins.liveRoot.children.length === 1);
