@@ -123,7 +123,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
       const isWon = result === Result.EBattleResultWin;
       if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.Outdated);
       const seconds = world.now - fight.at;
-      if (isWon && seconds < SHORTEST) refuse(ErrorCode.BadRequest);
+      if (isWon && seconds < SHORTEST) refuse(ErrorCode.Outdated);
       fights.delete(player);
       return { isWon, seconds, clientReward: isWon ? win(player, world).clientReward : undefined };
     },
