@@ -33,19 +33,27 @@ const shard = (tone: keyof typeof tones) => picture(40, 48, path("M20 4L35 18L27
 const plank = picture(50, 22, path("M5 6L44 3L46 17L7 19z", "#b67c47", line(ink, 4)) + path("M12 10L38 8", "none", line("#7a4a2b", 3)));
 const coin = picture(36, 36, draw("coin", 2, 2, 32, 2));
 
-/** Signs that go round above a head. */
-const circling = (sign: string, count = 3): Model => {
+/** Signs that go round above a head, or a body within its shield. */
+const circling = (sign: string, isShield = false): Model => {
+  const count = 3;
   const names = Array.from({ length: count }, (_, i) => `sign${i}`);
   const steps = 8;
+  const [wide, high, lift, size] = isShield ? [80, 26, -6, 46] : [44, 11, -14, 34];
   const each = <T>(key: (angle: number) => T) =>
     Object.fromEntries(names.map((name, i) => [name, Array.from({ length: steps + 1 }, (_, k) => key((k / steps + i / count) * 2 * Math.PI))]));
   return {
-    parts: Object.fromEntries(names.map((name) => [name, { shows: picture(34, 34, draw(sign, 2, 2, 30, 2)) }])),
+    parts: {
+      ...(isShield && { bubble: { shows: bubble, at: [0, 6] } }),
+      ...Object.fromEntries(names.map((name) => [name, { shows: picture(size, size, draw(sign, 2, 2, size - 4, 2)) }])),
+    },
     motions: {
       effect: {
         seconds: 1.6,
-        move: each((angle) => [Math.cos(angle) * 44, Math.sin(angle) * 11 - 14]),
-        size: each((angle): [number, number] => [0.85 - Math.sin(angle) * 0.2, 0.85 - Math.sin(angle) * 0.2]),
+        move: each((angle) => [Math.cos(angle) * wide, Math.sin(angle) * high + lift]),
+        size: {
+          ...(isShield && { bubble: [[0.88, 0.86], [0.91, 0.9], [0.88, 0.86]] }),
+          ...each((angle): [number, number] => [0.85 - Math.sin(angle) * 0.2, 0.85 - Math.sin(angle) * 0.2]),
+        },
       },
     },
   };
@@ -88,8 +96,8 @@ export default {
   "battleSkillRes/prefabs/buff_fire": rising(picture(36, 36, draw("fire", 2, 2, 32, 1)), 0.9, 40, 60),
   "battleSkillRes/prefabs/buff_thunder": rising(picture(36, 36, draw("high-voltage", 2, 2, 32, 1.5)), 0.7, 50, 30, 4),
   "battleSkillRes/prefabs/buff_poison": rising(picture(24, 24, circle(12, 12, 10, "#b86bff", 'stroke="#5a2a8c" stroke-width="3"') + circle(9, 8, 3, "#fff", 'opacity=".8"')), 1.6, 40, 90),
-  "battleSkillRes/prefabs/buff_snow": circling("snowflake"),
-  "battleSkillRes/prefabs/buff_planets": circling("ringed-planet"),
+  "battleSkillRes/prefabs/buff_snow": circling("snowflake", true),
+  "battleSkillRes/prefabs/buff_planets": circling("ringed-planet", true),
   "battleSkillRes/prefabs/buff_heal": rising(plus, 1.5),
   "battleSkillRes/prefabs/buff_ice": { parts: { ice: { shows: iceBlock, at: [0, 24] } }, motions: { effect: { seconds: 2, size: { ice: [[1, 1], [1.02, 1.03], [1, 1]] } } } },
   "battleSkillRes/prefabs/buff_shield": {

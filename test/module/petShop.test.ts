@@ -19,6 +19,7 @@ import { DAY } from "@/rules/serverZone";
 import { hold } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { diamonds, outcome, press, pressOn, startGame } from "../support/game";
+import { at } from "../support/scene";
 
 const PLAIN = 30000101;
 const game = startGame("demo", undefined, ({ world: { demo } }) => hold(demo, { items: { ...demo.holdings.items, [PLAIN]: 10 } }));
@@ -40,8 +41,10 @@ test("drawn again beside what came out, the next capsule is seen to come", async
   await onScreen(CommonRewardView);
   // A new dog presents itself until somebody taps.
   await until(() => !UIMgr.Ins.getView(CommonRewardView)!.ui.block_node.active || void UIMgr.Ins.close("HeroGetView"));
+  const button = at(shop.ui.btn_once.node);
   press("CommonRewardView", "sure_btn");
-  await until(() => shop.ui.capsule.node.active);
+  await until(() => shop.ui.capsule.node.active && shop.ui.capsule.node.scaleX > 0.5);
+  expect(at(shop.ui.btn_once.node)).toEqual(button);
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(false);
   await onScreen(CommonRewardView);
 });

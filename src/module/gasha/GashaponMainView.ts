@@ -232,12 +232,12 @@ export class GashaponMainView extends bind(BaseView, {
     const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
     const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
     capsule.source = `gacha/new_ui/capsule_${CAPSULES[best] ?? "blue"}`;
-    Object.assign(capsule.node, { active: false, x: 92, y: -150, scaleX: 0.4, scaleY: 0.4 });
+    Object.assign(capsule.node, { active: false, x: 92, y: -246, scaleX: 0.4, scaleY: 0.4 });
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
     shake(machine.node, () => {
       capsule.node.active = true;
       tween(capsule.node)
-        .to(0.45, { x: 0, y: -330, scaleX: 1.5, scaleY: 1.5 }, { ease: ease.outBack })
+        .to(0.45, { x: 0, y: -426, scaleX: 1.5, scaleY: 1.5 }, { ease: ease.outBack })
         .to(0.12, { scaleX: 1.7, scaleY: 1.3 })
         .to(0.12, { scaleX: 1.3, scaleY: 1.8 })
         .call(() => this.showResult(reply, reward))

@@ -18,16 +18,16 @@ const bounce = (node: Node): void => {
 
 /** The snow that a land has. */
 @RefClass
-export class SnowManPileComp extends bind(BaseComponent<{ level: number }>, { heap: Node, amount: commonProgressBar }) {
-  override setData(data: { level: number }): void {
+export class SnowManPileComp extends bind(BaseComponent<{ level: number; isAlone: boolean }>, { heap: Node, amount: commonProgressBar }) {
+  override setData(data: { level: number; isAlone: boolean }): void {
     super.setData(data);
     this.refresh();
   }
 
   refresh(): void {
-    const { level } = this.data;
-    this.ui.heap.active = level > 0;
-    this.ui.heap.scale = 0.5 + (0.5 * level) / FULL;
+    const { level, isAlone } = this.data;
+    // In the middle, until a snowman stands there.
+    Object.assign(this.ui.heap, { active: level > 0, x: isAlone ? -60 : 0, scale: 0.5 + (0.5 * level) / FULL });
     Object.assign(this.ui.amount, { maxValue: FULL, curValue: level });
   }
 }
@@ -53,7 +53,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     img_float.active = level > 0;
     img_float.scale = 0.8 + 0.07 * level;
     lb_level.string = level ? i18n`${level}级` : "";
-    pile.data = { level: snow };
+    pile.data = { level: snow, isAlone: !level };
     tips.active = snow >= FULL;
   }
 
