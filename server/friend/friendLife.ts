@@ -32,14 +32,11 @@ every(3, (world, serverId) => {
   }
 });
 
-/** One after the other gives a heart back. */
+/** Each gives the day's heart by themselves, all at once: one tap then takes and gives them all. */
 every(12, (world, serverId) => {
   for (const player of playing(world, serverId)) {
     const due = friendsOf(player, world).filter((friend) => world.isResident(friend) && !hasGiven(friend, player, world));
-    const next = due.find((friend) => hasGiven(player, friend, world));
-    if (!next) continue;
-    showUp(next, world.now);
-    giveHeart(next, player, world);
+    for (const friend of due) giveHeart(friend, player, world);
   }
 });
 

@@ -8,6 +8,7 @@ import { FriendModule } from "@/module/friend/FriendModule";
 import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
 import { friendship, friendsOf } from "../../server/friend/friends";
 import { hasHome } from "../../server/home/homes";
 import { hold } from "../../server/Player";
@@ -56,16 +57,18 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   expect(each).toBeGreaterThan(0);
   for (const friend of friendsOf(demo, world)) expect(friendship(friend, world).hearts).toEqual([demo.playerId]);
   world.skip();
-  await until(() => FriendModule.Ins.hasGift());
+  const hasHeart = ({ playerId }: { playerId: number }): boolean => FriendModule.Ins.canGetGift(playerId, Gift.Heart);
+  await until(() => friendsOf(demo, world).every(hasHeart));
   // The answer that was cut off may have come after all.
   UIMgr.Ins.close("CommonRewardView", true);
-  await touch("赠送");
-  await until(() => friendship(demo, world).given.length === 1);
-
-  await touch("btn_close", "黑市", "杂货铺");
+  await touch("一键收送");
+  await until(() => !FriendModule.Ins.hasGift());
+  await until(() => hit("btn_close") || UIMgr.Ins.close("CommonRewardView", true));
+  await touch("黑市", "杂货铺");
   const gift = goodsOf(ShopModule.Ins.getLocalShopInfo(GROCERY)!).find(({ data }) => data.costs.triples[0]?.[1] === FRIENDSHIP)!;
+  const saved = points();
   ShopModule.Ins.buyGoods(gift.alterOptiId, gift.grid, 1);
-  await until(() => points() < had);
+  await until(() => points() < saved);
 });
 
 test("recommendations change for diamonds, and nothing is sent without any", async () => {

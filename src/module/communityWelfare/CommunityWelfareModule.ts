@@ -25,7 +25,7 @@ export class CommunityWelfareModule extends BaseModule {
   override onEnterGame(): void {
     const isOpen = (): boolean => ActivityModule.Ins.isOpen(Act.GameCommunityTask);
     const hasGift = (): boolean => this.rows.some((row) => row.letter && isWaiting(row));
-    NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getTodayData(SEEN) && hasGift());
+    NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getBaseTypeData(SEEN) && hasGift());
     NoticeMgr.Ins.registerCB(LIVE_STEAM_ENTRANCE, () => isOpen() && this.tasks.some(isWaiting));
     ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.GameCommunityTask) this.updateDots();
@@ -46,9 +46,9 @@ export class CommunityWelfareModule extends BaseModule {
     return this.rows.filter(({ when }) => when && when !== When.ActivityGameCommunitySignIn);
   }
 
-  /** The player has seen today what there is to get. */
+  /** The player knows what there is to get. */
   noteSeen(): void {
-    UserCacheMgr.Ins.saveTodayData(SEEN, true);
+    UserCacheMgr.Ins.saveBaseTypeData(SEEN, 1);
     this.updateDots();
   }
 

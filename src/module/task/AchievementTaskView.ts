@@ -33,8 +33,8 @@ export class AchievementTaskView extends bind(BaseView, {
   tasks: TaskList,
 }) {
   override skinName = "task/prefabs/achievementTaskView";
-  /** The levels' rewards go with the tasks that lead to them. */
-  private takesLevels = false;
+  /** As last shown. */
+  private points = 0;
 
   override addEvents(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.UpdateAchievementInfo, this._updateAchievementInfoHandler);
@@ -43,14 +43,19 @@ export class AchievementTaskView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.tasks.data = Type.SecondAchievement;
-    this.ui.tasks.onTakeAll = () => (this.takesLevels = true);
-    this._updateAchievementInfoHandler();
+    this.draw();
   }
 
+  /** The levels' rewards go with the tasks that lead to them. */
   _updateAchievementInfoHandler(): void {
+    const before = this.points;
+    this.draw();
+    if (this.points > before) this.takeLevels();
+  }
+
+  private draw(): void {
     this._updateTopProgress();
     this._boxRp();
-    if (this.takesLevels) this.takeLevels();
   }
 
   private _updateTopProgress(): void {
@@ -59,7 +64,7 @@ export class AchievementTaskView extends bind(BaseView, {
     const top = SecondAchievementLevelLO.rows.at(-1)!.level;
     const claimed = levelTargeted?.get(levelTargeted.length - 1) ?? 1;
     const step = SecondAchievementLevelLO.get(level)!.exp;
-    const gathered = pointsTo(level) + exp;
+    const gathered = (this.points = pointsTo(level) + exp);
     const needed = pointsTo(claimed < top ? claimed + 1 : level);
     const waits = !!TaskModule.Ins.getReceiveLevel;
     const isOver = level === top && !waits;
@@ -88,7 +93,6 @@ export class AchievementTaskView extends bind(BaseView, {
   }
 
   private takeLevels(): void {
-    this.takesLevels = false;
     for (const level of TaskModule.Ins.receiveLevels) TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
   }
 }

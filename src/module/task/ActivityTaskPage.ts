@@ -19,8 +19,8 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
   tasks: TaskList,
 }) {
   override skinName = "task/prefabs/activityTaskPage";
-  /** The boxes go with the tasks whose points open them. */
-  private takesBoxes = false;
+  /** As last shown. */
+  private points = 0;
   protected abstract readonly type: Type;
   protected abstract readonly caption: string;
   protected abstract readonly changed: TaskModuleEventType;
@@ -35,16 +35,19 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
   override updateView(): void {
     this.ui.lb_caption.string = i18n(this.caption);
     this.ui.tasks.data = this.type;
-    this.ui.tasks.onTakeAll = () => (this.takesBoxes = true);
     this.updateTopProgress();
   }
 
+  /** The boxes go with the tasks whose points open them. */
   _onDailyTaskInfoUpdateHandler(): void {
+    const before = this.points;
     this.updateTopProgress();
-    if (!this.takesBoxes) return;
-    this.takesBoxes = false;
-    for (const { isReached, isTaken, open } of this.boxStates) if (isReached && !isTaken) open();
+    if (this.points > before) this.openBoxes();
   }
+
+  private readonly openBoxes = (): void => {
+    for (const { isReached, isTaken, config } of this.boxStates) if (isReached && !isTaken) this.open(config.id);
+  };
 
   private get boxStates(): DailyTaskRewardBoxCompVo[] {
     const { boxes, info } = this;
@@ -52,13 +55,13 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
       config,
       isReached: (info?.exp ?? 0) >= config.exp,
       isTaken: !!info?.targeted?.contains(config.id),
-      open: () => this.open(config.id),
+      open: this.openBoxes,
     }));
   }
 
   private updateTopProgress(): void {
     const { boxes, info } = this;
-    const points = info?.exp ?? 0;
+    const points = (this.points = info?.exp ?? 0);
     const { taskProgressBar, activation_lb, box_content } = this.ui;
     activation_lb.string = String(points);
     taskProgressBar.init(Math.min(points, boxes.at(-1)!.exp), boxes.at(-1)!.exp);

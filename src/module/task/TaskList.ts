@@ -17,15 +17,10 @@ const FOOT = 92;
 export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerListComponent, btn_all: CommonButtonComponent }) {
   /** The first reward is an icon, otherwise a text. */
   hasIcons = true;
-  /** Hears that the button takes all. */
-  onTakeAll = (): void => {};
 
   override onEnable(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.show);
-    this.onPress(this.ui.btn_all, () => {
-      this.onTakeAll();
-      TaskProxy.Ins.GetTaskAllRewardRequest({ type: this.data });
-    });
+    this.onPress(this.ui.btn_all, () => TaskProxy.Ins.GetTaskAllRewardRequest({ type: this.data }));
   }
 
   override setData(type: Type): void {
