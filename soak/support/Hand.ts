@@ -49,6 +49,7 @@ const THRIFT = 10;
 const SHOP = "ShopRefreshView";
 /** Turns of its list that show all goods, and where the finger goes for each. */
 const [TURNS, LOW, HIGH] = [8, { x: 0, y: -250 }, { x: 0, y: 100 }];
+const MIDDLE = { x: 0, y: 0 };
 /** Nothing is to be had there. */
 const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
 
@@ -70,6 +71,12 @@ export class Hand {
     this.isFighting = false;
     const fight = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
     if (fight) return fight.ui.btn_skip.node.active ? this.tap(fight.ui.btn_skip.node) : undefined;
+    // A story's lines are passed by a tap, and its questions answered.
+    const story = UIMgr.Ins.getView("StoryView");
+    if (story) {
+      const answer = buttonsOf(story.root).find(({ name }) => name !== "btn_skip");
+      return answer ? this.tap(answer) : touch(MIDDLE);
+    }
     const { curStep } = GuideModule.Ins;
     const target = curStep && GuideModule.Ins.targetOf(curStep);
     const dialog = UIMgr.Ins.getTopView(UILayerType.View);

@@ -115,6 +115,8 @@ export class StillWorld {
       this.ring();
       this.server.world.checkTime();
       Stage.Ins.step(FRAME);
+      // The server answers once it has saved.
+      await new Promise(setImmediate);
     }
   }
 
