@@ -127,6 +127,14 @@ test("broken files never count; only they are fetched again, by itself three tim
   expect(messages).toEqual([rgText("获取成功")]);
 });
 
+test("a folder that is looked through already keeps its place", async () => {
+  const disk = launch();
+  const own = `${disk.writablePath}hotUpdateDir`;
+  disk.searchPaths = ["patches", own];
+  await update();
+  expect(disk.searchPaths).toEqual(["patches", own]);
+});
+
 test("a manifest that names no files or doesn't come ends the attempt; the retry begins again", async () => {
   const file = `${folder}/host/project_2.manifest`;
   const whole = readFileSync(file);

@@ -152,7 +152,8 @@ export class RGMgr extends Listener {
   /** The new files come first from the next start on, and that is now. */
   private finish(): void {
     this._am.onEvent = undefined;
-    const paths = [...new Set([...this._am.searchPaths, ...this.disk.searchPaths])];
+    // A folder that is looked through already keeps its place.
+    const paths = [...this._am.searchPaths, ...this.disk.searchPaths].filter((path, i, all) => all.lastIndexOf(path) === i);
     for (const key of SEARCH_PATHS) storage.set(key, JSON.stringify(paths));
     this.disk.searchPaths = paths;
     TimeMgr.Ins.callLater(RESTART_DELAY, () => {
