@@ -1,3 +1,5 @@
+import type { Triple } from "@/config/table";
+import { ORANGE_CHIP } from "../activity/packs";
 import { share } from "../hangup/stages";
 
 /** What the party pays, worth five diamonds each; it's danced within twelve weeks. */
@@ -17,6 +19,10 @@ const dances: readonly (readonly [name: string, waves: readonly number[], percen
   ["汪汪迪斯科", [6, 7, 7, 8, 8], 85],
   ["派对之王", [6, 8, 8, 9, 10], 90],
 ];
-const passReward = share(PARTY, 0.3, { times: dances.length / 84, goods: [3, GLOW_STICK, 5] });
+/** Each pays more than the one before, and the last one the prize that the party shows from the first day. */
+const parts = dances.slice(1).map((_, i) => i + 3);
+const all = parts.reduce((sum, part) => sum + part, 0);
+const pay = (percent: number, goods: Readonly<Triple>): Triple[] => share(PARTY, percent, { times: 1 / 84, goods });
+const rewards = [...parts.map((part) => pay((0.3 * part) / all, [3, GLOW_STICK, 5])), pay(0.3, ORANGE_CHIP)];
 
-export default dances.map(([name, ...dance], i) => ({ id: i + 1, name, passReward, dance: JSON.stringify(dance) }));
+export default dances.map(([name, ...dance], i) => ({ id: i + 1, name, passReward: rewards[i], dance: JSON.stringify(dance) }));

@@ -29,7 +29,8 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private id = 0;
-  private percent = 0;
+  /** So many targets have to be hit. */
+  private goal = 0;
 
   override addEvents(): void {
     const { dance, btn_again, btn_close } = this.ui;
@@ -45,7 +46,8 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   override updateView(id: number): void {
     const row = NihilityLO.get(id);
     const [waves, percent] = (Json.parse(row?.dance) as PartyDance | null) ?? [[4], 50];
-    Object.assign(this, { id, percent });
+    const all = waves.reduce((sum, size) => sum + size, 0);
+    Object.assign(this, { id, goal: Math.ceil((all * percent) / 100) });
     this.ui.lb_title.string = row?.name ?? "";
     this.ui.lb_goal.string = i18n`点中${percent}%就能过关`;
     this.ui.dance.dress("min_game/ui/glow_1", "min_game/ui/glow_2", [waves]);
@@ -54,19 +56,18 @@ export class MinGameFlyMoonView extends bind(BaseView, {
 
   private begin(): void {
     this.ui.gp_lost.active = false;
-    this.gain(0);
     this.ui.dance.startGame();
+    this.gain();
   }
 
-  gain(score: number): void {
-    this.ui.lb_score.string = String(score);
+  gain(): void {
+    this.ui.lb_score.string = `${this.ui.dance.hits}/${this.goal}`;
   }
 
   end(): void {
     const { hits, count } = this.ui.dance;
-    const percent = (100 * hits) / count;
-    const isPassed = percent >= this.percent;
-    this.ui.lb_lost.string = i18n`点中了${Math.floor(percent)}%`;
+    const isPassed = hits >= this.goal;
+    this.ui.lb_lost.string = i18n`点中了${Math.floor((100 * hits) / count)}%`;
     this.ui.gp_lost.active = !isPassed;
     if (!isPassed) return;
     MinGameModule.Ins.pass(this.id);

@@ -134,6 +134,11 @@ test("two equal fruits become the next larger, and a jar that is full ends the r
   for (const x of [-60, 0]) field["add"](2, x, -300);
   run(field, undefined, 1);
   expect([field["fruits"].map(({ kind }) => kind), field.score]).toEqual([[3], 6]);
+  // Who aims at an equal one has twice as much.
+  field["kind"] = 3;
+  field.drop(field["fruits"][0]!.x);
+  run(field, undefined, 1);
+  expect([field["fruits"].map(({ kind }) => kind), field.score]).toEqual([[4], 26]);
   run(field, () => field.drop(Math.random() * 500 - 250));
   const best = field.score;
   expect([field.isPlaying, best > 200]).toEqual([false, true]);
@@ -239,14 +244,14 @@ test("equal tiles that touch go at a tap, six leave one that clears its lines, a
   for (const j of [0, 1, 2, 3, 4, 5]) tiles[3]![j]!.type = 3;
   field.hit(3, 5);
   expect([field.score, field["cells"].flat().filter(({ isSuper }) => isSuper).length]).toEqual([210, 1]);
-  // What still moves can't be hit, and a wrong tap costs a second.
+  // What still moves can't be hit, and a wrong tap costs two seconds.
   field.hit(3, 5);
   run(field, undefined, 1);
   const left = field["time"];
   const [first, second] = field["cells"];
   first![1]!.type = second![0]!.type = 5 - first![0]!.type;
   field.hit(0, 0);
-  expect([field.score, left - field["time"]]).toEqual([210, 1]);
+  expect([field.score, left - field["time"]]).toEqual([210, 2]);
   const i = field["cells"].findIndex((line) => line.some(({ isSuper }) => isSuper));
   field.hit(i, field["cells"][i]!.findIndex(({ isSuper }) => isSuper));
   expect([field.score, field["cells"].flat().length]).toEqual([210 + 13 * 50, 49]);

@@ -1,7 +1,9 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { runs } from "@/core/view/running";
 import { ComponentListener } from "@/extension/eventListener/ComponentListener";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { GameLabel } from "@/extension/game/GameLabel";
 
 /** Seconds of a step, and the most that a frame makes up for. */
 const [STEP, LONGEST] = [1 / 120, 0.1];
@@ -60,6 +62,14 @@ export abstract class GameField extends ComponentListener {
   protected gain(num = 1): void {
     this.score += num;
     this.host?.gain(this.score);
+  }
+
+  /** A word or a sum springs up and goes; nothing takes it away. */
+  protected pop(label: GameLabel, text = ""): void {
+    label.string = text;
+    stopTweens(label.node);
+    Object.assign(label.node, { opacity: text ? 255 : 0, scale: 0.6 });
+    if (text) tween(label.node).to(0.13, { scaleX: 1.1, scaleY: 1.1 }).delay(0.35).to(0.2, { opacity: 0 }).start();
   }
 
   protected end(): void {

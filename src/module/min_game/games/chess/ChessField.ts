@@ -31,8 +31,9 @@ const [SIDE, TYPES] = [7, 4];
 const [HALF_X, HALF_Y, MIDDLE]: readonly [number, number, Point] = [48, 30, { x: 0, y: -120 }];
 /** So many equal ones leave a super tile; cells a second that tiles move; what those of its cross count. */
 const [SUPER, SPEED, CROSS] = [6, 11, 5];
-/** Seconds that a tap on a single tile costs: who looks first goes further than who taps fast. */
-const WRONG = 1;
+/** Seconds that a tap on a single tile costs, told beside the clock: who looks first goes further than who taps fast. */
+const WRONG = 2;
+const CLOCK: Point = { x: 270, y: 70 };
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
 const { min, max, round, sign, abs, ceil, floor, random } = Math;
 
@@ -115,6 +116,7 @@ export class ChessField extends bind(GameField, {
       : this.groupOf(i, j);
     if (gone.length < 2) {
       this.time -= WRONG;
+      this.tell(WRONG, CLOCK);
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
     const damage = isAcross ? this.base * CROSS * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
@@ -132,12 +134,17 @@ export class ChessField extends bind(GameField, {
   }
 
   private strike(damage: number): void {
-    const { damages, model } = this.ui;
+    const { model } = this.ui;
     this.gain(damage);
     AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
     model.playOnceAction("shouji");
-    const node = damages.lend({ x: (random() - 0.5) * 120, y: 40 });
-    node.getComponent(ActView337DamageComp)!.play(damage, () => damages.giveBack(node));
+    this.tell(damage, { x: (random() - 0.5) * 120, y: 40 });
+  }
+
+  private tell(loss: number, at: Point): void {
+    const { damages } = this.ui;
+    const node = damages.lend(at);
+    node.getComponent(ActView337DamageComp)!.play(loss, () => damages.giveBack(node));
   }
 
   override step(seconds: number): void {

@@ -4,7 +4,6 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
-import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -95,8 +94,7 @@ export class FlyMoonField extends bind(GameField, {
     });
     figure.source = SummonerUtils.getSummonerSkinPath();
     this.act("daiji");
-    stopTweens(lb_word.node);
-    lb_word.node.opacity = 0;
+    this.pop(lb_word);
   }
 
   override startGame(): void {
@@ -159,11 +157,8 @@ export class FlyMoonField extends bind(GameField, {
     }
     const [text, color] = points === PERFECT ? ["完美！", 0xffe28a] : points ? ["不错！", 0x9df27a] : ["错过了", 0xff9c92];
     const { lb_word } = this.ui;
-    lb_word.string = i18n(text as string);
     lb_word.node.color = color as number;
-    stopTweens(lb_word.node);
-    Object.assign(lb_word.node, { opacity: 255, scale: 0.7 });
-    tween(lb_word.node).to(0.12, { scaleX: 1.1, scaleY: 1.1 }).delay(0.25).to(0.2, { opacity: 0 }).start();
+    this.pop(lb_word, i18n(text as string));
   }
 
   protected override draw(): void {

@@ -4,6 +4,7 @@ import type { TouchEvent } from "@/engine/Touch";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { Mathf } from "@/extension/utils/Mathf";
 import { bind } from "@/extension/view/ResBase";
@@ -30,6 +31,8 @@ interface Fruit {
   /** Seconds since it was let go, and those that it has stood above the line. */
   age: number;
   above: number;
+  /** It was dropped and has met no other kind yet. */
+  isAimed: boolean;
 }
 
 /** The jar: its half width, its floor, the line under which all have to fit, and where fruits hang. */
@@ -39,11 +42,15 @@ const [GRAVITY, DRAG, ROUNDS] = [1700, 0.9985, 4];
 const [ASIDE, UP] = [3, 1];
 /** Seconds until the next fruit hangs, in which a new one may be above the line, and that it may stay there. */
 const [PAUSE, YOUNG, PATIENCE] = [0.55, 1, 1.2];
+/** What the first touch of an equal one counts: who aims goes further than who drops fast. */
+const AIMED = 2;
 const radiusOf = (kind: number): number => FRUITS[kind]![1];
 
 /** Fruits drop into a jar, and two equal ones become the next larger. */
 @RefClass
-export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite, next: GameSprite, guide: Node, touchArea: Node }) {
+export class FruitField extends bind(GameField, {
+  jar: Node, hanging: GameSprite, next: GameSprite, guide: Node, lb_pop: GameLabel, touchArea: Node,
+}) {
   fruit: Prefab | null = null;
   private fruits: Fruit[] = [];
   private crowd: Crowd | undefined;
@@ -65,6 +72,7 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
   protected override reset(): void {
     this.fruits = [];
     this.x = this.wait = 0;
+    this.pop(this.ui.lb_pop);
     this.kind = this.deal();
     this.following = this.deal();
     for (let i = 0; i < FIRST; i++) this.add(i % DROPPED, (i - 1) * 150, FLOOR + 60);
@@ -80,7 +88,7 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
   }
 
   private add(kind: number, x: number, y: number): Fruit {
-    const one = { kind, x, y, px: x, py: y, angle: 0, age: 0, above: 0 };
+    const one = { kind, x, y, px: x, py: y, angle: 0, age: 0, above: 0, isAimed: false };
     this.fruits.push(one);
     return one;
   }
@@ -88,8 +96,10 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
   drop(x = this.x): void {
     if (!this.isPlaying || this.wait > 0) return;
     const reach = WALL - radiusOf(this.kind);
+    const one = this.add(this.kind, Mathf.clamp(x, -reach, reach), HANGS);
+    one.isAimed = true;
     // Nothing stands on a point for ever.
-    this.add(this.kind, Mathf.clamp(x, -reach, reach), HANGS).x += Math.random() - 0.5;
+    one.x += Math.random() - 0.5;
     [this.kind, this.following, this.wait] = [this.following, this.deal(), PAUSE];
   }
 
@@ -125,6 +135,7 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
         const far = Math.hypot(dx, dy) || 0.01;
         if (far >= apart) continue;
         if (a.kind === b.kind) return this.merge(a, b);
+        a.isAimed = b.isAimed = false;
         const [weightA, weightB] = [radiusOf(a.kind) ** 2, radiusOf(b.kind) ** 2];
         const push = (apart - far) / far / (weightA + weightB);
         a.x -= dx * push * weightB;
@@ -145,7 +156,14 @@ export class FruitField extends bind(GameField, { jar: Node, hanging: GameSprite
   private merge(a: Fruit, b: Fruit): void {
     this.fruits = this.fruits.filter((one) => one !== a && one !== b);
     const kind = a.kind + 1;
-    this.gain((kind * (kind + 1)) / 2 + (FRUITS[kind] ? 0 : 100));
+    const points = (kind * (kind + 1)) / 2 + (FRUITS[kind] ? 0 : 100);
+    const isAimed = a.isAimed || b.isAimed;
+    this.gain(isAimed ? AIMED * points : points);
+    if (isAimed) {
+      const { lb_pop } = this.ui;
+      lb_pop.node.setPosition(a.x, a.y + radiusOf(a.kind));
+      this.pop(lb_pop, `+${AIMED * points}`);
+    }
     AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
     if (FRUITS[kind]) this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2).age = YOUNG;
   }

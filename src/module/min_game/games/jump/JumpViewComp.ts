@@ -1,7 +1,6 @@
 import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
-import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -85,8 +84,7 @@ export class JumpViewComp extends bind(GameField, {
     Object.assign(this, { blocks: [], at: FIRST, figure: Figure.Stands, time: 0, clock: 0, view: { x: 0, y: 0 } });
     this.createBlock(FIRST, 0);
     this.createBlock(SECOND, 0);
-    stopTweens(this.ui.lb_pop.node);
-    this.ui.lb_pop.node.opacity = 0;
+    this.pop(this.ui.lb_pop);
     this.ui.hero.stand(FIRST, SECOND);
   }
 
@@ -164,16 +162,9 @@ export class JumpViewComp extends bind(GameField, {
     const points = this._MARK[isMiddle ? 0 : 1] * rate;
     this.gain(points);
     AudioMgr.Ins.playSound(isMiddle ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
-    this.cheer(points);
+    this.ui.lb_pop.node.setPosition(this.at.x, this.at.y + 170);
+    this.pop(this.ui.lb_pop, `+${points}`);
     this.pdDir();
-  }
-
-  private cheer(points: number): void {
-    const { lb_pop } = this.ui;
-    lb_pop.string = `+${points}`;
-    stopTweens(lb_pop.node);
-    Object.assign(lb_pop.node, { x: this.at.x, y: this.at.y + 130, opacity: 255 });
-    tween(lb_pop.node).to(0.5, { y: this.at.y + 190 }).to(0.2, { opacity: 0 }).start();
   }
 
   protected override draw(): void {

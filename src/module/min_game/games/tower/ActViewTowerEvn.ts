@@ -1,6 +1,5 @@
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
-import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -68,8 +67,7 @@ export class ActViewTowerEvn extends bind(GameField, {
   protected override reset(): void {
     this.blocks = [];
     this.time = this.lost = this.landed = this.rise = 0;
-    stopTweens(this.ui.lb_pop.node);
-    this.ui.lb_pop.node.opacity = 0;
+    this.pop(this.ui.lb_pop);
     this.createItem();
   }
 
@@ -140,16 +138,8 @@ export class ActViewTowerEvn extends bind(GameField, {
     this.landed++;
     this.gain(isPerfect ? this.perfectAddNum : 1);
     AudioMgr.Ins.playSound(isPerfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
-    if (isPerfect) this.cheer();
+    if (isPerfect) this.pop(this.ui.lb_pop, i18n("完美！"));
     this.createItem();
-  }
-
-  private cheer(): void {
-    const { lb_pop } = this.ui;
-    lb_pop.string = i18n("完美！");
-    stopTweens(lb_pop.node);
-    Object.assign(lb_pop.node, { opacity: 255, scale: 0.6 });
-    tween(lb_pop.node).to(0.15, { scaleX: 1.1, scaleY: 1.1 }).delay(0.4).to(0.25, { opacity: 0 }).start();
   }
 
   protected override draw(): void {
