@@ -377,6 +377,8 @@ export class World {
     for (const player of changed) {
       const session = this.online.get(player);
       if (!session) continue;
+      // What the demo account does is gone with the next start.
+      if (player !== this.demo) this.guard(() => this.store.markPlayed());
       speakTo(player, this);
       session.tellChanges();
     }

@@ -12,6 +12,8 @@ type Change = [place: readonly string[], difference: Difference];
 const WORTH = 8e6;
 /** Milliseconds after which a full disk is tried again. */
 const PAUSE = 1000;
+/** A file that says by its time when players last went on. */
+const PLAYED = "played";
 
 /** A saved record: what it was like at the last save in the fields that may have changed since. */
 interface Watched {
@@ -65,6 +67,11 @@ export class Store<T extends object> {
   /** Its fields are saved whenever they have changed. */
   watch(record: object, ...place: string[]): void {
     if (this.folder) watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
+  }
+
+  /** What the server saves by itself doesn't count. */
+  markPlayed(): void {
+    if (this.folder) writeFileSync(join(this.folder, PLAYED), "");
   }
 
   save(): void {
@@ -198,8 +205,7 @@ function parse(file: string, text: string): unknown {
   }
 }
 
-const timeOf = (folder: string): number =>
-  existsSync(folder) ? Math.max(...readdirSync(folder).map((name) => statSync(join(folder, name)).mtimeMs)) : 0;
+const playedAt = (folder: string): number => statSync(join(folder, PLAYED), { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
 /**
  * The folder of a game beside another, which goes on untouched by it. It begins as a copy, and does so again once the other has
@@ -208,7 +214,7 @@ const timeOf = (folder: string): number =>
 export function beside(folder: string, name: string): string {
   adopt(folder);
   const copy = join(dirname(folder), name);
-  if (timeOf(folder) > timeOf(copy)) {
+  if (!existsSync(copy) || playedAt(folder) > playedAt(copy)) {
     rmSync(copy, { recursive: true, force: true });
     cpSync(folder, copy, { recursive: true });
   }

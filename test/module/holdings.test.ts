@@ -12,6 +12,7 @@ import { ServerRewardList } from "@/module/common/entites/ServerRewardList";
 import "@/module/bag/ItemEntity";
 import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import "@/module/common/CommonModule";
+import "@/module/common/itemDetails";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import "@/module/wallet/CurrencyEntity";

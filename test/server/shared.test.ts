@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, statSync, utimesSync } from "node:fs";
+import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
@@ -80,24 +80,34 @@ test("a week ends once, also over restarts and while the server is off; one whos
   rmSync(folder, { recursive: true });
 });
 
-test("another day is played beside the saved game, which stays as it was, and begins anew from it once that has gone on", () => {
+test("another day is played beside the saved game, which stays as it was, and begins anew from it once somebody has played on", () => {
   const folder = mkdtempSync(join(tmpdir(), "shared-"));
   const file = join(folder, "world.json");
-  const play = (path: string, name: string, days: number): string[] => {
+  const run = (path: string, name: string, days = 0): World => {
     const world = open(path);
     world.skip(days * DAY);
     cup(world).holders.push(name);
     world.finish();
+    return world;
+  };
+  const friday = (name: string): string[] => {
+    const world = run(beside(file, "friday"), name, 7);
     return [...cup(world).holders, `week ${cup(world).weeks}`];
   };
-  play(file, "Luna", 0);
-  expect(play(beside(file, "friday"), "Rex", 7)).toEqual(["nobody", "Luna", "Rex", "week 1"]);
-  expect(play(beside(file, "friday"), "Max", 0)).toEqual(["nobody", "Luna", "Rex", "Max", "week 1"]);
+  run(file, "Luna");
+  expect(friday("Rex")).toEqual(["nobody", "Luna", "Rex", "week 1"]);
   expect(open(file).now - Date.now() / 1000).toBeLessThan(1);
-  expect(play(file, "Bella", 0)).toEqual(["nobody", "Luna", "Bella", "week 0"]);
-  const later = statSync(beside(file, "friday")).mtimeMs / 1000 + 1;
-  utimesSync(file, later, later);
-  expect(play(beside(file, "friday"), "Rex", 7)).toEqual(["nobody", "Luna", "Bella", "Rex", "week 1"]);
+  const world = run(file, "Bella");
+  const play = (player: Player): void => {
+    world.enter(player, { push() {}, tellChanges() {} } as unknown as Session);
+    world.tellChanges(player);
+    world.finish();
+  };
+  play(world.demo);
+  expect(friday("Max")).toEqual(["nobody", "Luna", "Rex", "Max", "week 2"]);
+  world.addAccount("luna", { password: "", players: {}, recent: [] });
+  play(world.addPlayer("luna", 1));
+  expect(friday("Rex")).toEqual(["nobody", "Luna", "Bella", "Rex", "week 1"]);
   rmSync(folder, { recursive: true });
 });
 
