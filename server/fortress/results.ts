@@ -81,6 +81,13 @@ export function fightsOf(
 export const pastOf = (world: World, gameId: number | undefined): Past | undefined =>
   war(world).past.find((round) => round.gameId === gameId);
 
+/** For whom a player fought in a round, which they may have left since. */
+function foughtFor({ playerId }: Player, world: World, fields: readonly WarField[], gameId: number): number | undefined {
+  if (!gameId) return fields.flatMap(({ record }) => record.members[playerId]?.guildId ?? [])[0];
+  const guilds = Object.entries(pastOf(world, gameId)?.members ?? {});
+  return guilds.flatMap(([guildId, members]) => (members.some(({ id }) => id === playerId) ? Number(guildId) : []))[0];
+}
+
 /** A leaderboard of an earlier round, or without one of the present one. */
 export function ranksOf(
   player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
@@ -88,7 +95,8 @@ export function ranksOf(
   const isGuild = GUILDS.includes(rankType);
   const guild = guildOf(player, world)?.id;
   const past = gameId ? (pastOf(world, gameId)?.fields ?? []) : undefined;
-  const played = (past ?? fields.map(({ record }) => record)).findIndex(({ guilds }) => guilds.some(({ id }) => id === guild));
+  const own = (!isGuild && foughtFor(player, world, fields, gameId)) || guild;
+  const played = (past ?? fields.map(({ record }) => record)).findIndex(({ guilds }) => guilds.some(({ id }) => id === own));
   // The player's own field, or else the first one of the board's kind.
   const index = Math.max(played, [GUILD2, OWN2].includes(rankType) ? 1 : 0);
   const field = past ? past[index] : fields.slice(index, index + 1).map(boardsOf)[0];

@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, expect, test } from "vitest";
 import { EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing } from "@/proxy/proto/GuildFortressProto";
+import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { DAY } from "@/rules/serverZone";
@@ -12,7 +13,7 @@ import { fieldsNow } from "../../server/fortress/life";
 import { ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
 import { advance, attackBuild, fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
-import { admit, allGuilds, guildOf, isLedByResident } from "../../server/guild/guilds";
+import { admit, allGuilds, dismiss, guildOf, isLedByResident } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
 const [WEDNESDAY, SUNDAY] = [3, 7];
@@ -105,7 +106,7 @@ test.each([
   expect(paid.map(({ key }) => key).sort()).toEqual(letters.sort());
 });
 
-test("the boards of a round are those of the field where the player's guild fought", async () => {
+test("the boards of a round are those of the field where the player's guild fought, or the player for another guild", async () => {
   server = await startServer({ weekday: WEDNESDAY, hours: 9 });
   const { world } = server;
   const { demo } = world;
@@ -121,6 +122,11 @@ test("the boards of a round are those of the field where the player's guild foug
   world.skip(10 * 3600);
   const { warfieldId, myRanks } = board(round);
   expect([warfieldId, !!myRanks!.rank]).toEqual([2, true]);
+  const [other] = allGuilds(world).filter(({ id }) => fieldIdOf(id, fields) === 1);
+  dismiss(guild, demo, world, Log.Quit);
+  admit(other!, demo, world);
+  const own = (gameId: number) => ranksOf(demo, world, fieldsNow(world), RankType.RankingTypeGuildFortressPersonal, gameId).warfieldId;
+  expect([own(0), own(round), board(round).warfieldId]).toEqual([2, 2, 1]);
 });
 
 test("rounds that nobody was there for are fought as well: the one entered, and the last", async () => {
