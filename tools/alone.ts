@@ -1,11 +1,13 @@
 import { once } from "node:events";
 import { connect, createServer, Server, type Socket } from "node:net";
-import { rmSync } from "node:fs";
+import { existsSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { digestOf } from "./files";
 
 export function doorOf(name: string): string {
   const door = `dogs-${digestOf(name)}`;
+  // No file, which two who come next could both clear away.
+  if (process.platform === "linux") return `\0${door}`;
   return process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;
 }
 
@@ -26,7 +28,7 @@ export async function claim(name: string, greet: (visitor: Socket) => void): Pro
       return other.on("error", () => {});
     } catch (error) {
       // Nobody listens any more at what a killed process has left.
-      if ((error as NodeJS.ErrnoException).code === "ECONNREFUSED") rmSync(path, { force: true });
+      if ((error as NodeJS.ErrnoException).code === "ECONNREFUSED" && existsSync(path)) rmSync(path, { force: true });
     }
   }
 }

@@ -5,7 +5,7 @@ import { text } from "node:stream/consumers";
 import { expect, test } from "vitest";
 import { claim, doorOf } from "../../tools/alone";
 
-test("one at a time has a name, and tells the next one where; a killed process leaves it", async () => {
+test("one at a time has a name, and tells the next one where; a killed process leaves it to one of those who come next", async () => {
   const name = `game-${process.pid}`;
   const owner = spawn("node", ["-e", `require("net").createServer().listen(${JSON.stringify(doorOf(name))}, () => console.log("here"))`]);
   await once(owner.stdout, "data");
@@ -13,7 +13,11 @@ test("one at a time has a name, and tells the next one where; a killed process l
   expect(second).not.toBeInstanceOf(Server);
   owner.kill("SIGKILL");
   await once(owner, "exit");
-  const third = (await claim(name, (visitor) => visitor.end("here"))) as Server;
+  // macOS knows no door without a file.
+  const starts = process.platform === "darwin" ? [1] : [1, 2];
+  const doors = await Promise.all(starts.map(() => claim(name, (visitor) => visitor.end("here"))));
+  const [own, ...others] = doors.filter((door) => door instanceof Server);
+  expect(others).toEqual([]);
   expect(await text((await claim(name, () => {})) as Socket)).toBe("here");
-  third.close();
+  own!.close();
 });
