@@ -67,17 +67,28 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
   }
 }
 
+/** Seconds in which the next dance moves into view. */
+const ARRIVAL = 0.3;
+
 /** The party's hub, in whatever frame it stands. */
 function hub(Base: AnyClass<BaseView>) {
   abstract class Hub extends bind(Base, { list: ScrollerListComponent, btn_store: CommonButtonComponent, prize: BaseItem }) {
     override addEvents(): void {
       super.addEvents();
       this.onPress(this.ui.btn_store, this._openStore);
-      this.listen(MinGameModule.Ins, MinGameModuleEventType.DataUpdate, this.draw);
+      this.listen(MinGameModule.Ins, MinGameModuleEventType.DataUpdate, () => {
+        this.draw();
+        this.ui.list.scrollToIndex(this.before, ARRIVAL);
+      });
     }
 
     override updateView(): void {
       this.draw();
+    }
+
+    /** What is danced next follows what has been danced last. */
+    private get before(): number {
+      return Math.max(0, MinGameModule.Ins.level - 2);
     }
 
     draw(): void {
@@ -85,7 +96,7 @@ function hub(Base: AnyClass<BaseView>) {
       const { Passed, Open, Locked } = MinGameStatusType;
       const statusOf = (id: number): MinGameStatusType => (id < level ? Passed : id === level ? Open : Locked);
       const { rows } = NihilityLO;
-      this.ui.list.replaceAll(rows.map((row): PartyLevel => ({ row, status: statusOf(row.id) })), Math.max(0, level - 2));
+      this.ui.list.replaceAll(rows.map((row): PartyLevel => ({ row, status: statusOf(row.id) })), this.before);
       this.ui.prize.loader = rows.at(-1)?.passReward.entites.get(0) ?? null;
     }
 

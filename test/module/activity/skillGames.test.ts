@@ -99,7 +99,7 @@ test("the result shows how far the player has come and what that has won", async
   run(field);
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
-  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 3]);
+  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "过关数", 3]);
 });
 
 test("what comes meanwhile waits until the run and its result are over; the window's row rests as long", async () => {

@@ -105,6 +105,7 @@ export class FlyMoonField extends bind(GameField, {
 
   override pauseGame(): void {
     super.pauseGame();
+    this.ui.lb_combo.string = "";
     this.act("daiji");
     AudioMgr.Ins.stopBgm(true);
   }
