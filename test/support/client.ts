@@ -1,8 +1,14 @@
 import { readFile } from "node:fs/promises";
 import { WebSocket } from "ws";
+import { ConfigParser } from "@/config/parser/ConfigParser";
+import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Stage } from "@/engine/Stage";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { Phase, Stage } from "@/engine/Stage";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { loadTables } from "@/module/login/loadTables";
 import { Main } from "@/module/login/Main";
 import { files } from "@/platform/files";
 import { host } from "@/platform/host";
@@ -26,6 +32,18 @@ export function startClient(server: GameServer, account?: string): void {
   useServer(server);
   if (account) agentPorts.addAccountRecord(account);
   Main.boot();
+}
+
+/** All tables and running time, without login or server. */
+export async function startTables(): Promise<void> {
+  files.use({ read: readAsset, url: (address) => address });
+  Stage.Ins.on(Phase.Update, (dt) => UpdateMgr.Ins.onUpdate(dt));
+  Stage.Ins.on(Phase.LateUpdate, (dt) => UpdateMgr.Ins.onLateUpdate(dt));
+  void TimeMgr.Ins;
+  let left = 2;
+  loadTables("login/config/trunk/preload_config", new PreloadConfigParser(), () => void left--);
+  loadTables(ResPathUtils.getConfigPath("trunk/config"), new ConfigParser(), () => void left--);
+  await until(() => !left);
 }
 
 /** Gives the client its files and links, and a server to log into. */

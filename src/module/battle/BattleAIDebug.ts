@@ -16,8 +16,10 @@ import { ownRows } from "@/rules/rows";
 import { strength } from "@/rules/strength";
 import { BattleMain } from "./BattleMain";
 import { BattleModule, BattleModuleEventType } from "./BattleModule";
+import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 
 const CACHE = "BattleAIDebugCacheVo";
+const TYPE = BattleType.EBattleTypeTest;
 
 @RefClass
 class BattleAIDebugCacheVo {
@@ -46,6 +48,8 @@ export class BattleAIDebug extends bind(BaseComponent, {
     Object.assign(passID, { string: this.cache.stage });
     Object.assign(rateText, { string: this.cache.rate });
     this.onPress(btn_play, this.procressBattle);
+    // There are no screens here to show a result.
+    BattleModule.Ins.setConfig(TYPE, Object.assign(new BattleModuleConfig(), { openResultView: () => false }));
     this.listen(BattleModule.Ins, BattleModuleEventType.OneBattleOver, () => {
       if (replace.isChecked) this.scheduleOnce(this.procressBattle, 1);
     });
@@ -73,8 +77,7 @@ export class BattleAIDebug extends bind(BaseComponent, {
     const enemies = Array.from(creeps, (code, i) => enemyEntity({ code, level: stage.id }, Side.EBattleSideDefence, i + 1, ownRows));
     const uuid = `debug${++this.count}`;
     const teams = [heroes, enemies].map((entities, i) => ({ camp: i + 1, entities: List.of(entities) }));
-    const battleType = BattleType.EBattleTypeTest;
-    BattleModule.Ins.receiveBattle({ info: { uuid }, battleType, isValid: true, maxRound: 20, teams: List.of(teams) } as never);
+    BattleModule.Ins.receiveBattle({ info: { uuid }, battleType: TYPE, isValid: true, maxRound: 20, teams: List.of(teams) } as never);
     BattleModule.Ins.getBattleByUUID(uuid)!.aiMode = BattleAIMode.NORMAL;
     battle.setBattleUUID(uuid);
     battle.setTimeScale(Math.min(Math.max(Number(rateText.string) || 1, 0.1), 10));
