@@ -3,7 +3,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as EquipProto from "@/proxy/proto/EquipProto";
 import { EquipInfoP_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { rewardList, total } from "@/rules/costs";
-import { isAtSectionEnd, levelCap, levelRow, sectionRow } from "@/rules/equipGrowth";
+import { isAtSectionEnd, levelCap, levelRow, raiseAll, sectionRow } from "@/rules/equipGrowth";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { equipsOf, growEquip, NEW, type Piece } from "../hero/equips";
@@ -84,24 +84,10 @@ export default family(
       return { clientCost, equipList: grown(player, [piece], { sectionLevel }) };
     },
 
-    /** The lowest piece first, step by step, so that all stay close together. A section's end is passed where the hero allows more. */
     EquipOneKeyUpGrade({ heroUuid }, { player }) {
-      const pieces = piecesOf(player, heroUuid);
-      const rises = (piece: Piece): boolean => piece.level < capOf(player, piece);
-      const passes = (piece: Piece): boolean => isAtSectionEnd(piece, rows) && rises({ ...piece, sectionLevel: piece.sectionLevel + 1 });
-      const stepOf = (piece: Piece): readonly Triple[] =>
-        rises(piece) ? levelCosts(piece.code, piece.level, piece.level + 1) : sectionRow(piece.code, piece.sectionLevel + 1, rows)!.costs;
-      let costs: Triple[] = [];
-      const isPaid = (piece: Piece): boolean => holds(player, total([...costs, ...stepOf(piece)]));
-      for (;;) {
-        const due = pieces.filter((piece) => (rises(piece) || passes(piece)) && isPaid(piece));
-        const [next] = due.sort((a, b) => a.level - b.level);
-        if (!next) break;
-        costs = total([...costs, ...stepOf(next)]);
-        if (rises(next)) next.level++;
-        else next.sectionLevel++;
-      }
-      if (!costs.length) refuse(pieces.some(rises) ? ErrorCode.LackMoney : pieces.some(passes) ? ErrorCode.LackItem : ErrorCode.Limit);
+      const { level } = ownHero(player, heroUuid);
+      const { pieces, costs } = raiseAll(piecesOf(player, heroUuid), level, (all) => holds(player, all), rows);
+      if (!costs.length) refuse(ErrorCode.Limit);
       const { clientCost } = settle(player, costs);
       return { clientCost, equipList: grown(player, pieces, {}) };
     },

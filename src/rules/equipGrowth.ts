@@ -1,6 +1,8 @@
 import { EquipUpgradeCostsLO, EquipUpsectionCostsLO } from "@/config/equip";
+import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { total } from "./costs";
 import type { Rows } from "./rows";
 
 // What pieces of equipment may do next, and what it takes: screens offer it, the server allows it.
@@ -28,3 +30,43 @@ export const isAtSectionEnd = ({ code, level = 0, sectionLevel = 0 }: Piece, row
 /** No piece is ahead of its hero. */
 export const levelCap = ({ code, sectionLevel = 0 }: Piece, heroLevel: number, rows: Rows): number =>
   Math.min(sectionEnd(code, sectionLevel, rows) || lastLevel(rows), heroLevel);
+
+interface Step {
+  next: { level: number } | { sectionLevel: number };
+  costs: readonly Triple[];
+}
+
+/** A section's end is passed where the hero allows more. */
+function stepOf(piece: Piece, heroLevel: number, rows: Rows): Step | undefined {
+  const { code, level = 0, sectionLevel = 0 } = piece;
+  const rises = (one: Piece): boolean => level < levelCap(one, heroLevel, rows);
+  if (rises(piece)) return { next: { level: level + 1 }, costs: levelRow(code, level + 1, rows)?.costs ?? [] };
+  const next = { sectionLevel: sectionLevel + 1 };
+  if (!isAtSectionEnd(piece, rows) || !rises({ ...piece, ...next })) return undefined;
+  return { next, costs: sectionRow(code, next.sectionLevel, rows)!.costs };
+}
+
+/**
+ * Raises a hero's pieces as far as can be paid: the lowest first, step by step, so that all stay close together. Where nothing
+ * can be paid, `costs` is what the first step takes.
+ */
+export function raiseAll<P extends Piece>(
+  worn: readonly P[],
+  heroLevel: number,
+  canPay: (costs: Triple[]) => boolean,
+  rows: Rows,
+): { pieces: P[]; costs: readonly Triple[] } {
+  const pieces = worn.map((piece) => ({ ...piece }));
+  let costs: Triple[] = [];
+  for (;;) {
+    const steps = pieces.flatMap((piece) => {
+      const step = stepOf(piece, heroLevel, rows);
+      return step ? [{ piece, ...step }] : [];
+    });
+    steps.sort((a, b) => (a.piece.level ?? 0) - (b.piece.level ?? 0));
+    const step = steps.find((one) => canPay(total([...costs, ...one.costs])));
+    if (!step) return { pieces, costs: costs.length ? costs : (steps[0]?.costs ?? []) };
+    costs = total([...costs, ...step.costs]);
+    Object.assign(step.piece, step.next);
+  }
+}

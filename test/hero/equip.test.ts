@@ -4,6 +4,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import { CommonModule } from "@/module/common/CommonModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import type { HeroEquipMainView } from "@/module/heroEquip/HeroEquipMainView";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
@@ -21,11 +22,15 @@ const hero = () => HeroModule.Ins.getHeroBySubType(SHIBA)!;
 const pieces = () => HeroEquipModule.Ins.getHeroEquips(hero().uuid)!;
 const levels = () => pieces().map(({ level = 0, sectionLevel = 0 }) => [level, sectionLevel]);
 
-test("the gear board raises all four pieces at one tap", async () => {
+test("the gear board raises all four pieces at one tap, for what the button says", async () => {
   const before = levels().map(([level]) => level!);
   CommonModule.Ins.switchMainState(Feature.Equip);
+  await until(() => UIMgr.Ins.isOpenAndShowed("HeroEquipMainView"));
+  const stones = BagModule.Ins.getItemNumByID(STONE);
+  const { code, num = 0 } = UIMgr.Ins.getView<HeroEquipMainView>("HeroEquipMainView")!.ui.btn_all.cost!;
   await touch("全部强化");
   await until(() => levels().every(([level], i) => level! > before[i]!));
+  expect([code, BagModule.Ins.getItemNumByID(STONE)]).toEqual([STONE, stones - num]);
 });
 
 test("a piece rises to its section's end, through it and no further than its hero; its hero grows with it and gets all back", async () => {

@@ -1,9 +1,8 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { EquipLO } from "@/config/equip";
-import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -18,7 +17,6 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
@@ -34,7 +32,7 @@ import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule"
 import { MagicalSlot } from "../magical/MagicalSlot";
 import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipDataLoader } from "./EquipEntity";
-import { showEquipStep, takeEquipStep } from "./equipStep";
+import { showAllSteps, showEquipStep, takeAllSteps, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipMainViewWornItem, tankOf, wornToy, wornTreasure, wornVehicle } from "./HeroEquipMainViewWornItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
@@ -113,7 +111,7 @@ export class HeroEquipMainView extends bind(BaseView, {
   resourceBar: ResourceBarComponent,
   heroes: ListView,
   list: ListView,
-  btn_all: CommonButtonComponent,
+  btn_all: ColorCostBtnComponent,
   toy: HeroEquipMainViewWornItem,
   toySlot: ToySlot,
   magical: HeroEquipMainViewWornItem,
@@ -144,11 +142,15 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
-    this.onPress(this.ui.btn_all, () => EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: this.heroUuid }));
+    this.onPress(this.ui.btn_all, () => takeAllSteps(this.pieces));
   }
 
   override updateView(): void {
     this.draw();
+  }
+
+  private get pieces(): Equip[] {
+    return HeroEquipModule.Ins.getHeroEquips(this.heroUuid) ?? [];
   }
 
   private draw(): void {
@@ -157,10 +159,8 @@ export class HeroEquipMainView extends bind(BaseView, {
     const heroUuid = (this.heroUuid = shown?.uuid ?? "");
     const { heroes, list, btn_all, toy, toySlot, magical, magicalSlot, horse, horseSlot, fishTank, tankSlot } = this.ui;
     heroes.dataProvider = team.map((hero): HeroCell => ({ hero, selected: hero === shown, choose: () => this.choose(hero) }));
-    const pieces = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];
-    list.dataProvider = pieces;
-    btn_all.node.active = pieces.length > 0;
-    btn_all.color = pieces.some((piece) => HeroEquipUtils.canRise(piece)) ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    list.dataProvider = this.pieces;
+    showAllSteps(btn_all, this.pieces);
     for (const slot of [toySlot, magicalSlot, horseSlot, tankSlot]) slot.data = { heroUuid };
     toy.data = wornToy(heroUuid);
     magical.data = wornTreasure(heroUuid);

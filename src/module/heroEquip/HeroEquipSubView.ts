@@ -17,7 +17,6 @@ import type {
   Vehicle_GameDef_S2C as Vehicle,
 } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
 import { openScreen } from "../common/openScreen";
@@ -32,7 +31,7 @@ import { MagicalSlot, type MagicalSlotData } from "../magical/MagicalSlot";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipDataLoader } from "./EquipEntity";
-import { showEquipStep, takeEquipStep } from "./equipStep";
+import { showAllSteps, showEquipStep, takeAllSteps, takeEquipStep } from "./equipStep";
 import { EHeroEquipEventType, HeroEquipModule } from "./HeroEquipModule";
 import { HeroEquipSubViewItem } from "./HeroEquipSubViewItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
@@ -66,7 +65,7 @@ export class HeroEquipSubView extends bind(BaseView, {
   horseSlot: HorseSlot,
   fishTankGp: TankSlot,
   upLevelBtn: ColorCostBtnComponent,
-  oneKeyUpLevelBtn: GameButton,
+  oneKeyUpLevelBtn: ColorCostBtnComponent,
   oneKeyRebornBtn: GameButton,
   maxLevelTips: GameLabel,
 }) {
@@ -86,9 +85,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
     this.onPress(upLevelBtn, () => takeEquipStep(this.selected!, this.ui.equipAttrs.node));
-    this.onPress(oneKeyUpLevelBtn, () =>
-      EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: this.subject.myHeroUuid }),
-    );
+    this.onPress(oneKeyUpLevelBtn, () => takeAllSteps(this.pieces));
     this.onPress(oneKeyRebornBtn, () =>
       openScreen("HeroEquipResetPanel", { heroUuid: this.subject.myHeroUuid }),
     );
@@ -132,7 +129,8 @@ export class HeroEquipSubView extends bind(BaseView, {
     ui.equipAttrs.dataProvider = attr.map(([type, value]) => ({ type, value }));
     ui.upLevelBtn.node.active = isOwn && !!selected && showEquipStep(ui.upLevelBtn, selected);
     ui.maxLevelTips.node.active = isOwn && !!selected && !ui.upLevelBtn.node.active;
-    ui.oneKeyUpLevelBtn.node.active = isOwn && !!selected;
+    if (isOwn) showAllSteps(ui.oneKeyUpLevelBtn, pieces);
+    else ui.oneKeyUpLevelBtn.node.active = false;
     NoticeMgr.Ins.setNoticeImg(ui.upLevelBtn.node, isOwn && !!selected && HeroEquipUtils.canRise(selected), { x: 112, y: 34 }, 0.8);
     ui.oneKeyRebornBtn.node.active = isOwn && pieces.some(({ level }) => level);
   }

@@ -1,13 +1,16 @@
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import type { Attribute } from "@/config/table";
+import type { Attribute, Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { i18n } from "@/extension/language/i18n";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
+import { raiseAll } from "@/rules/equipGrowth";
+import { ownRows } from "@/rules/rows";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
+import { HeroModule } from "../hero/HeroModule";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
 import { HeroEquipModule } from "./HeroEquipModule";
 import { EquipStep, HeroEquipUtils } from "./HeroEquipUtils";
@@ -32,9 +35,36 @@ export function takeEquipStep(piece: Equip, over: Node): void {
   const { uuid, level = 0 } = piece;
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
   if (step === EquipStep.Section) return openScreen("HeroEquipUpSectionPanel", { equip: piece });
-  if (step === EquipStep.Wait) return PopMgr.Ins.show(i18n`狗将达到${level + 1}级后可继续强化`);
+  if (step === EquipStep.Wait) return tellNeed(level + 1);
   if (step === EquipStep.Full || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
   EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: upLevel }, [() => showGains(piece, over)]);
+}
+
+const tellNeed = (level: number): void => PopMgr.Ins.show(i18n`狗将达到${level}级后可继续强化`);
+
+const costOfAll = (pieces: readonly Equip[]): readonly Triple[] => {
+  const { level = 0 } = HeroModule.Ins.getHero(pieces[0]?.heroUuid) ?? {};
+  return raiseAll(pieces, level, (costs) => EntityDataLoader.Ins.checkEnough(costs), ownRows).costs;
+};
+/** To which level the hero has to rise first; 0 if all pieces are full. */
+const needOfAll = (pieces: readonly Equip[]): number => {
+  const waiting = pieces.filter((piece) => HeroEquipUtils.nextStep(piece).step !== EquipStep.Full);
+  return waiting.length && Math.min(...waiting.map(({ level = 0 }) => level)) + 1;
+};
+
+/** Shows on a button what it takes to raise all pieces of a hero as far as the player can pay. */
+export function showAllSteps(button: ColorCostBtnComponent, pieces: readonly Equip[]): void {
+  const cost = costOfAll(pieces);
+  const need = needOfAll(pieces);
+  button.node.active = need > 0;
+  button.offer(cost, BTN_COLOR.YELLOW);
+  if (need && !cost.length) button.showNeed(i18n`狗将${need}级`);
+}
+
+export function takeAllSteps(pieces: readonly Equip[]): void {
+  const cost = costOfAll(pieces);
+  if (!cost.length) return tellNeed(needOfAll(pieces));
+  if (EntityDataLoader.Ins.checkEnough(cost, true)) EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: pieces[0]!.heroUuid });
 }
 
 function showGains(before: Equip, over: Node): void {
