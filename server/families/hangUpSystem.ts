@@ -78,10 +78,12 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
 
 const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { wayOf: hangUp, again: (player) => earned(player, HOUR / 4) });
 
-/** Whoever opens the link again has helped already, and nobody helps themselves. */
+const [HAS_HELPED, ENOUGH_HELP] = [1083001, 1083002];
+
 function help(player: Player, friend: Player, world: World): void {
   const { friends } = today(player, world);
-  if (friend === player || friends.includes(friend.playerId) || friends.length >= HELPERS) return;
+  if (friends.includes(friend.playerId)) refuse(HAS_HELPED);
+  if (friends.length >= HELPERS) refuse(ENOUGH_HELP);
   friends.push(friend.playerId);
   world.tell(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
 }
@@ -167,9 +169,10 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };
   },
 
-  /** A friend opened the link that a player shared. */
+  /** A friend opened the link that a player shared; who tries his own out does no harm. */
   ClickWeChatHangUpLink({ playerId }, { player, world }) {
-    help(world.findPlayer(playerId), player, world);
+    const sharer = world.findPlayer(playerId);
+    if (sharer !== player) help(sharer, player, world);
   },
 
   ChangeEmoji({ emoji = 0 }, { player }) {

@@ -17,7 +17,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     const shown = document.createElement("div");
     const box = document.createElement("div");
     const line = document.createElement("div");
-    shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif";
+    shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif;text-align:center";
     box.style.cssText = "margin:auto;padding:24px;border:3px solid #ffc93c;border-radius:16px;background:#4f559f;color:#fff";
     line.style.cssText = "min-width:200px;max-width:min(400px,75vw);margin-bottom:20px;overflow-wrap:anywhere";
     line.textContent = words;

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
 import { SummonerEmojiLO } from "@/config/summoner";
+import { ON_SHOW_DATA_TYPE } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { inRect } from "@/engine/geometry";
@@ -28,6 +29,7 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { forDevelopers } from "../../server/developerOrders";
 import { shareLink } from "../../server/families/hangUpSystem";
+import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame, touch } from "../support/game";
 
@@ -151,9 +153,17 @@ test("friends open the link that a player has shared: each helps once, and no mo
   }
   expect(new Set(helpers()).size).toBe(4);
   expect(HangUpModule.Ins.hangupInfo!.hangUpLimit).toBe(limit + 4 * 1800);
-  // The player's own link, and one opened before: no fault of the player's.
   expect(await outcome(HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId: demo.playerId }))).toBe(Outcome.Reply);
   expect(helpers()).toHaveLength(4);
+});
+
+test("who opens a friend's link is thanked, and the next time told that it was enough for today", async () => {
+  const { demo, notices, server: { world } } = game;
+  const [{ playerId: friendId }] = world.players.filter((player) => player !== demo) as [Player];
+  for (const text of ["30分钟", "已经帮过"]) {
+    vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.HangUpBind]: { friendId } });
+    await until(() => String(notices.at(-1)).includes(text));
+  }
 });
 
 test("a battle that the server has forgotten is followed by the next one at once", async () => {

@@ -11,8 +11,10 @@ import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
+import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
@@ -22,6 +24,7 @@ import {
   type ChallengeInfo_HangUpSystem_S2C, type DealOfflineHangUpR_HangUpSystem_S2C, type HangUpInfo_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { FRIEND_HELP } from "@/rules/idleAds";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
@@ -31,6 +34,7 @@ import { Comes, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { PlayerModule } from "../player/PlayerModule";
 import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleFaces } from "./IdleFaces";
@@ -250,9 +254,12 @@ export class HangUpModule extends IdleFaces {
   private reportSharedLink(): void {
     const queries = (globalThis as { onShowQuery?: Record<number, { friendId?: number } | undefined> }).onShowQuery;
     const query = queries?.[ON_SHOW_DATA_TYPE.HangUpBind];
-    if (!query) return;
+    if (!query || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
     delete queries[ON_SHOW_DATA_TYPE.HangUpBind];
-    HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId: Number(query.friendId) });
+    const playerId = Number(query.friendId);
+    if (playerId === PlayerModule.Ins.playerId) return;
+    const thank = (): void => PopMgr.Ins.show(i18n`谢谢！好友的碗今天多装${FRIEND_HELP / 60}分钟`);
+    HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId }, [thank]);
   }
 }
 
