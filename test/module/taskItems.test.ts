@@ -5,11 +5,13 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { CommonRewardPreviewView } from "@/module/common/CommonRewardPreviewView";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
+import type { TaskView } from "@/module/task/TaskView";
 import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { runs } from "@/core/view/running";
 import { count } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { closeReward, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
@@ -59,4 +61,24 @@ test("with the day's tasks go the boxes that their points open", async () => {
   await touch(String(exp));
   const preview = UIMgr.Ins.getView<CommonRewardPreviewView>("CommonRewardPreviewView")!;
   expect(preview.ui.list.dataProvider).toHaveLength(rewards.length);
+});
+
+test("a word on a task leads to its tab, and those behind it wait while a game runs", async () => {
+  const { taskPopInfoQueue: queue } = TaskModule.Ins;
+  const [task] = TaskModule.Ins.tasksOf(Type.SecondAchievement).filter(({ isDone }) => !isDone) as [TaskVO];
+  const { code } = task.config;
+  for (let i = 0; i < 2; i++) {
+    TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: 0, isDone: false }] as never);
+    TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: task.target, isDone: true }] as never);
+  }
+  await onScreen("TaskPopMsgView");
+  const end = runs();
+  expect(queue).toHaveLength(1);
+  await touch(task.config.desc);
+  await until(() => UIMgr.Ins.getView<TaskView>("TaskView")?.ui.lb_title.string === "成 就");
+  await until(() => !UIMgr.Ins.isOpen("TaskPopMsgView"));
+  expect(queue).toHaveLength(1);
+  end();
+  await onScreen("TaskPopMsgView");
+  expect(queue).toHaveLength(0);
 });

@@ -80,6 +80,9 @@ const DOTS: Readonly<Record<number, number>> = {
 };
 
 const openTaskView = (): void => openScreen("TaskView");
+/** A fisher's tasks have a screen of their own; the others' tabs stand in the order of their types. */
+const openTask = (type: Type): void =>
+  type === Type.FisherBreakthrough ? openScreen("FishingLevelView") : openScreen("TaskView", { tab: type - Type.Daily });
 
 /** What the player is asked to do, today, this week and ever. */
 @MVCRegister
@@ -144,7 +147,8 @@ export class TaskModule extends BaseModule {
       const before = old?.getValue(code);
       known.add(code, { config, key, target: Number(config.target), isDone, isTarget, index });
       if (!isDone || !before || before.isDone || !config.desc) continue;
-      this.announce({ titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: Number(config.target) });
+      const [descStr, maxValue] = [config.desc, Number(config.target)];
+      this.announce({ titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) });
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
     if (type === Type.FishingDaily) this.dispatchEvent(TaskModuleEventType.FishingDailyTaskInfoUpdate);
@@ -229,6 +233,10 @@ export class TaskModule extends BaseModule {
   /** Says so at the top of the screen, whatever it shows. */
   announce(info: TaskAchievePopInfoVo): void {
     this.taskPopInfoQueue.add(info);
+    this.tellWhenOver();
+  }
+
+  tellWhenOver(): void {
     whenOver(() => UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post));
   }
 }

@@ -1,6 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { freePlace } from "@/core/view/freePlace";
+import { isRunning } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -63,9 +64,15 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
   }
 
   private next(): void {
-    const info = TaskModule.Ins.taskPopInfoQueue.shift();
+    const { taskPopInfoQueue: queue } = TaskModule.Ins;
+    // A game has begun since: the others wait for its end.
+    const info = isRunning() ? undefined : queue.shift();
     this.isShowing = !!info;
-    if (!info) return this.close(true);
+    if (!info) {
+      this.close(true);
+      if (queue.length) TaskModule.Ins.tellWhenOver();
+      return;
+    }
     const { entry } = this.ui;
     const { node } = entry;
     entry.data = info;
