@@ -225,10 +225,11 @@ export class UIMgr extends BaseUIMgr {
     return this.onLayer(layer).findLast(({ view }) => view !== but)?.view;
   }
 
-  /** Whether a panel or dialog lies over what a node belongs to. */
+  /** Whether a panel or dialog lies over what a node belongs to, of whatever layer. */
   isCovered(node: Node): boolean {
     const top = this.onLayer(UILayerType.View).at(-1)?.box;
-    return !!top && !node.isUnder(top);
+    const isOver = ({ layer, mask, box }: ViewCache): boolean => layer > UILayerType.View && !!mask && !node.isUnder(box);
+    return (!!top && !node.isUnder(top)) || [...this.views.values()].some(isOver);
   }
 
   updateView(of: ViewRef, data?: unknown): void {
@@ -316,13 +317,13 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** A tap beside all that can be pressed closes a view, unless it still belongs to those for what lay there before. */
-  dismiss(view: Pick<BasePanel, "name" | "calm" | "close">): void {
+  dismiss(view: Pick<BasePanel, "name" | "calm" | "quit">): void {
     const cache = this.views.get(view.name);
     if (!cache) return;
     const { timestamp } = TimeMgr.Ins;
     const rest = timestamp - cache.touchedAt;
     cache.touchedAt = Math.max(timestamp, cache.touchedAt);
-    if (rest >= view.calm) view.close();
+    if (rest >= view.calm) view.quit();
   }
 
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {

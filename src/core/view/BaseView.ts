@@ -36,11 +36,16 @@ export class BaseView extends View {
     closer.value(this, flag === true);
   }
 
+  /** The player leaves by the close button, or by a tap beside a panel. */
+  quit(): void {
+    this.close();
+  }
+
   /** The close button that the frame brings closes the view, unless its class binds the button itself. */
   bindClose(): void {
     const { elements = {} } = this.constructor as Partial<Binding>;
     const button = "btn_close" in elements ? null : this.getElm("btn_close")?.getComponent(GameButton);
-    if (button) this.onPress(button, this.close);
+    if (button) this.onPress(button, this.quit);
   }
 
   /** Runs as the view begins to close, before its animation. */

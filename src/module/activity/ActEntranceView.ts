@@ -21,6 +21,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import { askFirst } from "../common/CommonTipsDialog";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { entranceSettings } from "../hangup/buttonGroups";
 import { BTN_ID } from "../main/MainBtnConfig";
@@ -134,6 +135,12 @@ export class ActEntranceView extends bind(BaseView, {
     this.showItems();
     const chosen = this.items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
     this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
+  }
+
+  /** While its row rests, a game runs. */
+  override quit(): void {
+    if (this.ui._block_List.active) askFirst(i18n("当前正在进行游戏，是否退出？"), () => this.close());
+    else this.close();
   }
 
   // The row

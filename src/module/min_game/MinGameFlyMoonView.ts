@@ -4,7 +4,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { Json } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -21,7 +20,7 @@ type PartyDance = readonly [waves: Dance, percent: number];
 @RefClass
 export class MinGameFlyMoonView extends bind(BaseView, {
   lb_title: GameLabel, lb_score: GameLabel, lb_goal: GameLabel, lb_lost: GameLabel, dance: FlyMoonField, gp_lost: Node,
-  btn_again: CommonButtonComponent, btn_close: GameButton,
+  btn_again: CommonButtonComponent,
 }) implements GameHost {
   static override readonly demo = 1;
   override skinName = "min_game/prefabs/minGameFlyMoonView";
@@ -33,14 +32,15 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   private goal = 0;
 
   override addEvents(): void {
-    const { dance, btn_again, btn_close } = this.ui;
+    const { dance, btn_again } = this.ui;
     dance.host = this;
     this.onPress(btn_again, this.begin);
-    this.onPress(btn_close, () => {
-      if (dance.isPlaying) askFirst(`${i18n("当前正在进行游戏，是否退出？")}\n${i18n("退出后将清空游戏进度")}`, () => this.close());
-      else this.close();
-    });
     this.undo(() => dance.pauseGame());
+  }
+
+  override quit(): void {
+    if (!this.ui.dance.isPlaying) return this.close();
+    askFirst(`${i18n("当前正在进行游戏，是否退出？")}\n${i18n("退出后将清空游戏进度")}`, () => this.close());
   }
 
   override updateView(id: number): void {

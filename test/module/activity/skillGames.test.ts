@@ -127,6 +127,23 @@ test("what comes meanwhile waits until the run and its result are over; the wind
   await until(() => come().length === news.length);
 });
 
+test("a run stands still while the player is asked whether to leave it, and while the link is lost", async () => {
+  const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
+  const isStill = (): boolean => UIMgr.Ins.isCovered(field.node);
+  expect(isStill()).toBe(false);
+  UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
+  await until(isStill);
+  UIMgr.Ins.close("NetRecontentView", true);
+  await touch("btn_close");
+  await until(isStill);
+  await touch("btn_cancle");
+  await until(() => !isStill());
+  expect(field.isPlaying).toBe(true);
+  await touch("btn_close", "btn_confirm");
+  await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
+  expect(field.isPlaying).toBe(false);
+});
+
 test("two equal fruits become the next larger, and a jar that is full ends the run; its plays are counted", async () => {
   const field = await play(Act.HitWatermelon, FruitField);
   expect(data(Act.HitWatermelon)).toMatchObject({ times: 2, isPlaying: true });

@@ -13,6 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { ConfigOf, Rule, Seen } from "@/rules/activity";
 import type { GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { openScreen } from "../../common/openScreen";
 import type { GameField, GameHost } from "../../min_game/field/GameField";
@@ -90,6 +91,12 @@ export function gamePage<R extends Games, F extends GameField>(
       // Who leaves midway would have had a free try.
       this.undo(() => this.field.isPlaying && this.leave());
       this.undo(() => this.holdRow(false));
+    }
+
+    /** Of a panel; a page's window does the same. */
+    override quit(): void {
+      if (this.field.isPlaying) askFirst(i18n("当前正在进行游戏，是否退出？"), () => this.close());
+      else this.close();
     }
 
     /** New data may come while the player plays. */
