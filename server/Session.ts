@@ -22,6 +22,8 @@ const LOGINS = ["Login", "LoginGame"];
 
 /** In one message of a client, which sends them one by one. */
 const MAX_FRAMES = 100;
+/** Bytes that wait for a client that doesn't take them. */
+const MAX_WAITING = 16 << 20;
 
 /** One link of a client to the login server or the game server. */
 export class Session {
@@ -133,7 +135,7 @@ export class Session {
     if (clientReward instanceof Object) told?.add(clientReward, this);
     const number = told?.last ?? 0;
     this.later(() => {
-      if (!this.world.reaches(cls)) return this.socket.terminate();
+      if (!this.world.reaches(cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
       this.socket.send(frame);
       this.sentRewards = number;
       this.askEcho();

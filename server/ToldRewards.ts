@@ -4,6 +4,9 @@ import type { Settled } from "./settle";
 
 type Reward = Settled["clientReward"];
 
+/** A client that never says what has arrived fills no more than this. */
+const MOST = 500;
+
 /** What frames have told a player to have won, until it's known that they arrived: the login's data tell what never did. */
 class ToldRewards {
   /** How many there have been. */
@@ -11,7 +14,7 @@ class ToldRewards {
   private unheard: { number: number; reward: Reward; session: Session; isAgain?: boolean }[] = [];
 
   add(reward: Reward, session: Session, isAgain?: boolean): void {
-    this.unheard.push({ number: ++this.last, reward, session, isAgain });
+    this.unheard = [...this.unheard, { number: ++this.last, reward, session, isAgain }].slice(-MOST);
   }
 
   /** A link has sent one up to this number of which nobody knows whether it arrived. */

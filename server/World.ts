@@ -65,8 +65,8 @@ export interface Faults {
 /** Everything that the local servers know. */
 export class World {
   readonly faults: Faults = {};
-  /** What players have said of each other's words. */
-  readonly complaints: string[] = [];
+  /** What players have last said of each other's words. */
+  complaints: string[] = [];
   /** Hears of errors, the servers' own and those that clients report. */
   report = (from: "server" | "client", error: unknown): void => console.error(`${from}:`, error);
   servers: IServerData[] = [];

@@ -28,6 +28,8 @@ const WELCOME: Letter[] = [
   { key: Kind.EMailTypeSystem, theme: "小贴士", text: "狗狗们会自动战斗，离线时也会收集奖励。记得常回来看看，给它们升升级！" },
 ];
 
+const NOTHING = JSON.stringify([]);
+
 export const mailbox = records("Mail", () => ({
   mails: [] as Mail[],
   /** Arrive when the player first looks. */
@@ -35,7 +37,7 @@ export const mailbox = records("Mail", () => ({
   blackList: [] as number[],
 }));
 
-/** Puts a mail into a player's box, which forgets what was read first when it's full. */
+/** Puts a mail into a player's box; when that is full it forgets the first one that was read, or else that brings nothing. */
 export function store(world: World, player: Player, { key, theme, text = "", values = [], attachs = [], days = 0, ext }: Letter): Mail {
   const { mails } = mailbox(player);
   const mail: Mail = {
@@ -51,8 +53,8 @@ export function store(world: World, player: Player, { key, theme, text = "", val
     ext: ext && JSON.stringify(ext),
   };
   mails.push(mail);
-  const read = mails.findIndex(({ status }) => status === Status.EMailStatusRead);
-  if (mails.length > constant("maxMailNum") && read >= 0) mails.splice(read, 1);
+  const old = mails.find(({ status }) => status === Status.EMailStatusRead) ?? mails.find(({ attachs }) => attachs === NOTHING);
+  if (mails.length > constant("maxMailNum") && old) mails.splice(mails.indexOf(old), 1);
   return mail;
 }
 

@@ -94,9 +94,10 @@ export default family("Chat", Feature.Chat, ChatProto, {
     if (friends.length) world.later(ANSWER_AFTER, () => say(any(friends), any(answers)));
   },
 
-  ReadMsg({ chatPlayerId = 0, msgId = 0 }, { player }) {
+  ReadMsg({ chatPlayerId, msgId = 0 }, { player, world }) {
     const { read } = own(player);
-    read[chatPlayerId] = Math.max(read[chatPlayerId] ?? 0, msgId);
+    const { playerId } = world.findPlayer(chatPlayerId);
+    read[playerId] = Math.max(read[playerId] ?? 0, msgId);
   },
 
   AddChatList({ tPlayerId }, { player, world }) {

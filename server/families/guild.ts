@@ -62,6 +62,8 @@ function apply({ player, world }: Session, guild: Guild): void {
   guild.applicants[player.playerId] = world.now;
 }
 
+const turnAway = (guild: Guild, id: number): void => void (guild.refused = [...new Set([...guild.refused, id])]);
+
 /** Decides about one applicant, or about all as far as there is room. */
 function decide(session: Session, guild: Guild, isTaken: boolean, id?: number): void {
   const applicants = Object.keys(guild.applicants).map(Number);
@@ -73,7 +75,7 @@ function decide(session: Session, guild: Guild, isTaken: boolean, id?: number): 
     }
     delete guild.applicants[one];
     if (isTaken) admit(guild, session.world.findPlayer(one), session.world);
-    else guild.refused.push(one);
+    else turnAway(guild, one);
   }
 }
 
@@ -90,7 +92,7 @@ function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): 
   const [own, other] = [posts[player.playerId]!, posts[id] ?? refuse(ErrorCode.Missing)];
   if (!deedsTo(own, other).includes(deed)) refuse(ErrorCode.NoRight);
   if (deed === Deed.TickOut) {
-    guild.refused.push(id);
+    turnAway(guild, id);
     return dismiss(guild, world.findPlayer(id), world, Log.TickOut);
   }
   const next = deed === Deed.Transfer ? own : POST_BY[deed]!;

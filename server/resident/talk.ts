@@ -47,10 +47,11 @@ export function hallOf(world: World, player: Player, channel: Channel): Line[] {
   const { SameServer, EChatChannelTypeGuild, EChatChannelTypeZone } = Channel;
   const guild = guildOf(player, world)?.id;
   const place = { [SameServer]: serverId, [EChatChannelTypeGuild]: guild, [EChatChannelTypeZone]: 0 } as Record<number, number>;
+  if (!(channel in place)) return [];
   const key = `${channel}/${place[channel] ?? 0}`;
   if (!rooms.has(key)) {
     rooms.set(key, []);
-    if (channel in place) open(world, player, channel, rooms.get(key)!);
+    open(world, player, channel, rooms.get(key)!);
   }
   return rooms.get(key)!;
 }

@@ -19,6 +19,8 @@ type Params = Record<string, string>;
 
 const SUCCESS = 1;
 const FAILURE = 0;
+/** So many are kept. */
+const COMPLAINTS = 100;
 
 /** Salted with the account's name; cheap enough for thousands of logins in a test. */
 export const passwordHash = (username: string, password: string): string => scryptSync(password, username, 16, { N: 1024 }).toString("hex");
@@ -59,7 +61,8 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   /** A player finds that another one shouldn't say such things. */
   set_reportMsgApi(world, { report_id, from_id, from_content }) {
-    world.complaints.push(`${report_id} on ${from_id}: ${JSON.stringify(from_content)}`);
+    const complaint = `${report_id} on ${from_id}: ${JSON.stringify(from_content)}`;
+    world.complaints = [...world.complaints, complaint].slice(-COMPLAINTS);
     return { status: "ok" };
   },
 

@@ -12,6 +12,8 @@ const PHONE = /^\d{7,15}$/;
 /** Seconds that a code holds, and the wrong ones that end it. */
 const VALID = 300;
 const TRIES = 5;
+/** Phones that have one at a time. */
+const MOST = 1000;
 
 const codes = new WeakMap<World, Map<string, { code: string; end: number; tries: number }>>();
 
@@ -21,7 +23,10 @@ export function sendCode(world: World, phone: string): string | undefined {
   const sent = codes.get(world) ?? new Map<string, never>();
   codes.set(world, sent);
   const code = String(randomInt(100000, 1000000));
+  sent.delete(phone);
   sent.set(phone, { code, end: world.now + VALID, tries: TRIES });
+  const [first] = sent.keys();
+  if (sent.size > MOST) sent.delete(first!);
   return code;
 }
 

@@ -2,11 +2,13 @@ import { once } from "node:events";
 import { connect } from "node:net";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { writeFrame } from "@/extension/socket/Frame";
-import type { Family } from "@/proxy/ModuleIds";
+import { type Family, ModuleIds } from "@/proxy/ModuleIds";
 import { type GameServer, startServer } from "../../server";
 import { ErrorCode } from "../../server/errors";
+import { mailbox } from "../../server/mails";
 import { Caller } from "../support/Caller";
 
+const COMMON_INFO = 14;
 let server: GameServer;
 beforeEach(async () => {
   server = await startServer({
@@ -40,6 +42,29 @@ test("what a request lists is answered once each, and a client leaves no more he
     own.ask("LoginGame", "SetLocalStorage", { cache: { key: String(key), value: "" } });
   const kept = await Promise.all(Array.from({ length: 50 }, (_, key) => keep(key)));
   expect([kept[0]!.err, kept.at(-1)!.err]).toEqual([undefined, ErrorCode.Limit]);
+});
+
+test("whatever a client sends again and again takes no more and more memory", async () => {
+  const [own, other] = await Promise.all(["demo", "rex"].map((name) => new Caller(server.url, name).enter()));
+  const { world } = server;
+  const often = (ask: (i: number) => Promise<unknown>): Promise<unknown> => Promise.all(Array.from({ length: 150 }, (_, i) => ask(i)));
+  await often((i) => own!.ask("Mail", "AddPersonalMail", { playerId: other!.playerId, content: `["${i}"]` }));
+  await often((i) => own!.ask("Chat", "ReadMsg", { chatPlayerId: 1e9 + i, msgId: 1 }));
+  await often(() => own!.askWeb({ action: "set_reportMsgApi", report_id: own!.playerId, from_id: 1, from_content: "woof" }));
+  const { read } = world.demo.records.Chat as { read: object };
+  const { mails } = mailbox(world.findPlayer(other!.playerId));
+  expect([mails.length, Object.keys(read).length, world.complaints.length]).toEqual([100, 1, 100]);
+});
+
+test("who takes no answers is cut off before they fill the memory", async () => {
+  const own = await new Caller(server.url, "demo").enter();
+  const [session] = server.sessions;
+  own.pause();
+  const frame = writeFrame({ sid: 1, module: ModuleIds.LoginGame, command: COMMON_INFO, compressed: false, body: new Uint8Array() });
+  while (server.sessions.has(session!)) {
+    own.send(Buffer.alloc(50 * frame.length, frame));
+    await new Promise(setImmediate);
+  }
 });
 
 test.each<[Family, string, object]>([

@@ -87,6 +87,11 @@ export class Caller {
     this.link!.send(bytes);
   }
 
+  /** Takes no more answers. */
+  pause(): void {
+    this.link!.pause();
+  }
+
   close(): void {
     this.link?.close();
     this.link = undefined;
