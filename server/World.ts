@@ -157,7 +157,12 @@ export class World {
 
   /** All of them, those without accounts too. */
   get players(): Player[] {
-    return [...Object.values(this.accounts).flatMap((account) => Object.values(account.players)), ...this.residents];
+    return [...this.played, ...this.residents];
+  }
+
+  /** Those with accounts. */
+  get played(): Player[] {
+    return Object.values(this.accounts).flatMap(({ players }) => Object.values(players));
   }
 
   /** Those whom nobody plays. */

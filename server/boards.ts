@@ -92,7 +92,11 @@ interface Place {
 
 function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): Place[] {
   const here = kind.all(look.world).filter((one) => groupOf(one, look.world) === group);
-  const listed = here.map((one) => ({ one, key: Math.floor(figure(one, look) ?? 0) })).filter(({ key }) => key > 0);
+  const listed = here.map((one) => ({ one, key: 0 })).filter((place) => {
+    // Whose figure can't be told leaves the others their places.
+    look.world.guard(() => (place.key = Math.floor(figure(place.one, look) ?? 0)));
+    return place.key > 0;
+  });
   return listed.sort((a, b) => b.key - a.key).map((place, i) => ({ ...place, rank: i + 1 }));
 }
 

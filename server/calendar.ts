@@ -12,7 +12,8 @@ export const rounds: { seconds: number; act: (world: World, serverId: number) =>
 
 /**
  * When a period has ended, such as a day (`startOfServerDay`) or a phase (the `start` of `spanAt`), even if the server was off
- * then. It runs once for all that have ended since `last`, when it ran before or the server first started.
+ * then. It runs once for all that have ended since `last`, when it ran before or the server first started. What it does for each
+ * player is a `world.run` of its own, so that a fault of one costs the others nothing.
  */
 export function whenOver(name: string, startOf: Ending["startOf"], act: Ending["act"]): void {
   endings.push({ name, startOf, act });

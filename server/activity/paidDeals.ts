@@ -15,25 +15,27 @@ const passes = runs.filter(({ rule }) => rule === pass || rule === taskPass);
 
 // The day's deals that a player has paid for along with another don't lapse with the day.
 whenOver("DaySpecial", startOfServerDay, (world, last) => {
-  for (const player of world.players) {
-    const data = !world.isResident(player) && dataThen(daySpecial, code, player, last);
-    if (!data) continue;
-    const left = config.t_gifts.filter(({ g_id }) => isBrought(config, data, g_id) && !data.giftMap.includes(g_id));
-    if (!left.length) continue;
-    const attachs = left.flatMap(({ rewards }) => rewards);
-    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: "每日特惠", text: "昨天的特惠礼包还没有领取，都在附件里。", attachs, days: 30 });
+  for (const player of world.played) {
+    world.run(() => {
+      const data = dataThen(daySpecial, code, player, last);
+      const left = data ? config.t_gifts.filter(({ g_id }) => isBrought(config, data, g_id) && !data.giftMap.includes(g_id)) : [];
+      if (!left.length) return;
+      const attachs = left.flatMap(({ rewards }) => rewards);
+      sendMail(world, player, { key: Kind.EMailTypeSystem, theme: "每日特惠", text: "昨天的特惠礼包还没有领取，都在附件里。", attachs, days: 30 });
+    });
   }
 });
 
 // Nor does what has been reached in a pass.
 whenOver("Passes", startOfServerDay, (world, last) => {
-  for (const player of world.players) {
-    if (world.isResident(player)) continue;
+  for (const player of world.played) {
     for (const run of passes) {
-      const left = takeLeft(run, player, world, last).filter(({ of }) => of !== "task");
-      const attachs = total(left.flatMap(({ rewards = [] }) => rewards));
-      if (!attachs.length) continue;
-      sendMail(world, player, { key: Kind.EMailTypeSystem, theme: run.title, text: "战令已经结束，没有领取的奖励都在附件里。", attachs, days: 30 });
+      world.run(() => {
+        const left = takeLeft(run, player, world, last).filter(({ of }) => of !== "task");
+        const attachs = total(left.flatMap(({ rewards = [] }) => rewards));
+        if (!attachs.length) return;
+        sendMail(world, player, { key: Kind.EMailTypeSystem, theme: run.title, text: "战令已经结束，没有领取的奖励都在附件里。", attachs, days: 30 });
+      });
     }
   }
 });

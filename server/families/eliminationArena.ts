@@ -83,7 +83,6 @@ function packetsFor(player: Player, world: World) {
 
 const PLACES = RankType.RankingTypeEliminationArenaEliminate;
 const TOLD = 3 * HOUR;
-const accounts = (world: World): Player[] => world.players.filter((player) => !world.isResident(player));
 
 board(PLACES, ({ playerId }, { world }) => arena(world).points[playerId], { isCommon: true });
 
@@ -93,7 +92,7 @@ ahead(function* (world) {
 });
 
 whenOver("EliminationArenaBets", (time) => startOfServerDay(time + TOLD) - TOLD, (world) => {
-  for (const player of accounts(world)) settleBets(player, world);
+  for (const player of world.played) world.run(() => settleBets(player, world));
 });
 
 whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
@@ -104,7 +103,7 @@ whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
   state.points = Object.fromEntries(places.map(({ id, points }) => [id, points]));
   state.winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
   payPlaces(world, PLACES, world.now);
-  for (const player of accounts(world)) settleChips(player, world);
+  for (const player of world.played) world.run(() => settleChips(player, world));
 });
 
 export default family("EliminationArena", Feature.EliminationArena, EliminationArenaProto, {

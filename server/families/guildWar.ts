@@ -195,10 +195,11 @@ function payMatch(match: Match, { enrolled }: War, world: World): void {
     const [key, rewards] = REWARDS[result]!;
     const breaks = constant<Triple[][]>("GuildWarBreakRewards")[broken - 1] ?? [];
     for (const player of playersBy(enrolled, world).filter(({ playerId }) => enrolled[playerId] === guildId)) {
-      const isPaid = arePaid(player, world);
-      warsOf(player, world).wars++;
-      if (!isPaid) continue;
-      sendMail(world, player, { key, attachs: [...constant<Triple[]>(rewards), ...breaks], days: LETTER_DAYS });
+      world.run(() => {
+        const isPaid = arePaid(player, world);
+        warsOf(player, world).wars++;
+        if (isPaid) sendMail(world, player, { key, attachs: [...constant<Triple[]>(rewards), ...breaks], days: LETTER_DAYS });
+      });
     }
   }
 }

@@ -45,15 +45,17 @@ board(RankType.RankingTypeHangUpCompetition, passedBy, { isCommon: true });
 whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) => {
   /** The match's last second. */
   const end = lastRaceEnd(last, rows) + WEEK - 1;
-  const all = world.players.filter((player) => !world.isResident(player) && tookPart(player, end));
-  for (const player of all) if (!world.isOnline(player)) goOn(player, world, end);
+  const all = world.played.filter((player) => tookPart(player, end));
+  for (const player of all) if (!world.isOnline(player)) world.run(() => goOn(player, world, end));
   payPlaces(world, RankType.RankingTypeHangUpCompetition, end);
   for (const player of all) {
-    noteResult(player, end);
-    const left = rewarded(player);
-    const attachs = total(left.flatMap(({ rewards }) => rewards.triples));
-    if (left.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: DAYS });
-    race.wayOf(player).targeted.push(...left.map(({ id }) => id));
+    world.run(() => {
+      noteResult(player, end);
+      const left = rewarded(player);
+      const attachs = total(left.flatMap(({ rewards }) => rewards.triples));
+      if (left.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: DAYS });
+      race.wayOf(player).targeted.push(...left.map(({ id }) => id));
+    });
   }
 });
 

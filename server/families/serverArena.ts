@@ -39,14 +39,16 @@ const known = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
 
 /** Tells who has come to another zone than last time; nobody else hears of it, since a new season draws all to the middle. */
 function tellZones(world: World): void {
-  for (const player of world.players) {
-    const points = arena.pointsOf(player, world);
-    if (points === undefined || world.isResident(player)) continue;
-    const state = known(player);
-    const [before, now] = [state.zone, zoneOf(points)];
-    state.zone = now;
-    const key = now > before ? Letter.EMailTypeServerArenaRise : Letter.EMailTypeServerArenaDemotion;
-    if (now !== before) sendMail(world, player, { key, values: [[Value.EMailValueTypeText, points]], days: 30 });
+  for (const player of world.played) {
+    world.run(() => {
+      const points = arena.pointsOf(player, world);
+      if (points === undefined) return;
+      const state = known(player);
+      const [before, now] = [state.zone, zoneOf(points)];
+      state.zone = now;
+      const key = now > before ? Letter.EMailTypeServerArenaRise : Letter.EMailTypeServerArenaDemotion;
+      if (now !== before) sendMail(world, player, { key, values: [[Value.EMailValueTypeText, points]], days: 30 });
+    });
   }
 }
 

@@ -122,7 +122,9 @@ export function settleRound(world: World, fields: readonly WarField[]): void {
   const past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights).slice(-SHOWN) };
   state.past = [...state.past, past].slice(-ROUNDS_KEPT);
   fields.forEach((field, i) => {
-    for (const member of field.members.filter((one) => field.isPlayed(one))) tellResult(field, boards[i]!, field.playerOf(member)!, i);
+    for (const member of field.members.filter((one) => field.isPlayed(one))) {
+      world.run(() => tellResult(field, boards[i]!, field.playerOf(member)!, i));
+    }
   });
 }
 

@@ -114,7 +114,7 @@ whenOver("FriendPet", startOfServerDay, (world) => {
   const midnight = startOfServerDay(world.now);
   for (const [id, bond] of Object.entries(bonds(world).all)) {
     const pet = world.playerOf(Number(id));
-    if (pet) pay(pet, world, midnight);
+    if (pet) world.run(() => pay(pet, world, midnight));
     bond.paidDt = Math.max(bond.paidDt, midnight);
   }
 });

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
@@ -127,4 +128,18 @@ test("residents race as well; as the match ends, places and rewards that nobody 
   world.skip(7 * 24 * HOUR);
   const letters = mailbox(player).mails.filter(({ key }) => key === 515 || key === 516);
   expect(letters.map(({ key }) => key).sort()).toEqual([515, 516]);
+});
+
+test("a fault in what one player has costs the others nothing as the match ends", () => {
+  const { world } = server;
+  const faults: unknown[] = [];
+  world.report = (_from, error) => faults.push(error);
+  ask("Enrol");
+  const other = world.createPlayer(1);
+  world.accounts.other = { password: "", players: { 1: other }, recent: [1] };
+  Object.assign(raceOf(other, world), { hadEnrolled: true, record: 9, targeted: undefined });
+  world.skip(7 * 24 * HOUR);
+  expect(faults).not.toEqual([]);
+  const achieved = Number(Letter.EMailTypeHangUpComeptitionAchievement);
+  expect([player, other].map((one) => mailbox(one).mails.some(({ key }) => key === achieved))).toEqual([true, false]);
 });
