@@ -5,6 +5,7 @@ import {
   type GuildWarDuel, LANES, laneResult, pacesOf, phaseAt, reversed, rivalOf, ROUND, roundAt, ROUNDS, seasonOf, type Sides, spanOf, UNITS,
   WAR_CONDITIONS, ZONE,
 } from "@/rules/guildWar";
+import { ahead } from "../calendar";
 import { duel, type Party } from "../modes/fight";
 import type { Guild } from "../guild/Guild";
 import { allGuilds, guildDetail, isLedByResident, membersOf, weekDevotes } from "../guild/guilds";
@@ -128,31 +129,46 @@ export function lanesOf(state: War, guild: Guild, world: World): number[][] {
 
 /** Later changes of lanes and teams don't count. */
 export function matchesOf(state: War, world: World): Match[] {
-  return (state.matches[state.round] ??= state.zones.flatMap((zone) =>
-    zone.flatMap((id, place) => {
-      const other = zone[rivalOf(place, state.round)]!;
-      return id && (id < other || !other) ? fightOut(state, [id, other], world) : [];
-    }),
-  ));
+  const all: Match[] = [];
+  if (!state.matches[state.round]) for (const _lane of fightOut(world, all));
+  return (state.matches[state.round] ??= all);
 }
+
+ahead(function* (world) {
+  const { round, matches } = warNow(world);
+  if (matches[round] || phaseAt(world.now).status < Phase.LockTeam) return;
+  const all: Match[] = [];
+  yield* fightOut(world, all);
+  const state = warNow(world);
+  if (state.round === round) state.matches[round] ??= all;
+});
 
 export const matchOf = (matches: readonly Match[] | undefined, guildId: number): Match | undefined =>
   matches?.find(({ guilds }) => guilds.includes(guildId));
 
-function fightOut(state: War, guilds: Match["guilds"], world: World): Match {
-  const [left, right] = guilds.map((id) => allGuilds(world).find((guild) => guild.id === id));
-  const sides = [left, right].map((guild) => (guild ? lanesOf(state, guild, world) : LANES.map((): number[] => [])));
-  const lanes = LANES.map((_, lane) => [sides[0]![lane]!, sides[1]![lane]!] as const);
-  const isWatched = [left, right].some((guild) => guild && isPlayed(guild, world));
-  const fights = lanes.map((ids) => duels(ids, world, isWatched ? fight : guess));
-  const at = pacesOf(fights.map(({ length }) => length), spanOf(state.round, Phase.Battle));
-  return {
-    guilds,
-    lanes: lanes.map((ids, lane) => {
-      const timed = fights[lane]!.map((one, i) => ({ ...one, battleDt: at(lane, i) }));
-      return { sides: ids, duels: timed, result: laneResult(ids, timed) };
-    }),
-  };
+/** Fights the round's matches, lane by lane. */
+function* fightOut(world: World, all: Match[]): Generator<unknown> {
+  const { round, zones } = war(world);
+  for (const zone of zones) {
+    for (const [place, id] of zone.entries()) {
+      const other = zone[rivalOf(place, round)]!;
+      if (!id || (other && other < id)) continue;
+      const guilds = [id, other].map((one) => allGuilds(world).find((guild) => guild.id === one));
+      const sides = guilds.map((guild) => (guild ? lanesOf(war(world), guild, world) : LANES.map((): number[] => [])));
+      const lanes = LANES.map((_, lane) => [sides[0]![lane]!, sides[1]![lane]!] as const);
+      const isWatched = guilds.some((guild) => guild && isPlayed(guild, world));
+      const fights: Omit<Duel, "battleDt">[][] = [];
+      for (const ids of lanes) yield fights.push(duels(ids, world, isWatched ? fight : guess));
+      const at = pacesOf(fights.map(({ length }) => length), spanOf(round, Phase.Battle));
+      all.push({
+        guilds: [id, other],
+        lanes: lanes.map((ids, lane) => {
+          const timed = fights[lane]!.map((one, i) => ({ ...one, battleDt: at(lane, i) }));
+          return { sides: ids, duels: timed, result: laneResult(ids, timed) };
+        }),
+      });
+    }
+  }
 }
 
 /** Those of one round. */

@@ -15,6 +15,7 @@ import { matchesOf, matchOf, outcomeFor, war, warNow, zoneOf } from "../../serve
 import { mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
+import { stepsOf } from "../../server/workAhead";
 import { World } from "../../server/World";
 
 function open(): World {
@@ -91,6 +92,14 @@ test("members enrol and stand on lanes until these are locked; a flare shows a l
   expect([first, lit! > 0, last]).toEqual([0, true, 0]);
   goTo(world, Phase.LockTeam);
   expect(ask("ChangePosition", demo, world, { playerId: demo.playerId })).toBe(ErrorCode.NotReached);
+});
+
+test("nobody waits for a round's fights: they begin once the teams are locked", () => {
+  const world = open();
+  goTo(world, Phase.LockTeam);
+  for (const _step of stepsOf(world));
+  const { matches, round } = war(world);
+  expect(matches[round]!.length).toBeGreaterThan(3);
 });
 
 test("a battle is over before its phase, pays who has enrolled, and counts on the boards until the season ends", () => {
