@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Component } from "@/engine/Component";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
@@ -24,7 +25,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
-import { step, tap } from "../../support/scene";
+import { at, step, tap } from "../../support/scene";
 import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const STEP = 1 / 120;
@@ -120,11 +121,25 @@ test("what comes meanwhile waits until the run and its result are over; the wind
     tap({ x: 0, y: 500 });
     step(0.5);
   }
-  expect([come(), row.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], false, true]);
+  expect([come(), row.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], true, true]);
   step(0.4);
   tap({ x: 0, y: 500 });
   await until(() => !UIMgr.Ins.isOpen("ActView337EndView"));
   await until(() => come().length === news.length);
+});
+
+test("who taps on as a run ends doesn't begin the next one", async () => {
+  const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
+  const start = at((field.host as unknown as { ui: { btn_begin: Component } }).ui.btn_begin.node);
+  run(field);
+  let taps = 0;
+  await until(() => {
+    tap(start);
+    return field.isPlaying || ++taps > 150;
+  });
+  expect(field.isPlaying).toBe(false);
+  await touch("开始");
+  await until(() => field.isPlaying);
 });
 
 test("a run stands still while the player is asked whether to leave it, and while the link is lost", async () => {

@@ -15,6 +15,7 @@ import type { GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import { untilCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import type { GameField, GameHost } from "../../min_game/field/GameField";
 import { GameResults, resultWay } from "../../min_game/gameResults";
@@ -165,7 +166,14 @@ export function gamePage<R extends Games, F extends GameField>(
     end(score: number): void {
       GameResults.Ins.report(KIND, this.code, score, this.unit);
       const { code } = this;
-      TimeMgr.Ins.callLater(AFTERMATH, () => this.code === code && !this.field.isPlaying && this.rest(true));
+      // The last taps of a run don't begin the next one.
+      const back = (): void => {
+        if (this.code !== code || this.field.isPlaying) return;
+        const rest = untilCalm();
+        if (rest) TimeMgr.Ins.callLater(rest, back);
+        else this.rest(true);
+      };
+      TimeMgr.Ins.callLater(AFTERMATH, back);
     }
   }
   return GamePage;
