@@ -53,6 +53,10 @@ teamEvents[Type.TeamBoss] = {
   },
   sectionOf: passedBySquad,
 
+  onMembers(team, world) {
+    if (!team.members.length) delete progress(world).teams[team.id];
+  },
+
   /** The members fight one after the other, until somebody wins. */
   challenge({ player, world }, id) {
     const own = bossOf(player, world) ?? refuse(ErrorCode.Closed);

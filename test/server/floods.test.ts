@@ -3,6 +3,7 @@ import { connect } from "node:net";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { writeFrame } from "@/extension/socket/Frame";
 import { type Family, ModuleIds } from "@/proxy/ModuleIds";
+import { TeamType_TeamExpedition_Enum as TeamType } from "@/proxy/proto/TeamExpeditionProto";
 import { type GameServer, startServer } from "../../server";
 import { ErrorCode } from "../../server/errors";
 import { mailbox } from "../../server/mails";
@@ -51,9 +52,12 @@ test("whatever a client sends again and again takes no more and more memory", as
   await often((i) => own!.ask("Mail", "AddPersonalMail", { playerId: other!.playerId, content: `["${i}"]` }));
   await often((i) => own!.ask("Chat", "ReadMsg", { chatPlayerId: 1e9 + i, msgId: 1 }));
   await often(() => own!.askWeb({ action: "set_reportMsgApi", report_id: own!.playerId, from_id: 1, from_content: "woof" }));
+  const teams = (): number => Object.keys((world.shared.TeamBoss as { teams: object }).teams).length;
+  const before = teams();
+  await often((i) => own!.ask("TeamExpedition", i % 2 ? "QuitTeam" : "CreateTeam", { teamType: TeamType.TeamBoss }));
   const { read } = world.demo.records.Chat as { read: object };
   const { mails } = mailbox(world.findPlayer(other!.playerId));
-  expect([mails.length, Object.keys(read).length, world.complaints.length]).toEqual([100, 1, 100]);
+  expect([mails.length, Object.keys(read).length, world.complaints.length, teams() - before]).toEqual([100, 1, 100, 0]);
 });
 
 test("who takes no answers is cut off before they fill the memory", async () => {
