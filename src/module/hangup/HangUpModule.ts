@@ -254,7 +254,7 @@ export class HangUpModule extends IdleFaces {
   private reportSharedLink(): void {
     const queries = (globalThis as { onShowQuery?: Record<number, { friendId?: number } | undefined> }).onShowQuery;
     const query = queries?.[ON_SHOW_DATA_TYPE.HangUpBind];
-    if (!query || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
+    if (!query || UIMgr.Ins.isOpen("LoginView")) return;
     delete queries[ON_SHOW_DATA_TYPE.HangUpBind];
     const playerId = Number(query.friendId);
     if (playerId === PlayerModule.Ins.playerId) return;
