@@ -57,16 +57,15 @@ export function raiseAll<P extends Piece>(
   rows: Rows,
 ): { pieces: P[]; costs: readonly Triple[] } {
   const pieces = worn.map((piece) => ({ ...piece }));
-  let costs: Triple[] = [];
+  const rises = pieces.map((piece) => ({ piece, step: stepOf(piece, heroLevel, rows) }));
+  const costOf = ({ step }: { step?: Step }): readonly Triple[] => step?.costs ?? [];
+  let costs: readonly Triple[] = [];
   for (;;) {
-    const steps = pieces.flatMap((piece) => {
-      const step = stepOf(piece, heroLevel, rows);
-      return step ? [{ piece, ...step }] : [];
-    });
-    steps.sort((a, b) => (a.piece.level ?? 0) - (b.piece.level ?? 0));
-    const step = steps.find((one) => canPay(total([...costs, ...one.costs])));
-    if (!step) return { pieces, costs: costs.length ? costs : (steps[0]?.costs ?? []) };
-    costs = total([...costs, ...step.costs]);
-    Object.assign(step.piece, step.next);
+    const due = rises.filter(({ step }) => step).sort((a, b) => (a.piece.level ?? 0) - (b.piece.level ?? 0));
+    const next = due.find((one) => canPay(total([...costs, ...costOf(one)])));
+    if (!next) return { pieces, costs: costs.length || !due[0] ? costs : costOf(due[0]) };
+    costs = total([...costs, ...costOf(next)]);
+    Object.assign(next.piece, next.step!.next);
+    next.step = stepOf(next.piece, heroLevel, rows);
   }
 }
