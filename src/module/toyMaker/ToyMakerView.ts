@@ -3,6 +3,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ToyMakerEntryLO, ToyMakerGradeLO } from "@/config/gashapon";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { runs } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -73,6 +74,7 @@ export class ToyMakerView extends bind(BaseView, {
     this.onPress(btn_detail, () => openScreen("ToyMakerPreView"));
     this.onPress(btn_close, () => this.close());
     this.listen(blocker, NodeEvent.TouchStart, () => {});
+    this.undo(runs(() => blocker.active));
     this.onPress(btn_grade, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
