@@ -9,14 +9,14 @@ const PARTY = 346;
 /** The waves of each level, and the percent of their targets that have to be hit: by chance it would be half. */
 const dances: readonly (readonly [name: string, waves: readonly number[], percent: number])[] = [
   ["热身舞", [2, 3, 3, 4], 70],
-  ["摇尾巴", [3, 3, 4, 4, 4], 70],
-  ["转圈圈", [3, 4, 4, 5, 5], 72],
-  ["踢踏舞", [4, 4, 5, 5, 6], 74],
-  ["骨头舞", [4, 5, 5, 6, 6], 76],
-  ["月光华尔兹", [4, 5, 6, 6, 7], 78],
-  ["灯笼舞", [5, 6, 6, 7, 7], 80],
-  ["狂欢节", [5, 6, 7, 7, 8], 82],
-  ["汪汪迪斯科", [6, 7, 7, 8, 8], 85],
+  ["摇尾巴", [3, 3, 4, 4, 4], 72],
+  ["转圈圈", [3, 4, 4, 5, 5], 80],
+  ["踢踏舞", [4, 4, 5, 5, 6], 80],
+  ["骨头舞", [4, 5, 5, 6, 6], 82],
+  ["月光华尔兹", [4, 5, 6, 6, 7], 84],
+  ["灯笼舞", [5, 6, 6, 7, 7], 85],
+  ["狂欢节", [5, 6, 7, 7, 8], 86],
+  ["汪汪迪斯科", [6, 7, 7, 8, 8], 88],
   ["派对之王", [6, 8, 8, 9, 10], 90],
 ];
 /** Each pays more than the one before, and the last one the prize that the party shows from the first day. */

@@ -27,7 +27,7 @@ export default [
   running(fruits)({
     ...fair, code: Act.HitWatermelon, entrance: 15, title: "合成大西瓜", banner: "两个一样的水果，变成更大的一个", look: ["watermelon", "green"],
     help: "手指决定水果落在哪里，松开就落下。两个一样的水果碰在一起，会变成更大的一个；直接落在一样的水果上，得分加倍。水果堆过红线，游戏结束。\n<@title>次数\n每天可以玩三次，最好成绩每达到一个目标，奖励立即到手。",
-    config: (till) => [steps(till, [200, 600, 1300, 1600, 2000]), null, null, [null, ["移动手指，松开让水果落下", "直接落在一样的水果上，得分加倍", "别让水果堆过红线"]]],
+    config: (till) => [steps(till, [200, 600, 1450, 1700, 2000]), null, null, [null, ["移动手指，松开让水果落下", "直接落在一样的水果上，得分加倍", "别让水果堆过红线"]]],
   }),
   ...[
     { code: Act.GluttonousSnake, entrance: 16, title: "贪吃小蛇", banner: "糖果吃得越多，身子就越长", look: ["snake", "purple"] as const, obstacles: [12, 15] as const },
