@@ -8,7 +8,7 @@ import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { RewardList } from "@/module/common/entites/RewardList";
-import { Comes, isAway, whenHome } from "@/module/common/homecoming";
+import { Comes, isAway, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { files } from "@/platform/files";
@@ -85,6 +85,28 @@ test("a victory waits until the finger rests, or the next tap would close it", a
   HangUpModule.Ins["celebrate"](950, { round: 1, uuid: "", battleVo }, report);
   expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
   await until(() => report.mock.calls.length);
+  await onScreen("HangupBattleResultView");
+  UIMgr.Ins.closeByLayerType(UILayerType.View);
+});
+
+test("a victory doesn't come over the party, nor over a list that is out", async () => {
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  const celebrate = async (section: number): Promise<void> => {
+    const report = vi.fn();
+    await until(() => !untilCalm());
+    HangUpModule.Ins["celebrate"](section, { round: 1, uuid: "", battleVo }, report);
+    await until(() => report.mock.calls.length);
+    expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
+  };
+  UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
+  await onScreen("MinGameFull");
+  await celebrate(960);
+  UIMgr.Ins.close("MinGameFull", true);
+  await onScreen("HangupBattleResultView");
+  UIMgr.Ins.closeByLayerType(UILayerType.View);
+  await touch("更多");
+  await celebrate(970);
+  await touch("更多");
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
 });

@@ -30,7 +30,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, untilCalm, whenHome } from "../common/homecoming";
+import { Comes, isAway, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -55,8 +55,7 @@ const areRewardsOver = (section: number): boolean =>
   isInFront() && (UIMgr.Ins.isOpen("CommonRewardView") || (section <= FIRST_FIGHTS && UIMgr.Ins.isOpen("PlayerLevelUpPanel")));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 /** Nothing lies over it either, and no other screen is on its way, as when a mode gives way to the list of modes. */
-const isWatched = (): boolean =>
-  isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !UIMgr.Ins.getTopView(UILayerType.View);
+const isWatched = (): boolean => isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !isAway();
 
 const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");
@@ -198,6 +197,7 @@ export class HangUpModule extends IdleFaces {
   protected showBattle(): void {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.isHeld = areRewardsOver(this.sectionId);
+    this.lookAgain();
     if (!this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
   }
 
