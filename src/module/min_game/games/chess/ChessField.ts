@@ -33,7 +33,7 @@ const [HALF_X, HALF_Y, MIDDLE]: readonly [number, number, Point] = [48, 30, { x:
 const [SUPER, SPEED, CROSS] = [6, 11, 5];
 /** Seconds that a tap on a single tile costs, told beside the clock: who looks first goes further than who taps fast. */
 const WRONG = 2;
-const CLOCK: Point = { x: 270, y: 70 };
+const CLOCK: Point = { x: 270, y: 0 };
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
 const { min, max, round, sign, abs, ceil, floor, random } = Math;
 
