@@ -10,6 +10,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { host, type LaunchRecord } from "@/platform/host";
 import { http } from "@/platform/http";
 import { storage } from "@/platform/storage";
+import { eventually } from "../support/eventually";
 
 const base64 = (value: unknown): string => btoa(JSON.stringify(value));
 
@@ -89,7 +90,7 @@ test("servers stand in groups: the player's, the recommended, then the newest gr
   configure({});
   AgentMgr.Ins.account = "wang";
   AgentMgr.Ins.getServerList();
-  await vi.waitFor(() => expect(AgentMgr.Ins.allServerData).toHaveLength(5));
+  await eventually(() => expect(AgentMgr.Ins.allServerData).toHaveLength(5));
   expect(AgentMgr.Ins.allServerData.map(({ name, index, list }) => [name, index, ...list.map(({ s_id }) => s_id)])).toEqual([
     ["我的区服", 0, 1],
     ["推荐区服", 4, 3],
@@ -107,7 +108,7 @@ test("a restart into another server waits for its record, but not for long", asy
   AgentMgr.Ins.selectServer = city(2, "");
   AgentMgr.Ins.swicthServer(restart);
   expect(restart).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(restart).toHaveBeenCalledOnce());
+  await eventually(() => expect(restart).toHaveBeenCalledOnce());
   expect(asked[0]).toMatchObject({ action: "set_switchServer", unitServer: "2", oldServer: "1" });
 
   http.use(() => new Promise(() => {}));
@@ -137,10 +138,10 @@ test("a typed password is sent; other accounts send their name", async () => {
   configure({});
   AgentMgr.Ins.register("wang", "bone");
   AgentMgr.Ins.register("wang", "bone");
-  await vi.waitFor(() => expect(asked).toHaveLength(1));
+  await eventually(() => expect(asked).toHaveLength(1));
   AgentMgr.Ins.login("wang");
   AgentMgr.Ins.login("1700000000");
-  await vi.waitFor(() => expect(asked).toHaveLength(3));
+  await eventually(() => expect(asked).toHaveLength(3));
   expect(asked.map(({ action, username, password }) => [action, username, password])).toEqual([
     ["register", "wang", "bone"],
     ["login", "wang", "bone"],
@@ -154,9 +155,9 @@ test("a refused registration forgets its password", async () => {
   const refused = vi.fn();
   AgentMgr.Ins.addListener(AgentEventType.RegisterFaild, refused);
   AgentMgr.Ins.register("wang", "bone");
-  await vi.waitFor(() => expect(refused).toHaveBeenCalled());
+  await eventually(() => expect(refused).toHaveBeenCalled());
   AgentMgr.Ins.login("wang");
-  await vi.waitFor(() => expect(asked.at(-1)).toMatchObject({ action: "login", password: "wang" }));
+  await eventually(() => expect(asked.at(-1)).toMatchObject({ action: "login", password: "wang" }));
 });
 
 test("a list of servers that comes late isn't another account's", async () => {

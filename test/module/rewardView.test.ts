@@ -32,6 +32,10 @@ const reward = (num: number, code = GOLD): ICommonRewardData => {
 };
 const held = (): number => WalletModule.Ins.getCurrency(2);
 const wait = (seconds: number): void => UpdateMgr.Ins.onUpdate(seconds);
+/** The same frame by frame: one thing follows another. */
+function pass(seconds: number): void {
+  for (let left = seconds; left > 0; left -= 0.05) wait(0.05);
+}
 
 let closed: number;
 beforeEach(() => {
@@ -102,6 +106,33 @@ test("so does a tap between the rewards, which their list takes", async () => {
   wait(1);
   tap(at(list.node, -list.node.width / 2 + 5));
   await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
+});
+
+test.each<[string, Partial<ICommonRewardData>, number, boolean]>([
+  ["a few rewards close by themselves", {}, 9, true],
+  ["many wait to be read", {}, 10, false],
+  ["so does another try", { mulConfig: {} }, 1, false],
+])("%s", async (_title, more, num, isClosed) => {
+  const bones = Array.from({ length: num }, (_, i) => ({ type: 5, code: i }));
+  await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), ...more });
+  pass(2.5);
+  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
+  pass(2);
+  expect(UIMgr.Ins.isOpenAndShowed(CommonRewardView)).toBe(!isClosed);
+});
+
+test("a tap where the window beneath has its way out leaves that as well", async () => {
+  const help = UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View);
+  await onScreen("CommonRulerHelperView");
+  // As high as that of most windows.
+  help.root.y += 400;
+  await show(reward(1));
+  const way = at(help.getElm("btn_close")!);
+  tap(way);
+  expect(UIMgr.Ins.isOpen("CommonRulerHelperView")).toBe(true);
+  pass(1);
+  tap(way);
+  await until(() => !UIMgr.Ins.isOpen(CommonRewardView) && !UIMgr.Ins.isOpen("CommonRulerHelperView"));
 });
 
 test("what is new presents itself before it takes its place", async () => {

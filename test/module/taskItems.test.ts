@@ -3,6 +3,8 @@ import { DailyTaskBoxRewardLO } from "@/config/task";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { CommonRewardPreviewView } from "@/module/common/CommonRewardPreviewView";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import type { TaskView } from "@/module/task/TaskView";
@@ -38,15 +40,17 @@ test("a task whose feature hasn't opened names the stage in place of the way the
   expect(draw(false)).toEqual([expect.stringMatching(/^\d+关解锁$/), BTN_COLOR.GRAY]);
 });
 
-test("where several rewards wait, one tap takes them all", async () => {
+test("where several rewards wait, one tap takes them all, also those of the other tabs, and what their points open", async () => {
   await openScreen("TaskView", until);
-  const waiting = (): number => TaskModule.Ins.tasksOf(Type.SecondAchievement).filter(({ isDone, isTarget }) => isDone && !isTarget).length;
-  await touch("成 就");
-  expect(waiting()).toBeGreaterThan(1);
+  const types = [Type.Daily, Type.SecondAchievement];
+  const isWaiting = ({ isDone, isTarget }: TaskVO): boolean => isDone && !isTarget;
+  const waiting = (): number[] => types.map((type) => TaskModule.Ins.tasksOf(type).filter(isWaiting).length);
+  expect(waiting()).not.toContain(0);
   await touch("一键领取");
-  await until(() => !waiting());
+  await until(() => waiting().every((num) => !num) && !TaskModule.Ins.receiveLevels.length);
   await closeReward();
   await until(() => !hit("一键领取"));
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.Task_Main)).toBe(false);
 });
 
 test("with the day's tasks go the boxes that their points open", async () => {

@@ -7,6 +7,7 @@ import { change } from "../../server/attempt";
 import { apply, difference, type Fields } from "../../server/difference";
 import { note, Store } from "../../server/store";
 import { Random } from "../../soak/support/Random";
+import { eventually } from "../support/eventually";
 
 let folder: string;
 let told: string[];
@@ -105,7 +106,7 @@ test("a server that was killed while a new whole was written goes on behind its 
   change(value, { shared: { Chat: "woof".repeat(3e6) } });
   earn(2);
   expect(open().value.points).toBe(2);
-  await vi.waitFor(() => expect(existsSync(file("2.json"))).toBe(true));
+  await eventually(() => expect(existsSync(file("2.json"))).toBe(true));
   expect([open().value.points, told]).toEqual([2, []]);
 });
 
@@ -122,7 +123,7 @@ test("without room on the disk the game goes on, says so once, and saves all as 
   expect([open().value.points, told]).toEqual([1, ["The game goes on, but can't be saved: ENOSPC: no space left on device"]]);
   write.mockRestore();
   syncBuiltinESMExports();
-  await vi.waitFor(() => expect(told).toHaveLength(2), 5000);
+  await eventually(() => expect(told).toHaveLength(2));
   expect(open().value.points).toBe(3);
 });
 

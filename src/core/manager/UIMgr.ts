@@ -455,6 +455,7 @@ export class UIMgr extends BaseUIMgr {
     const { view, box } = cache;
     if (view instanceof BasePanel && view.hasBackdrop) {
       cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && this.dismiss(view));
+      cache.mask.node.letsThrough = (at) => view.reachesBeneath(at);
       box.addChild(cache.mask.node);
     }
     if (prefab) view._build(prefab, box, (root) => this.fit(view, root));

@@ -1,3 +1,4 @@
+import type { Point } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseView } from "./BaseView";
 
@@ -12,6 +13,11 @@ export class BasePanel extends BaseView {
   maskDuration = 0.2;
   /** The backdrop's opacity, from 0 to 255. */
   darkAlpha = 178;
+
+  /** Where a tap on the backdrop is meant for what lies beneath, too. */
+  reachesBeneath(_at: Point): boolean {
+    return false;
+  }
 
   /** Without a backdrop it only tells something, and taps reach what lies beneath. */
   get hasBackdrop(): boolean {

@@ -31,6 +31,8 @@ export interface Entry<R extends AnyRule = AnyRule> {
   ranks?: readonly [board: string | null, prizes?: string];
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
+  /** What waits here is taken with whatever else in its window, as that of lists is. */
+  isTakenAlong?: boolean;
   /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
   litBy?(code: number, config: ConfigOf<R>): number | undefined;
   /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */

@@ -7,6 +7,7 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { runs, whenOver } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { inRect, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -18,6 +19,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { Closing } from "./Closing";
 import { closeAround } from "./closeAround";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 import type { CommonRewardBaseItem } from "./CommonRewardBaseItem";
@@ -53,6 +55,7 @@ export class CommonRewardView extends bind(BasePanel, {
   togg_btn_node: Toggle,
   adv: AdvButtonComponent,
   hint: Node,
+  lb_closing: GameLabel,
   block_node: Node,
 }) {
   static override readonly demo = (): ICommonRewardData => ({
@@ -66,6 +69,9 @@ export class CommonRewardView extends bind(BasePanel, {
     rewardTip: i18n("额外获得"),
     entityListShow: new RewardList([1, 2, 5000, 2, 1, 300]),
   });
+
+  /** Seconds after which what a glance takes in closes by itself. */
+  static readonly DEFAULT_COUNTDOWN_TIME = 3;
 
   override skinName = "resources/prefabs/view/entites/common_reward_view";
   /** Taps beside the rewards close it too. */
@@ -81,6 +87,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private first: ICommonRewardData | undefined;
   private isPlaying = false;
   private timer = 0;
+  private readonly closing = new Closing(this, () => this.ui.lb_closing);
   /** The screen on which a reward presents itself now. */
   private presenting: string | undefined;
 
@@ -97,6 +104,8 @@ export class CommonRewardView extends bind(BasePanel, {
     this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
     this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
     this.undo(closeAround(list.node, this));
+    // Who touches them is still looking.
+    this.listen(list.node, NodeEvent.TouchStart, () => this.stay());
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
     this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event, [record]) => {
@@ -117,6 +126,7 @@ export class CommonRewardView extends bind(BasePanel, {
     UIUtils.tell(ui.sweep_tip_lb, sweepTip ?? tip);
     ui.bottom.active = !!repeat;
     for (const node of [ui.bottom, ui.hint]) node.opacity = 0;
+    this.stay();
     ui.resource_bar.node.active = ui.gp_tip.active = false;
     this._updateAdv();
     this.layOut();
@@ -133,9 +143,17 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   override onClose(): void {
+    this.stay();
     this.playing = this.ui.stage.culled = false;
     this.first = this.presenting = undefined;
     this.ui.title_eff.setCompleteListener();
+  }
+
+  /** Who taps where the window beneath has its way out wants to leave that as well. */
+  override reachesBeneath(at: Point): boolean {
+    const { Ins } = UIMgr;
+    const way = (Ins.getTopView(UILayerType.View, this) ?? Ins.getTopView(UILayerType.FullScreen))?.getElm("btn_close");
+    return this.isClickMaskerToClose && !!way?.activeInHierarchy && inRect(at, way.worldRect);
   }
 
   get isPresenting(): boolean {
@@ -228,6 +246,17 @@ export class CommonRewardView extends bind(BasePanel, {
     resource_bar.node.active = !!data;
     if (data) resource_bar.setData({ data });
     this.showRewardTip();
+    if (this.isSoonSeen) this.closing.start(CommonRewardView.DEFAULT_COUNTDOWN_TIME);
+  }
+
+  /** There is nothing to choose, and no more than a glance takes in. */
+  private get isSoonSeen(): boolean {
+    return !this.repeat && !this.ui.adv.node.active && !this.ui.gp_tip.active && this.ui.list.dataProvider.length <= this.maxShow;
+  }
+
+  private stay(): void {
+    this.closing.stop();
+    this.ui.lb_closing.string = "";
   }
 
   private showRewardTip(): void {

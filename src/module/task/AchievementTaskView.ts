@@ -9,13 +9,9 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
-import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { openScreen } from "../common/openScreen";
 import { TaskList } from "./TaskList";
-import { TaskModule, TaskModuleEventType } from "./TaskModule";
-
-/** The points that lead from the first level to another. */
-const pointsTo = (level: number): number => SecondAchievementLevelLO.rows.reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
+import { pointsTo, TaskModule, TaskModuleEventType } from "./TaskModule";
 
 /** What the player has ever done, and the level that it adds up to. */
 @RefClass
@@ -33,8 +29,6 @@ export class AchievementTaskView extends bind(BaseView, {
   tasks: TaskList,
 }) {
   override skinName = "task/prefabs/achievementTaskView";
-  /** As last shown. */
-  private points = 0;
 
   override addEvents(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.UpdateAchievementInfo, this._updateAchievementInfoHandler);
@@ -43,28 +37,20 @@ export class AchievementTaskView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.tasks.data = Type.SecondAchievement;
-    this.draw();
+    this._updateAchievementInfoHandler();
   }
 
-  /** The levels' rewards go with the tasks that lead to them. */
   _updateAchievementInfoHandler(): void {
-    const before = this.points;
-    this.draw();
-    if (this.points > before) this.takeLevels();
-  }
-
-  private draw(): void {
     this._updateTopProgress();
     this._boxRp();
   }
 
   private _updateTopProgress(): void {
     const { ui } = this;
-    const { level, exp, levelTargeted } = TaskModule.Ins.secAchInfo ?? { level: 1, exp: 0, levelTargeted: undefined };
+    const { level, points: gathered, levelTargeted } = TaskModule.Ins.secAchInfo ?? { level: 1, points: 0, levelTargeted: undefined };
     const top = SecondAchievementLevelLO.rows.at(-1)!.level;
     const claimed = levelTargeted?.get(levelTargeted.length - 1) ?? 1;
     const step = SecondAchievementLevelLO.get(level)!.exp;
-    const gathered = (this.points = pointsTo(level) + exp);
     const needed = pointsTo(claimed < top ? claimed + 1 : level);
     const waits = !!TaskModule.Ins.getReceiveLevel;
     const isOver = level === top && !waits;
@@ -87,12 +73,8 @@ export class AchievementTaskView extends bind(BaseView, {
   }
 
   private onBox(): void {
-    if (TaskModule.Ins.getReceiveLevel) return this.takeLevels();
+    if (TaskModule.Ins.getReceiveLevel) return TaskModule.Ins.takeLevels();
     const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
     if (next) openScreen("CommonRewardPreviewView", { entityList: next.rewards, tip: i18n`成就等级达到${next.level}可领取` });
-  }
-
-  private takeLevels(): void {
-    for (const level of TaskModule.Ins.receiveLevels) TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level });
   }
 }

@@ -13,7 +13,7 @@ import { openScreen } from "../common/openScreen";
 
 export interface DailyTaskRewardBoxCompVo {
   config: DailyTaskBoxRewardLO;
-  isReached: boolean;
+  isReady: boolean;
   isTaken: boolean;
   open(): void;
 }
@@ -34,8 +34,7 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
   override setData(data: DailyTaskRewardBoxCompVo): void {
     super.setData(data);
     const { box, baseItemNode, expLb, redPoint, tickImg } = this.ui;
-    const { config, isReached, isTaken } = data;
-    const isReady = isReached && !isTaken;
+    const { config, isReady, isTaken } = data;
     baseItemNode.loader = config.rewards.entites.get(0) ;
     expLb.string = String(config.exp);
     box.source = `task/new_ui/ui/box_${config.id}`;
@@ -50,8 +49,8 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
   }
 
   private onTap(): void {
-    const { config, isReached, isTaken, open } = this.data;
-    if (isReached && !isTaken) open();
+    const { config, isReady, open } = this.data;
+    if (isReady) open();
     else openScreen("CommonRewardPreviewView", { entityList: config.rewards, tip: i18n`积分达到${config.exp}可领取` });
   }
 }

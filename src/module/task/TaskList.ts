@@ -5,14 +5,13 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 import type { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
-import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import type { TaskItemData } from "./TaskItem";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
 /** The room for the button. */
 const FOOT = 92;
 
-/** The tasks of a type. Where several have their reward waiting, one button takes all. */
+/** The tasks of a type. Where several have their reward waiting, of whatever type, one button takes all. */
 @RefClass
 export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerListComponent, btn_all: CommonButtonComponent }) {
   /** The first reward is an icon, otherwise a text. */
@@ -20,7 +19,7 @@ export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerLis
 
   override onEnable(): void {
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.show);
-    this.onPress(this.ui.btn_all, () => TaskProxy.Ins.GetTaskAllRewardRequest({ type: this.data }));
+    this.onPress(this.ui.btn_all, () => TaskModule.Ins.takeAll());
   }
 
   override setData(type: Type): void {
@@ -31,7 +30,7 @@ export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerLis
   private show(): void {
     const { list_root, btn_all } = this.ui;
     const tasks = TaskModule.Ins.tasksOf(this.data);
-    btn_all.node.active = tasks.filter(({ isDone, isTarget }) => isDone && !isTarget).length > 1;
+    btn_all.node.active = TaskModule.Ins.waiting > 1;
     list_root.getComponent(Widget)!.bottom = btn_all.node.active ? FOOT : 0;
     list_root.replaceAll(tasks.map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: this.hasIcons })));
   }

@@ -7,6 +7,7 @@ import { whenOver } from "@/core/view/running";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
+import type { Asked } from "@/extension/socket/Asked";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -30,6 +31,8 @@ export enum TaskModuleEventType {
   TaskUpdate,
 }
 
+type InfoUpdate = TaskModuleEventType.DailyTaskInfoUpdate | TaskModuleEventType.WeekTaskInfoUpdate;
+
 /** A task as the screens show it. */
 export interface TaskVO {
   readonly config: TaskLO | SecondAchievementTaskLO;
@@ -52,6 +55,10 @@ export interface TaskAchievePopInfoVo {
   open?: () => void;
 }
 
+/** The points that lead from the first achievement level to another. */
+export const pointsTo = (level: number): number =>
+  SecondAchievementLevelLO.rows.reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
+
 /** The achievement level, the points within it, and the levels whose reward has been taken. */
 export class SecondAchievementInfoVO {
   level = 1;
@@ -60,6 +67,11 @@ export class SecondAchievementInfoVO {
 
   constructor(record?: SecondAchievementTask_Task_S2C) {
     if (record) this.update(record);
+  }
+
+  /** Of all levels. */
+  get points(): number {
+    return pointsTo(this.level) + this.exp;
   }
 
   update({ level = 1, levelTargeted, exp = 0 }: SecondAchievementTask_Task_S2C): void {
@@ -78,6 +90,16 @@ const DOTS: Readonly<Record<number, number>> = {
   [Type.Week]: NoticeType.Task_Weekly,
   [Type.SecondAchievement]: NoticeType.Task_SecondAchievemen,
 };
+
+/** The boxes that points open, and how each is taken. */
+const BOXES = {
+  [Type.Daily]: { table: DailyTaskBoxRewardLO, take: (id: number) => TaskProxy.Ins.ReceieveDailyTaskBoxRewardRequest({ id }) },
+  [Type.Week]: { table: WeekTaskBoxRewardLO, take: (id: number) => TaskProxy.Ins.ReceieveWeekTaskBoxRewardRequest({ id }) },
+};
+export type BoxType = keyof typeof BOXES;
+
+/** Those of the screen in which one tap takes all. */
+const TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
 
 const openTaskView = (): void => openScreen("TaskView");
 /** A fisher's tasks have a screen of their own; the others' tabs stand in the order of their types. */
@@ -102,17 +124,17 @@ export class TaskModule extends BaseModule {
   readonly taskAllInfo = new Dictionary<number, Dictionary<number, TaskVO>>();
   readonly taskPopInfoQueue = new List<TaskAchievePopInfoVo>();
   secAchInfo: SecondAchievementInfoVO | undefined;
-  private _dailyTaskInfo: DailyTask_Task_S2C | undefined;
-  private _weekTask: WeekTask_Task_S2C | undefined;
+  /** What has been asked for. */
+  private readonly taking = new Set<string>();
+  private readonly infos: Partial<Record<BoxType, DailyTask_Task_S2C>> = {};
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Task, openTaskView);
-    const { Task_Main, Task_Daily, Task_Weekly, Task_SecondAchievemen } = NoticeType;
-    NoticeMgr.Ins.setChildType(Task_Main, [Task_Daily, Task_Weekly, Task_SecondAchievemen]);
+    const { Task_Main, Task_SecondAchievemen } = NoticeType;
+    NoticeMgr.Ins.setChildType(Task_Main, TOGETHER.map((type) => DOTS[type]!));
     const dot = (key: number, type: Type, more: () => boolean): void =>
       NoticeMgr.Ins.registerCB(key, () => this.hasReward(type) || more(), this, Feature.Task);
-    dot(Task_Daily, Type.Daily, () => this.hasBox(this.dailyTask, DailyTaskBoxRewardLO));
-    dot(Task_Weekly, Type.Week, () => this.hasBox(this.weekTask, WeekTaskBoxRewardLO));
+    for (const type of [Type.Daily, Type.Week] as const) dot(DOTS[type]!, type, () => this.boxesOf(type).some(({ isReady }) => isReady));
     dot(Task_SecondAchievemen, Type.SecondAchievement, () => this.checkAchievementLevelRp());
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.onStage, this);
   }
@@ -175,31 +197,68 @@ export class TaskModule extends BaseModule {
   }
 
   get dailyTask(): DailyTask_Task_S2C | undefined {
-    return this._dailyTaskInfo;
+    return this.infos[Type.Daily];
   }
 
   set dailyTask(info: DailyTask_Task_S2C | undefined) {
-    this._dailyTaskInfo = info;
-    this.dispatchEvent(TaskModuleEventType.DailyTaskInfoUpdate);
-    NoticeMgr.Ins.updateNotice(NoticeType.Task_Daily);
+    this.setInfo(Type.Daily, TaskModuleEventType.DailyTaskInfoUpdate, info);
   }
 
   get weekTask(): WeekTask_Task_S2C | undefined {
-    return this._weekTask;
+    return this.infos[Type.Week];
   }
 
   set weekTask(info: WeekTask_Task_S2C | undefined) {
-    this._weekTask = info;
-    this.dispatchEvent(TaskModuleEventType.WeekTaskInfoUpdate);
-    NoticeMgr.Ins.updateNotice(NoticeType.Task_Weekly);
+    this.setInfo(Type.Week, TaskModuleEventType.WeekTaskInfoUpdate, info);
+  }
+
+  /** The boxes go with the tasks whose points open them. */
+  private setInfo(type: BoxType, event: InfoUpdate, info: DailyTask_Task_S2C | undefined): void {
+    const before = this.infos[type];
+    this.infos[type] = info;
+    this.dispatchEvent(event);
+    NoticeMgr.Ins.updateNotice(DOTS[type]!);
+    if (before && info && (info.exp ?? 0) > (before.exp ?? 0)) this.takeBoxes(type);
+  }
+
+  /** The boxes of a day or a week. */
+  boxesOf(type: BoxType): { config: DailyTaskBoxRewardLO; isReady: boolean; isTaken: boolean }[] {
+    const { exp = 0, targeted } = this.infos[type] ?? {};
+    return BOXES[type].table.rows.map((config) => {
+      const isTaken = !!targeted?.contains(config.id);
+      return { config, isTaken, isReady: exp >= config.exp && !isTaken };
+    });
+  }
+
+  takeBoxes(type: BoxType): void {
+    for (const { config: { id }, isReady } of this.boxesOf(type)) if (isReady) this.take(`box ${type} ${id}`, () => BOXES[type].take(id));
+  }
+
+  /** Further points may come before the answer. */
+  private take(what: string, ask: () => Asked): void {
+    if (this.taking.has(what)) return;
+    this.taking.add(what);
+    ask().ended(() => this.taking.delete(what));
+  }
+
+  /** How many tasks of all kinds wait with their reward. */
+  get waiting(): number {
+    return this.tasksOf(...TOGETHER).filter(({ isDone, isTarget }) => isDone && !isTarget).length;
+  }
+
+  /** Takes the rewards of all tasks, and the boxes and levels that wait. */
+  takeAll(): void {
+    for (const type of TOGETHER) if (this.hasReward(type)) TaskProxy.Ins.GetTaskAllRewardRequest({ type });
+    this.takeBoxes(Type.Daily);
+    this.takeBoxes(Type.Week);
+    this.takeLevels();
   }
 
   updateAchievement(record: SecondAchievementTask_Task_S2C): void {
-    if (this.secAchInfo) this.secAchInfo.update(record);
-    else {
-      this.secAchInfo = new SecondAchievementInfoVO();
-      this.secAchInfo.update(record);
-    }
+    const before = this.secAchInfo?.points ?? Infinity;
+    this.secAchInfo ??= new SecondAchievementInfoVO();
+    this.secAchInfo.update(record);
+    if (this.secAchInfo.points > before) this.takeLevels();
   }
 
   /** The achievement levels reached whose reward waits. */
@@ -214,16 +273,18 @@ export class TaskModule extends BaseModule {
     return this.receiveLevels[0] ?? 0;
   }
 
+  takeLevels(): void {
+    for (const level of this.receiveLevels) {
+      this.take(`level ${level}`, () => TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level }));
+    }
+  }
+
   checkAchievementLevelRp(): boolean {
     return this.getReceiveLevel !== 0;
   }
 
   private hasReward(type: Type): boolean {
     return this.tasksOf(type).some(({ isDone, isTarget }) => isDone && !isTarget);
-  }
-
-  private hasBox(info: DailyTask_Task_S2C | undefined, table: typeof DailyTaskBoxRewardLO | typeof WeekTaskBoxRewardLO): boolean {
-    return table.rows.some(({ id, exp }) => (info?.exp ?? 0) >= exp && !info?.targeted?.contains(id));
   }
 
   private onStage(): void {

@@ -100,9 +100,10 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
     },
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
       const taken = targeted.find(({ level }) => level === id);
+      const args = { code: id, orderCode: order.code };
       const rows: PassRow[] = [
-        { id, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget), isBig },
-        { id, of: "paid", rewards: paid, status: isPurchase ? stateOf(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE, isBig },
+        { id, args, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget), isBig },
+        { id, args, of: "paid", rewards: paid, status: isPurchase ? stateOf(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE, isBig },
       ];
       return rows.filter(({ rewards }) => rewards?.length);
     }),

@@ -6,6 +6,8 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import type { CardData } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/payment/orders";
@@ -34,12 +36,11 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
 
   Ins.openViewByCode(92);
   await touch("30天");
-  // The first gift is everybody's.
-  for (const isTaken of [() => Ins.getData(1092).isGift, () => data().giftDt]) {
-    await touch("领 取");
-    await until(() => isTaken() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-    UIMgr.Ins.close("CommonRewardView", true);
-  }
+  // With everybody's gift, and whatever else waits in the window.
+  await touch("领 取");
+  await until(() => Ins.getData(1092).isGift && data().giftDt && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  await until(() => !NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(5)));
+  UIMgr.Ins.close("CommonRewardView", true);
   world.skip();
   await until(() => !data().giftDt);
   await touch("29天");

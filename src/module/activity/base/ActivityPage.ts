@@ -58,8 +58,8 @@ export interface ActivityPage<R extends AnyRule> {
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
-  /** Takes several, one request after the other, and shows together what they bring. */
-  claimEach(rows: readonly Row[], extra?: object): void;
+  /** Takes several, and with them what waits on the other pages of the window: one request after the other, one pop-up for all. */
+  claimEach(rows: readonly Row[]): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
@@ -85,6 +85,27 @@ export interface ActivityPage<R extends AnyRule> {
 }
 
 const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
+
+/** Rows that are taken together count once. */
+const distinct = (rows: readonly Row[]): Row[] =>
+  [...new Map(rows.map((one) => [`${one.activity} ${JSON.stringify(argsOf(one))}`, one])).values()];
+
+/** What waits on the other pages of an activity's window, and in what belongs to them, where nothing more is to be done for it. */
+function waitingBeside(code: number): Row[] {
+  const { Ins } = ActivityModule;
+  const entrance = Ins.getActEntranceByCode(code);
+  if (entrance < 0) return [];
+  const pages = Ins.getActivityImgByEntrance(entrance).map(({ id }) => id);
+  const dots = pages.map(NoticeType.makeActivityType);
+  return [...Ins.codes].flatMap((id): Row[] => {
+    const { isTakenAlong = false, view, under = [] } = ActivityConfig.Ins.getConfig(id) ?? {};
+    const isHere = pages.includes(id) || under.some((dot) => dots.includes(dot));
+    const isAlong = isTakenAlong || "getDataList" in (view?.prototype ?? {});
+    if (id === code || !isHere || !isAlong || !Ins.isOpen(id)) return [];
+    const rows: readonly Row[] = Ins.seen(id)?.rows ?? [];
+    return rows.filter((row) => isWaiting(row) && !row.isHidden && !row.isAd && !row.isTry).map((row) => ({ activity: id, ...row }));
+  });
+}
 
 /** The page bases: `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
@@ -213,22 +234,21 @@ export function activityPage<B extends AnyClass<BaseView>>(
       else this.#ask(args, then, !row?.isOperation, row?.activity);
     }
 
-    claimEach([first, ...others]: readonly Row[], extra?: object): void {
-      const next = (reward: HeldReward): void => {
-        const row = others.shift();
-        if (row) reward.operate({ ...extra, ...argsOf(row) }, next);
-        else reward.show();
+    claimEach(rows: readonly Row[]): void {
+      const left = distinct([...rows, ...waitingBeside(this.code)]);
+      const next = (reward?: HeldReward): void => {
+        const row = left.shift();
+        if (row) this.#send(argsOf(row), next, !row.isOperation, row.activity);
+        else reward?.show();
       };
-      this.claim(first, others.length ? next : undefined, extra);
+      if (!this.#request && !this.#held) next();
     }
 
-    /** Those of the same kind that wait, too; rows that are taken together count once. */
+    /** Those of the same kind that wait, too. */
     #dueWith(row: Row): Row[] {
-      if (row.isAd) return [row];
       const isAlike = (one: Row): boolean =>
         isWaiting(one) && !one.isHidden && !one.isAd && !one.isTry && one.of === row.of && one.activity === row.activity;
-      const due = [row, ...(this.rows as Row[]).filter(isAlike)];
-      return [...new Map(due.map((one) => [JSON.stringify(argsOf(one)), one])).values()];
+      return [row, ...(this.rows as Row[]).filter(isAlike)];
     }
 
     buy(row: Row, num = 1): void {
@@ -254,7 +274,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     tap(row: Row | undefined): void {
       if (!row) return;
       const { status, jumpId = 0, costs = [] } = row;
-      if (status === Status.AVAILABLE) this.claimEach(this.#dueWith(row));
+      if (status === Status.AVAILABLE && row.isAd) this.claim(row);
+      else if (status === Status.AVAILABLE) this.claimEach(this.#dueWith(row));
       else if (status === Status.CANBUY && costs.length) this.choose(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));

@@ -109,5 +109,5 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
 }
 
 const under = [NoticeType.makeActivityType(WholeLifeCard)];
-activity(card)([WholeLifeCard], { view: ActView92_new, onDataUpdate: askBonus });
-activity(card)([MonthCard, MonthCard1009, Free, AdFree], { under, onDataUpdate: askBonus });
+activity(card)([WholeLifeCard], { view: ActView92_new, isTakenAlong: true, onDataUpdate: askBonus });
+activity(card)([MonthCard, MonthCard1009, Free, AdFree], { under, isTakenAlong: true, onDataUpdate: askBonus });

@@ -77,7 +77,7 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim" | "claimEach"> & {
+export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claimEach"> & {
   /** The next order has begun: what the page was opened for is over. Without it the activities' window closes. */
   onNewOrder?(): void;
 };
@@ -147,8 +147,9 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   /** Most passes hand over all that is due at once, one a level at a time. */
   private claimAll(lines: readonly PassLevel[]): void {
     const { data: page, order: orderCode } = this;
-    if (page.code !== Number(Act.HangUpSystemWarOrder)) return page.claim(undefined, undefined, { orderCode });
-    page.claimEach(lines.filter(({ rows }) => rows.some(isDue)).map(({ rows }) => rows[0]!), { orderCode });
+    const isByLevel = page.code === Number(Act.HangUpSystemWarOrder);
+    const due = lines.flatMap(({ rows }) => rows.filter(isDue));
+    page.claimEach(isByLevel ? due : [{ ...due[0]!, args: { code: 0, orderCode } }]);
   }
 
   private showOffer(): void {

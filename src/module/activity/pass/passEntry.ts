@@ -31,6 +31,7 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
   offerView,
   isOpen: isPassOpen,
   noticeFunc: hasWaiting,
+  isTakenAlong: true,
   getEndDt: passEnd,
   offer: offerOf,
 });

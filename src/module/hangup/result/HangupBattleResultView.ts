@@ -13,7 +13,7 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { BattlePathUtils } from "../../battle/utils/BattlePathUtils";
 import { getStrongWay } from "../../battle/view/BattleStrongWayItem";
 import type { BattleVo } from "../../battle/vos/BattleVo";
-import { Closing } from "./Closing";
+import { Closing } from "../../common/Closing";
 
 interface StageResult {
   sectionID: number;

@@ -2,7 +2,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
-import { Closing } from "./Closing";
+import { Closing } from "../../common/Closing";
 
 /** A flourish over the whole screen. */
 @RefClass

@@ -12,7 +12,7 @@ import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/Battle
 import { idleTables } from "@/rules/idleTables";
 import { HeroModule } from "../../hero/HeroModule";
 import { HangUpModule } from "../HangUpModule";
-import { Closing } from "./Closing";
+import { Closing } from "../../common/Closing";
 
 interface Passed {
   sectionID: number;
