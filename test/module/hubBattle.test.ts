@@ -8,8 +8,9 @@ import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { RewardList } from "@/module/common/entites/RewardList";
-import { Comes, isAway, untilCalm, whenHome } from "@/module/common/homecoming";
+import { Comes, isAway, isUnfolded, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -160,4 +161,18 @@ test("neither a boss nor an offer comes over a list that is out", async () => {
   expect([isAnnounced(), isAway()]).toEqual([false, true]);
   await touch("更多");
   await until(() => offer.mock.calls.length);
+});
+
+test("the list at the left comes out once more where something else waits in it, and goes by itself", async () => {
+  await touch("btn_left_bottom", "邮件");
+  await onScreen("MailMainPanel");
+  expect(isUnfolded("LEFT")).toBe(false);
+  UIMgr.Ins.close("MailMainPanel");
+  await until(() => isUnfolded("LEFT"));
+  await until(() => !isUnfolded("LEFT"));
+  await touch("btn_left_bottom", "邮件");
+  vi.spyOn(NoticeMgr.Ins, "isNoticeShow").mockReturnValue(false);
+  UIMgr.Ins.close("MailMainPanel", true);
+  await touch("btn_left_bottom", "任务");
+  await onScreen("TaskView");
 });

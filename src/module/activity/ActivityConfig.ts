@@ -31,8 +31,10 @@ export interface Entry<R extends AnyRule = AnyRule> {
   ranks?: readonly [board: string | null, prizes?: string];
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
-  /** What waits here is taken with whatever else in its window, as that of lists is. */
+  /** What waits here is taken along with whatever is claimed in its window, as that of lists is. */
   isTakenAlong?: boolean;
+  /** Takes along what isn't among the rows. */
+  takeAlong?(): void;
   /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
   litBy?(code: number, config: ConfigOf<R>): number | undefined;
   /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */

@@ -9,9 +9,10 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { comeHome } from "../common/homecoming";
+import { comeHome, isAway } from "../common/homecoming";
 import { BUTTON_TYPE, isUnlocked, MainBtnConfig, type MainBtnRow } from "../main/MainBtnConfig";
 import { MainToolsButton } from "../main/MainToolsButton";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -26,6 +27,8 @@ export class MainButtonPrefabs extends Component {
 
 /** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
 const STANDING = 5;
+/** Seconds for which the list at the left comes out by itself. */
+const GLANCE = 3;
 /** Of a button with a countdown: in the card all are as high. */
 const CELL = 130;
 
@@ -46,6 +49,9 @@ export class HangUpButtons extends bind(SubView, {
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
   private unfolded = false;
+  /** The screen that the list at the left has led to. */
+  private next: string | undefined;
+  private folding = 0;
 
   override addEvents(): void {
     const { right3Btn, more_shade, btn_left_bottom } = this.ui;
@@ -53,12 +59,22 @@ export class HangUpButtons extends bind(SubView, {
     // Who is led to the battle wants to see it.
     this.listen(CommonModule.Ins, CommonModuleEventType.SwitchMainViewSubView, () => this.unfolded && this._right3BtnClick());
     this.onPress(btn_left_bottom, () => this.showList(!this.ui.LEFT.active));
-    // On coming back the battle is to be seen.
+    // On coming back the battle is to be seen; where more waits in the list, that comes out once more for a moment.
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
       const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
-      if (isOver && this.ui.LEFT.active) this.showList(false);
+      if (!isOver || !this.ui.LEFT.active) return;
+      this.showList(false);
+      this.next = name;
     });
+    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
+      if (name !== this.next) return;
+      this.next = undefined;
+      if (isAway() || !NoticeMgr.Ins.isNoticeShow(NoticeType.HangupLeftBottomBtn)) return;
+      this.showList(true);
+      this.folding = TimeMgr.Ins.callLater(GLANCE, () => this.showList(false));
+    });
+    this.undo(() => TimeMgr.Ins.remove(this.folding));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
     NoticeMgr.Ins.setChildType(NoticeType.HangupLeftBottomBtn, dots);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupLeftBottomBtn, btn_left_bottom.node, { x: 30, y: 30, scale: 0.8 }));
@@ -88,6 +104,7 @@ export class HangUpButtons extends bind(SubView, {
   private showList(isOpen: boolean): void {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
+    TimeMgr.Ins.remove(this.folding);
     LEFT_TOP.active = LEFT_FIX.active = !isOpen;
     LEFT.active = true;
     LEFT.deaf = !isOpen;

@@ -1,4 +1,5 @@
 import { VipUpgradeLO } from "@/config/player";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { PlayerModule } from "../player/PlayerModule";
 import { RechargeModule } from "./RechargeMoudle";
 
@@ -9,6 +10,11 @@ export const isVipGiftTaken = (level: number): boolean => !!RechargeModule.Ins.g
 /** A reached level whose gift costs nothing and waits. */
 export const freeVipGift = (): VipUpgradeLO | undefined =>
   VipUpgradeLO.rows.find(({ level, costs }) => level <= vipLevel() && !costs.triples.length && !isVipGiftTaken(level));
+
+export function takeFreeVipGift(): void {
+  const gift = freeVipGift();
+  if (gift) PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: gift.level });
+}
 
 /** What the player has paid counts as VIP experience. Without a next level there is no `next`. */
 export function vipExp(): { exp: number; next: VipUpgradeLO | undefined } {

@@ -27,6 +27,7 @@ import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig } from "../ActivityConfig";
+import { beside, waitingIn } from "../beside";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
@@ -89,23 +90,6 @@ const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ??
 /** Rows that are taken together count once. */
 const distinct = (rows: readonly Row[]): Row[] =>
   [...new Map(rows.map((one) => [`${one.activity} ${JSON.stringify(argsOf(one))}`, one])).values()];
-
-/** What waits on the other pages of an activity's window, and in what belongs to them, where nothing more is to be done for it. */
-function waitingBeside(code: number): Row[] {
-  const { Ins } = ActivityModule;
-  const entrance = Ins.getActEntranceByCode(code);
-  if (entrance < 0) return [];
-  const pages = Ins.getActivityImgByEntrance(entrance).map(({ id }) => id);
-  const dots = pages.map(NoticeType.makeActivityType);
-  return [...Ins.codes].flatMap((id): Row[] => {
-    const { isTakenAlong = false, view, under = [] } = ActivityConfig.Ins.getConfig(id) ?? {};
-    const isHere = pages.includes(id) || under.some((dot) => dots.includes(dot));
-    const isAlong = isTakenAlong || "getDataList" in (view?.prototype ?? {});
-    if (id === code || !isHere || !isAlong || !Ins.isOpen(id)) return [];
-    const rows: readonly Row[] = Ins.seen(id)?.rows ?? [];
-    return rows.filter((row) => isWaiting(row) && !row.isHidden && !row.isAd && !row.isTry).map((row) => ({ activity: id, ...row }));
-  });
-}
 
 /** The page bases: `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
@@ -235,13 +219,16 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     claimEach(rows: readonly Row[]): void {
-      const left = distinct([...rows, ...waitingBeside(this.code)]);
+      if (this.#request || this.#held) return;
+      const others = beside(this.code);
+      const left = distinct([...rows, ...others.flatMap(waitingIn)]);
       const next = (reward?: HeldReward): void => {
         const row = left.shift();
         if (row) this.#send(argsOf(row), next, !row.isOperation, row.activity);
         else reward?.show();
       };
-      if (!this.#request && !this.#held) next();
+      next();
+      for (const code of others) ActivityConfig.Ins.getConfig(code)?.takeAlong?.();
     }
 
     /** Those of the same kind that wait, too. */
