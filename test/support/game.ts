@@ -11,6 +11,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GMCustomCommand } from "@/module/gm/command";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -57,6 +58,11 @@ function winNothing(): void {
   });
 }
 
+/** What a test has brought is there until it has been seen. */
+function keepRewards(): void {
+  vi.spyOn(CommonRewardView.prototype as unknown as { isSoonSeen: boolean }, "isSoonSeen", "get").mockReturnValue(false);
+}
+
 /**
  * For each test a server of its own, and a player in the game: of an account, or a new one. `prepare` has the server first.
  * It's the next such weekday there, Monday 1, or today.
@@ -71,6 +77,7 @@ export function startGame(
     undoDay(server.world);
     prepare?.(server);
     winNothing();
+    keepRewards();
     startClient(server, account);
     const { show } = PopMgr.Ins;
     PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));

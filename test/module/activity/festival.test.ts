@@ -38,15 +38,11 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
-  await until(() => taken() === 1);
+  // With it comes the shop's gift, in the same window.
+  await until(() => taken() === 1 && times().length);
   expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([6, 10, false]);
 
   await openShop();
-  const before = diamonds();
-  await touch("领 取");
-  await closeReward();
-  await until(() => times().length);
-  expect(diamonds()).toBe(before + 15);
   // What can only be bought has been seen.
   expect(isNoticed(SHOP)).toBe(false);
   ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: SAUSAGES, num: 1 }) });

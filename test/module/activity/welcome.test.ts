@@ -62,10 +62,6 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
 test("a returning player finishes a round, takes a gift each day and climbs the pass, whose levels are sold on its last day", async () => {
   const { world } = game.server;
   const player = world.accounts.old!.players[1]!;
-  const take = async (): Promise<void> => {
-    await touch("领 取");
-    await closeReward();
-  };
   welcomeBack(player, world.now, 0);
   ActivityModule.Ins.askData();
   await until(() => ActivityModule.Ins.getData(Act.RegressionTask));
@@ -76,18 +72,14 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   world.tellChanges(player);
   await until(() => told().length);
   expect(told()).toEqual(["在冒险中获胜5次", "英雄升级5次", "领取挂机奖励2次"]);
-  await touch("回流", "回归任务");
-  await take();
+  await touch("回流", "回归任务", "领 取");
+  await closeReward();
   await until(() => hit("英雄升级25次"));
-
-  await touch("回归礼包");
-  await take();
-  await until(() => !isNoticed(Act.RegressionGift));
+  await until(() => !isNoticed(Act.RegressionGift) && !isNoticed(Act.RegressionWarOrder));
   world.skip();
   await until(() => isNoticed(Act.RegressionGift));
 
   await touch("回归战令");
-  await take();
   const pass = (): PassData => ActivityModule.Ins.getData(Act.RegressionWarOrder);
   deliver(world, order(world, player, pass().rechargeLevel));
   await until(() => pass().isPurchase);
