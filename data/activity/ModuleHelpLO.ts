@@ -1,3 +1,6 @@
 import { runs } from "./runs";
 
-export default runs.flatMap(({ code, help }) => (help ? { id: 100000 + code, content: help } : []));
+/** What comes before the first title has none: the first line isn't one. */
+const sections = (help: string): string => (help.startsWith("<@title>") ? help : `<@title>\n${help}`);
+
+export default runs.flatMap(({ code, help }) => (help ? { id: 100000 + code, content: sections(help) } : []));

@@ -3,6 +3,7 @@ import { ModuleHelpLO } from "@/config/system";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -18,10 +19,13 @@ interface Section {
 }
 
 @RefClass
-export class CommonRulerHelperComp extends bind(BaseComponent<Section>, { lb_subtitle: GameLabel, rt_item: GameRichText }) {
+export class CommonRulerHelperComp extends bind(BaseComponent<Section>, {
+  gp_title: Node, lb_subtitle: GameLabel, rt_item: GameRichText,
+}) {
   override setData(section: Section): void {
     super.setData(section);
-    const { lb_subtitle, rt_item } = this.ui;
+    const { gp_title, lb_subtitle, rt_item } = this.ui;
+    gp_title.active = !!section.title;
     lb_subtitle.string = section.title;
     UIUtils.tell(rt_item, section.content);
   }
