@@ -39,6 +39,9 @@ export function isAway(but?: BaseView): boolean {
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
 export const untilCalm = (rest = CALM): number => Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
 
+/** What `open` opens shows only on the main screen, and under no finger that taps. */
+export const openAtHome = (open: () => void): void => UIMgr.Ins.openUnasked(open, (view) => !isAway(view) && !untilCalm());
+
 class Homecoming {
   readonly waiting: { act: () => void; kind: Comes }[] = [];
   calmUntil = 0;
@@ -68,7 +71,7 @@ class Homecoming {
     }
     disturbed();
     this.waiting.splice(this.waiting.indexOf(next), 1);
-    UIMgr.Ins.openUnasked(next.act, (view) => !isAway(view) && !untilCalm());
+    openAtHome(next.act);
   }
 }
 

@@ -32,6 +32,20 @@ test("a festival shows its poster, which leads to its window; others follow howe
   expect(Ins.posters.isEmpty).toBe(true);
 });
 
+test("a poster doesn't come over what the player has opened meanwhile", async () => {
+  const { Ins } = ActivityModule;
+  Ins.posters.add({ entrance: FESTIVAL, effect: "ui_pailian_sea", jumpCode: Act.DailyCommonTask2 });
+  Ins.openViewByCode(Act.DailySignIn);
+  await onScreen("ActEntranceView");
+  await until(() => UIMgr.Ins.isOpen("ActPLTView"));
+  let frames = 0;
+  await until(() => isShown() || ++frames > 150);
+  expect(isShown()).toBe(false);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await until(isShown);
+  UIMgr.Ins.close("ActPLTView", true);
+});
+
 test("a new day shows one poster at most, though the hub draws its buttons before the new data have come", async () => {
   const { Ins } = ActivityModule;
   const add = vi.spyOn(Ins.posters, "add").mockReturnValue();
