@@ -150,8 +150,9 @@ export async function pressOn(screen: string, button: string): Promise<void> {
 /** Frames without a load or an answer under way, after which a screen has come to rest. */
 const REST = 15;
 
-/** The team fights on: a new level may come at any time, and the screen rests if nobody taps. */
-const closeMeanwhile = (): void => ["PlayerLevelUpPanel", "PowerSaveDescView"].forEach((view) => UIMgr.Ins.close(view));
+/** They may come at any time: a new level, as the team fights on, a rest if nobody taps, and what an absence has brought. */
+const MEANWHILE = ["PlayerLevelUpPanel", "PowerSaveDescView", "HangupBattleOfflineRewardView"];
+const closeMeanwhile = (): void => MEANWHILE.forEach((view) => UIMgr.Ins.close(view));
 
 /** Taps as a player does, one after the other, what has a name or shows a text: each once a finger reaches it. */
 export async function touch(...names: string[]): Promise<void> {
