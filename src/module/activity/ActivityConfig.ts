@@ -2,6 +2,8 @@ import { ActivityImgLO } from "@/config/activity";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
+import type { Asked } from "@/extension/socket/Asked";
+import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import type { AnyRule, ConfigOf, DataOf, Seen } from "@/rules/activity";
 
 /** A page that shows activities of a rule; it may read less than the rule gives. */
@@ -33,14 +35,19 @@ export interface Entry<R extends AnyRule = AnyRule> {
   under?: readonly number[];
   /** What waits here is taken along with whatever is claimed in its window, as that of lists is. */
   isTakenAlong?: boolean;
-  /** Takes along what isn't among the rows. */
-  takeAlong?(): void;
+  /** The request that takes along what isn't among the rows. */
+  takeAlong?(): Ask | undefined;
   /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
   litBy?(code: number, config: ConfigOf<R>): number | undefined;
   /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */
   offer?(given: Seen<R>): Offer | undefined;
   offerView?: PageOf<R>;
 }
+
+/** What a reply has brought. */
+export type Brought = Pick<Partial<Operated>, "clientReward" | "info">;
+/** Sends a request whose reply brings something. */
+export type Ask = (done: (reply: Brought) => void) => Asked;
 
 export interface Registered extends Entry {
   rule: AnyRule;

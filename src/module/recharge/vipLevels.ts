@@ -1,5 +1,6 @@
 import { VipUpgradeLO } from "@/config/player";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import type { Ask } from "../activity/ActivityConfig";
 import { PlayerModule } from "../player/PlayerModule";
 import { RechargeModule } from "./RechargeMoudle";
 
@@ -11,9 +12,9 @@ export const isVipGiftTaken = (level: number): boolean => !!RechargeModule.Ins.g
 export const freeVipGift = (): VipUpgradeLO | undefined =>
   VipUpgradeLO.rows.find(({ level, costs }) => level <= vipLevel() && !costs.triples.length && !isVipGiftTaken(level));
 
-export function takeFreeVipGift(): void {
+export function takeFreeVipGift(): Ask | undefined {
   const gift = freeVipGift();
-  if (gift) PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: gift.level });
+  return gift && ((done) => PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: gift.level }, [done]));
 }
 
 /** What the player has paid counts as VIP experience. Without a next level there is no `next`. */

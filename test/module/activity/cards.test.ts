@@ -2,22 +2,25 @@ import { expect, test } from "vitest";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { Stage } from "@/engine/Stage";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { freeVipGift } from "@/module/recharge/vipLevels";
 import type { CardData } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/payment/orders";
-import { until } from "../../support/client";
+import { payments } from "../../../server/payment/payments";
+import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
 const data = (): CardData => ActivityModule.Ins.getData(MONTH);
-const game = startGame("demo", data);
+const game = startGame("demo", data, ({ world }) => (payments(world.accounts.demo!.players[1]!, world.now).gifts.length = 0));
 
 test("a month card pays each day, lengthens the idle chest and spares the ads; another one adds its days", async () => {
   const { demo, server: { world } } = game;
@@ -51,6 +54,17 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   await until(() => Ins.haveMonthCard);
   world.skip();
   await until(() => !Ins.haveMonthCard);
+});
+
+test("all that one tap takes in a window comes in one pop-up", async () => {
+  ActivityModule.Ins.openViewByCode(5);
+  expect(freeVipGift()).toBeTruthy();
+  await touch("领 取");
+  await onScreen("CommonRewardView");
+  expect(freeVipGift()).toBeUndefined();
+  UIMgr.Ins.close("CommonRewardView", true);
+  for (let i = 0; i < 90; i++) Stage.Ins.step(1 / 30);
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
 });
 
 test("a week card also pays for the days before it was bought; a gift for an ad waits for the next one", async () => {

@@ -14,7 +14,6 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import { type AnyRule, type ConfigOf, type DataOf, isWaiting, type Row, type RowOf, type Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
@@ -26,7 +25,7 @@ import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
-import { ActivityConfig } from "../ActivityConfig";
+import { ActivityConfig, type Ask, type Brought } from "../ActivityConfig";
 import { beside, waitingIn } from "../beside";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
@@ -86,6 +85,12 @@ export interface ActivityPage<R extends AnyRule> {
 }
 
 const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
+
+const asking = (code: number, args: object, isClaim: boolean): Ask => (done) => {
+  const { Ins } = ActivityModule;
+  const request = { code, jsonArgs: JSON.stringify(args) };
+  return isClaim ? Ins.getCommonReward(request, undefined, done) : Ins.doCommonOperation(request, undefined, done);
+};
 
 /** Rows that are taken together count once. */
 const distinct = (rows: readonly Row[]): Row[] =>
@@ -209,26 +214,32 @@ export function activityPage<B extends AnyClass<BaseView>>(
     // Requests
 
     operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined {
-      return this.#ask(args, then);
+      return this.#ask(asking(this.code, args, false), then);
     }
 
     claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
       const args = { ...extra, ...argsOf(row) };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
-      else this.#ask(args, then, !row?.isOperation, row?.activity);
+      else this.#ask(this.#askFor(args, row), then);
     }
 
     claimEach(rows: readonly Row[]): void {
       if (this.#request || this.#held) return;
       const others = beside(this.code);
-      const left = distinct([...rows, ...others.flatMap(waitingIn)]);
+      const left = [
+        ...distinct([...rows, ...others.flatMap(waitingIn)]).map((row) => this.#askFor(argsOf(row), row)),
+        ...others.flatMap((code) => ActivityConfig.Ins.getConfig(code)?.takeAlong?.() ?? []),
+      ];
       const next = (reward?: HeldReward): void => {
-        const row = left.shift();
-        if (row) this.#send(argsOf(row), next, !row.isOperation, row.activity);
+        const ask = left.shift();
+        if (ask) this.#send(ask, next);
         else reward?.show();
       };
       next();
-      for (const code of others) ActivityConfig.Ins.getConfig(code)?.takeAlong?.();
+    }
+
+    #askFor(args: object, row?: Row): Ask {
+      return asking(row?.activity ?? this.code, args, !row?.isOperation);
     }
 
     /** Those of the same kind that wait, too. */
@@ -276,20 +287,17 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
     }
 
-    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): Asked | undefined {
-      return this.#request || this.#held ? undefined : this.#send(args, then, isClaim, of);
+    #ask(ask: Ask, then?: (reward: HeldReward) => void): Asked | undefined {
+      return this.#request || this.#held ? undefined : this.#send(ask, then);
     }
 
     /** Whoever has left the page by the time of the answer sees the reward at once. */
-    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): Asked {
+    #send(ask: Ask, then?: (reward: HeldReward) => void): Asked {
       const { code } = this;
-      const { Ins } = ActivityModule;
-      const request = { code: of, jsonArgs: JSON.stringify(args) };
-      const answered = (reply: Operated): void => {
+      const asked = ask((reply) => {
         this.#request = undefined;
-        if (then && this.#isShown && this.code === code) this.#hold(reply, then, isClaim, of);
-      };
-      const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
+        if (then && this.#isShown && this.code === code) this.#hold(reply, then);
+      });
       this.#request = asked;
       asked.ended((outcome) => {
         if (this.#request === asked) this.#request = undefined;
@@ -298,9 +306,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return asked;
     }
 
-    #hold(reply: Operated, then: (reward: HeldReward) => void, isClaim: boolean, of: number): void {
+    #hold(reply: Brought, then: (reward: HeldReward) => void): void {
       this.#held ??= new HeldReward(
-        (args, after) => void (this.#request ?? this.#send(args, after, isClaim, of)),
+        (args, after) => void (this.#request ?? this.#send(asking(this.code, args, false), after)),
         (seen = () => {}) => {
           this.#held = undefined;
           this.#block(false);
