@@ -4,6 +4,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { NodeEvent } from "@/engine/Node";
+import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -119,6 +121,22 @@ test.each<[string, Partial<ICommonRewardData>, number, boolean]>([
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
   pass(2);
   expect(UIMgr.Ins.isOpenAndShowed(CommonRewardView)).toBe(!isClosed);
+});
+
+test("a tap that comes as the rewards close by themselves isn't for what lies beneath, but for its way out", async () => {
+  const help = UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View);
+  await onScreen("CommonRulerHelperView");
+  help.root.y += 400;
+  await show(reward(1));
+  pass(1);
+  TouchDispatcher.Ins.touchedAt = 0;
+  const tapped = vi.fn();
+  help.root.on(NodeEvent.TouchEnd, tapped);
+  UIMgr.Ins.close(CommonRewardView);
+  tap(help.root);
+  expect([UIMgr.Ins.isOpen(CommonRewardView), tapped.mock.calls.length]).toEqual([true, 0]);
+  tap(help.getElm("btn_close")!);
+  await until(() => !UIMgr.Ins.isOpen("CommonRulerHelperView"));
 });
 
 test("a tap where the window beneath has its way out leaves that as well", async () => {

@@ -31,8 +31,9 @@ const FULL_HEIGHT = 1280;
 const RETRY_DELAY = 1;
 /** Seconds that a screen waits for its pictures, rather than flash up as bare texts. */
 const PICTURE_TIME = 1;
-/** Milliseconds after a tap in which a screen that opens is its answer. */
+/** Milliseconds after a tap in which a screen that opens or closes is its answer. */
 const ASKING = 1000;
+const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= ASKING;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
@@ -196,8 +197,10 @@ export class UIMgr extends BaseUIMgr {
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // Whoever heard of it may have opened the view anew.
     if (flag || !box.isValid || cache.reveal) return this.finishClose(cache);
-    // Nothing can be tapped twice on its way out, but what lies beneath can be seen already.
-    box.deaf = true;
+    // Nothing can be tapped twice on its way out, but what lies beneath can be seen already. A tap may still be meant for what goes
+    // by itself.
+    if (mask && !isAnswer()) this.cover(box).letsThrough = mask.node.letsThrough;
+    else box.deaf = true;
     mask?.fade.playClose();
     this.animate(cache, "playClose", () => this.finishClose(cache));
   }
@@ -397,7 +400,7 @@ export class UIMgr extends BaseUIMgr {
     fill(box);
     this.getLayer(layer).addChild(box);
     // What comes by itself takes no tap from what the player still sees.
-    if (layer === UILayerType.View && Date.now() - TouchDispatcher.Ins.touchedAt > ASKING) box.deaf = true;
+    if (layer === UILayerType.View && !isAnswer()) box.deaf = true;
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
     // Before the first screen stands the page has its own sign, and before the hub the login.
