@@ -181,6 +181,11 @@ export class TouchDispatcher {
     this.last.hasClosed = true;
   }
 
+  /** Where the last tap was. */
+  get lastAt(): Point {
+    return this.last;
+  }
+
   /** The last tap has opened a screen. */
   get hasOpened(): boolean {
     return this.last.hasOpened;

@@ -11,6 +11,7 @@ import { RewardList } from "@/module/common/entites/RewardList";
 import { Comes, isAway, isUnfolded, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -170,8 +171,14 @@ test("the list at the left comes out once more where something else waits in it,
   UIMgr.Ins.close("MailMainPanel");
   await until(() => isUnfolded("LEFT"));
   await until(() => !isUnfolded("LEFT"));
+  // Another way leads back to the battle.
+  await touch("btn_left_bottom", "黑市");
+  await onScreen("ShopRefreshView");
+  UIMgr.Ins.close("ShopRefreshView", true);
+  expect(isUnfolded("LEFT")).toBe(false);
   await touch("btn_left_bottom", "邮件");
-  vi.spyOn(NoticeMgr.Ins, "isNoticeShow").mockReturnValue(false);
+  // So does the last thing that waits in the list.
+  vi.spyOn(NoticeMgr.Ins, "isNoticeShow").mockImplementation((key) => key === NoticeType.MailMain);
   UIMgr.Ins.close("MailMainPanel", true);
   await touch("btn_left_bottom", "任务");
   await onScreen("TaskView");

@@ -2,9 +2,11 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Component } from "@/engine/Component";
+import { inRect } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -49,8 +51,8 @@ export class HangUpButtons extends bind(SubView, {
 }) {
   private readonly buttons = new Map<number, MainToolsButton>();
   private unfolded = false;
-  /** The screen that the list at the left has led to. */
-  private next: string | undefined;
+  /** The screen that the list at the left has led to, and by which button. */
+  private next: { name: string; by: MainToolsButton } | undefined;
   private folding = 0;
 
   override addEvents(): void {
@@ -64,15 +66,18 @@ export class HangUpButtons extends bind(SubView, {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
       const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
       if (!isOver || !this.ui.LEFT.active) return;
+      const by = this.listed.find(({ root }) => inRect(TouchDispatcher.Ins.lastAt, root.worldRect));
+      this.next = by && { name, by };
       this.showList(false);
-      this.next = name;
     });
     this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
-      if (name !== this.next) return;
+      if (name !== this.next?.name) return;
+      const { by } = this.next;
       this.next = undefined;
-      if (isAway() || !NoticeMgr.Ins.isNoticeShow(NoticeType.HangupLeftBottomBtn)) return;
+      const waits = this.listed.some((one) => one !== by && NoticeMgr.Ins.isNoticeShow(one.get().noticeType));
+      if (isAway() || !waits) return;
       this.showList(true);
-      this.folding = TimeMgr.Ins.callLater(GLANCE, () => this.showList(false));
+      this.folding = TimeMgr.Ins.callLater(GLANCE, () => this.showList(false, true));
     });
     this.undo(() => TimeMgr.Ins.remove(this.folding));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
@@ -100,18 +105,25 @@ export class HangUpButtons extends bind(SubView, {
     if (name === "LEFT") this.ui.btn_left_bottom.node.active = node.children.length > 0;
   }
 
+  /** The buttons of the list at the left. */
+  private get listed(): MainToolsButton[] {
+    return [...this.buttons.values()].filter(({ root }) => root.parent === this.ui.LEFT);
+  }
+
   /** The list at the left comes out of its button, and goes back there. What stands above it makes room. */
-  private showList(isOpen: boolean): void {
+  private showList(isOpen: boolean, byItself = false): void {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
     TimeMgr.Ins.remove(this.folding);
-    LEFT_TOP.active = LEFT_FIX.active = !isOpen;
     LEFT.active = true;
-    LEFT.deaf = !isOpen;
+    // A tap may still be meant for what goes by itself.
+    LEFT.deaf = !isOpen && !byItself;
+    LEFT_TOP.active = LEFT_FIX.active = LEFT.deaf;
     tween(LEFT)
       .to(0.15, { opacity: isOpen ? 255 : 0 })
       .call(() => {
         LEFT.active = isOpen;
+        LEFT_TOP.active = LEFT_FIX.active = !isOpen;
         if (!isOpen) comeHome();
       })
       .start();
