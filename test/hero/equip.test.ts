@@ -10,6 +10,8 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { hold } from "../../server/Player";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { GuideModule } from "@/module/guide/GuideModule";
 import { until } from "../support/client";
 import { expectSame, startGame, touch } from "../support/game";
 
@@ -27,10 +29,15 @@ test("the gear board raises all four pieces at one tap, for what the button says
   CommonModule.Ins.switchMainState(Feature.Equip);
   await until(() => UIMgr.Ins.isOpenAndShowed("HeroEquipMainView"));
   const stones = BagModule.Ins.getItemNumByID(STONE);
-  const { code, num = 0 } = UIMgr.Ins.getView<HeroEquipMainView>("HeroEquipMainView")!.ui.btn_all.cost!;
+  const { btn_all } = UIMgr.Ins.getView<HeroEquipMainView>("HeroEquipMainView")!.ui;
+  const { code, num = 0 } = btn_all.cost!;
+  const led = (): unknown => GuideModule.Ins.runOperation("enhanceButton()");
+  expect([btn_all.color, !!led()]).toEqual([BTN_COLOR.YELLOW, true]);
   await touch("全部强化");
   await until(() => levels().every(([level], i) => level! > before[i]!));
   expect([code, BagModule.Ins.getItemNumByID(STONE)]).toEqual([STONE, stones - num]);
+  // All wait for their hero now.
+  expect([btn_all.color, !!led()]).toEqual([BTN_COLOR.GRAY, false]);
 });
 
 test("a piece rises to its section's end, through it and no further than its hero; its hero grows with it and gets all back", async () => {

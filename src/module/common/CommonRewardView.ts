@@ -246,7 +246,9 @@ export class CommonRewardView extends bind(BasePanel, {
     resource_bar.node.active = !!data;
     if (data) resource_bar.setData({ data });
     this.showRewardTip();
-    if (this.isSoonSeen) this.closing.start(CommonRewardView.DEFAULT_COUNTDOWN_TIME);
+    if (!this.isSoonSeen) return;
+    this.ui.lb_closing.node.active = true;
+    this.closing.start(CommonRewardView.DEFAULT_COUNTDOWN_TIME);
   }
 
   /** There is nothing to choose, and no more than a glance takes in. */
@@ -256,7 +258,7 @@ export class CommonRewardView extends bind(BasePanel, {
 
   private stay(): void {
     this.closing.stop();
-    this.ui.lb_closing.string = "";
+    this.ui.lb_closing.node.active = false;
   }
 
   private showRewardTip(): void {

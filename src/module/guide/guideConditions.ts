@@ -1,6 +1,8 @@
 import { HangUpLO } from "@/config/hangup";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
@@ -104,6 +106,11 @@ const conditions = {
   chosenItem: () => child("BagView", "item")?.getComponent(BaseItem)?.loader?.code,
   child: ([view, name, index]: [Name, Name, number?]) => (index === undefined ? child(view, name) : child(view, name)?.children[index]),
   levelButton,
+  /** The first one that raises a piece now. */
+  enhanceButton: () => {
+    const buttons = child("HeroEquipMainView", "list")?.getComponentsInChildren(ColorCostBtnComponent) ?? [];
+    return buttons.find(({ color }) => color !== BTN_COLOR.GRAY)?.node;
+  },
 
   canSection: () => team().some((hero) => HeroUtils.isUpSectionLevel(hero) && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   heroSection: () => Math.max(0, ...team().map(({ sectionLevel = 0 }) => sectionLevel)),

@@ -58,7 +58,9 @@ export function showAllSteps(button: ColorCostBtnComponent, pieces: readonly Equ
   const need = needOfAll(pieces);
   button.node.active = need > 0;
   button.offer(cost, BTN_COLOR.YELLOW);
-  if (need && !cost.length) button.showNeed(i18n`狗将${need}级`);
+  if (!need || cost.length) return;
+  button.color = BTN_COLOR.GRAY;
+  button.showNeed(i18n`狗将${need}级`);
 }
 
 export function takeAllSteps(pieces: readonly Equip[]): void {
