@@ -5,7 +5,7 @@ import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
-import { closeReward, isNoticed, startGame, touch } from "../../support/game";
+import { closeReward, expectSame, isNoticed, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const data = (): { days: number; targeted: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
@@ -31,7 +31,6 @@ test("a day brings its reward once; the next one the next", async () => {
 });
 
 test("a reward whose answer is lost counts once", async () => {
-  const diamonds = WalletModule.Ins.getCurrency(1);
   ActivityModule.Ins.openViewByCode(Act.DailySignIn);
   await touch("第2天");
   game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRewardR_Activity_S2C };
@@ -39,7 +38,8 @@ test("a reward whose answer is lost counts once", async () => {
   await until(() => data()!.targeted.length);
   await closeReward();
   await touch("第1天");
-  expect([WalletModule.Ins.getCurrency(1) - diamonds, game.notices.at(-1)]).toEqual([30, "已领取"]);
+  expect(game.notices.at(-1)).toBe("已领取");
+  await expectSame(game.demo);
 });
 
 test("a month's ladder opens at the day that is due", async () => {

@@ -58,7 +58,7 @@ export interface ActivityPage<R extends AnyRule> {
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
-  /** Takes several, and with them what waits on the other pages of the window: one request after the other, one pop-up for all. */
+  /** Takes several, and with them what waits on the other pages of the window, and shows them together. */
   claimEach(rows: readonly Row[]): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
@@ -83,6 +83,9 @@ export interface ActivityPage<R extends AnyRule> {
   decorateBgImg(sprite: GameSprite | null): void;
   onBtnHelpTap(): void;
 }
+
+/** So many claims are under way together. */
+const AT_ONCE = 10;
 
 const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
 
@@ -230,10 +233,18 @@ export function activityPage<B extends AnyClass<BaseView>>(
         ...distinct([...rows, ...others.flatMap(waitingIn)]).map((row) => this.#askFor(argsOf(row), row)),
         ...others.flatMap((code) => ActivityConfig.Ins.getConfig(code)?.takeAlong?.() ?? []),
       ];
-      const next = (reward?: HeldReward): void => {
-        const ask = left.shift();
-        if (ask) this.#send(ask, next);
-        else reward?.show();
+      let underWay = 0;
+      const next = (): void => {
+        while (left.length && underWay < AT_ONCE) {
+          underWay++;
+          this.#send(left.shift()!, () => {}).ended(() => {
+            underWay--;
+            // It was refused or lost, or the player has left.
+            if (!this.#held) left.length = 0;
+            next();
+          });
+        }
+        if (!underWay) this.#held?.show();
       };
       next();
     }
