@@ -14,7 +14,7 @@ import { allGuilds, guildOf } from "../../server/guild/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { closeReward, comeBack, startGame, touch } from "../support/game";
+import { answered, closeReward, comeBack, startGame, touch } from "../support/game";
 import { hit } from "../support/walk";
 
 const type = (screen: string, box: string, text: string): void => {
@@ -35,7 +35,7 @@ async function begin(ready: () => unknown): Promise<void> {
 
 async function openGuilds(): Promise<Player> {
   const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
-  Object.assign(player!.records.HangUpSystem!, { sectionId: 31, record: 30 });
+  Object.assign(player!.records.HangUpSystem!, { sectionId: 18, record: 17 });
   await begin(() => UnlockMgr.Ins.checkPass(Feature.Guild).allow && GuildModule.Ins.playerGuild);
   return player!;
 }
@@ -66,6 +66,9 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   await onScreen("GuildMainView");
   expect(UIMgr.Ins.isOpen("GuildApplicationView")).toBe(false);
   await until(() => ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length > before);
+  // Its wars are yet to open.
+  await answered();
+  expect(notices).not.toContain("功能尚未解锁");
 
   await touch("管理中心", "signBtn");
   await closeReward();

@@ -56,7 +56,8 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => module.onExitGame());
   }
 
-  private ask(module: BaseModule): void {
+  /** Has a controller ask for its feature's data: now, or once that is open. */
+  ask(module: BaseModule): void {
     const { moduleId } = module;
     const isOpen = !moduleId || UnlockMgr.Ins.checkPass(moduleId).allow;
     if (!isOpen) return void this.locked.add(module);

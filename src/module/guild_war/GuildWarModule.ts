@@ -1,7 +1,7 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
-import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -68,9 +68,10 @@ export class GuildWarModule extends BaseModule {
     NoticeMgr.Ins.registerCB(GuildWar, () => isShown() && this.canEnrol, this, Feature.GuildWar);
     NoticeMgr.Ins.registerCB(GuildWarApply, () => this.canEnrol, this, Feature.GuildWar);
     NoticeMgr.Ins.updateOn([GuildWar, GuildWarApply], this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askWar, this);
     // A sign-in can bring what was missing.
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildDevoteRResponse, this.askWar, this);
+    for (const event of [GuildModuleEventType.GuildPlayerGuildUpdate, GuildModuleEventType.GuildDevoteRResponse] as const) {
+      GuildModule.Ins.addListener(event, () => ModuleMgr.Ins.ask(this), this);
+    }
     for (const event of [Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate] as const) {
       this.addListener(event, () => HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.UpdateBtns), this);
     }

@@ -1,5 +1,5 @@
 import { ServerBossBossLO, ServerBossTargetLO, type TrialBossBossLO } from "@/config/pve";
-import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -53,7 +53,7 @@ export class ServerBossModule extends BossModule {
 
   override onEnterGame(): void {
     this.join(i18n("王级怪兽"), () => TrialBossModule.Ins.jumpToTrialBossArenaView2());
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.askData, this);
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ModuleMgr.Ins.ask(this), this);
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
     NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Feature.TrialBoss);
     NoticeMgr.Ins.updateOn(NoticeType.ServerBoss, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
