@@ -10,12 +10,13 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { freeVipGift } from "@/module/recharge/vipLevels";
+import { isWaiting } from "@/rules/activity";
 import type { CardData } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { deliver, order } from "../../../server/payment/orders";
 import { payments } from "../../../server/payment/payments";
 import { onScreen, until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { answered, closeReward, expectSame, startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
@@ -65,6 +66,23 @@ test("all that one tap takes in a window comes in one pop-up", async () => {
   UIMgr.Ins.close("CommonRewardView", true);
   for (let i = 0; i < 90; i++) Stage.Ins.step(1 / 30);
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
+});
+
+test("what is refused keeps nothing else from being taken", async () => {
+  const { demo, server: { world } } = game;
+  ActivityModule.Ins.openViewByCode(5);
+  // Taken on another device.
+  payments(demo, world.now).gifts.push(0);
+  world.report = () => {};
+  const waits = (): boolean => ActivityModule.Ins.seen(5)!.rows.some(isWaiting);
+  expect(waits()).toBe(true);
+  for (let i = 0; i < 3 && waits(); i++) {
+    await touch("领 取");
+    await closeReward();
+    await answered();
+  }
+  expect(waits()).toBe(false);
+  await expectSame(demo);
 });
 
 test("a week card also pays for the days before it was bought; a gift for an ad waits for the next one", async () => {
