@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
+import { step } from "../support/scene";
 
 startGame("demo");
 
@@ -19,7 +20,8 @@ test.each([
   ["HeroUpSectionSuccessView", "点击空白处关闭"],
 ])("%s closes by a tap on the text that tells how", async (name, hint) => {
   await openScreen(name, until);
-  // It stands for a moment before any tap closes it.
-  for (let tries = 0; tries < 4 && UIMgr.Ins.isOpen(name); tries++) await touch(hint);
+  // No tap closes it before it has stood for a moment, nor one that follows others.
+  step(1);
+  await touch(hint);
   expect(UIMgr.Ins.isOpen(name)).toBe(false);
 });

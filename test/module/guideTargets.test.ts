@@ -18,7 +18,7 @@ startGame("demo");
 const SCREENS: Record<string, string> = {
   trainerCard: "HeroMainView", trainerButton: "HeroMainView", heroCard: "HeroMainView",
   starButton: "HeroQuickTrainView", card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
-  emojiElement: "HangupTorchEmojiListView",
+  emojiElement: "HangupTorchEmojiListView", enhanceButton: "HeroEquipMainView",
 };
 /** They point at what the demo player needn't have just now. */
 const CHANGING = ["levelButton()", "starHero()", "doneTask()"];
