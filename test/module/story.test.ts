@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
 import { StoryDialogue, StoryOption } from "@/module/story/StoryDialogue";
 import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
 import { NodeEvent } from "@/engine/Node";
@@ -62,10 +63,13 @@ test("a scene that doesn't exist ends at once, and one that is stopped ends once
   expect([ended.mock.calls, UIMgr.Ins.isOpen("StoryView")]).toEqual([[[99], [1]], false]);
 });
 
-test("a scene opened by its screen's name plays, and can be skipped", async () => {
+test("a scene opened by its screen's name plays, and can be skipped; celebrations wait for its end", async () => {
   UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id: 1 });
   await onScreen("StoryView");
+  CommonEffectUtils.playFightUpEffect(1, 2);
   await until(() => UIMgr.Ins.getView("StoryView")!.root.getComponentInChildren(StoryDialogue));
+  expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
   press("StoryView", "btn_skip");
   await until(() => !UIMgr.Ins.isOpen("StoryView"));
+  await until(() => UIMgr.Ins.isOpen("CommonEffectView"));
 });

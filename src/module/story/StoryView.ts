@@ -1,5 +1,6 @@
 import { BehaviorTree, BehaviorTreeEventType } from "@/core/behavior_tree/BehaviorTree";
 import { BaseView } from "@/core/view/BaseView";
+import { runs } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
@@ -20,6 +21,7 @@ export class StoryView extends bind(BaseView, { btn_skip: GameButton }) {
   override addEvents(): void {
     this.listen(this.runner, BehaviorTreeEventType.Complete, () => this.close());
     this.onPress(this.ui.btn_skip, () => this.close());
+    this.undo(runs());
   }
 
   override updateView({ id }: { id: number }): void {
