@@ -25,7 +25,9 @@ const CHECK = 40;
 /** Steps that a failure tells. */
 const LAST = 15;
 /** Presses of the back key that lead home from anywhere. */
-const WAY_HOME = 15;
+const WAY_HOME = 25;
+/** Seconds at home after which nothing more comes of what the player has done. */
+const CALM = 3;
 const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很长的名字".repeat(20)];
 /** They hold back what they show until they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
@@ -103,9 +105,14 @@ export default async function player(random: Random, rounds: number, isOver = ()
   async function check(): Promise<void> {
     game.lag = 0;
     await game.until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-    for (let press = 0; !isHome() || !game.isQuiet; press++) {
+    // What a game has held back comes a while after its end.
+    for (let press = 0, calm = 0; calm < CALM || !isHome() || !game.isQuiet; press++) {
       if (press === WAY_HOME) throw new Error(`no way home from ${UIMgr.Ins.shownNames.join(" ")}`);
-      if (!isHome()) SDKMgr.Ins.androidBackBtn();
+      if (isHome()) calm++;
+      else {
+        calm = 0;
+        SDKMgr.Ins.androidBackBtn();
+      }
       await game.step(1);
       // They left the game.
       if (!isInGame()) return;
