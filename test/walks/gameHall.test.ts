@@ -4,6 +4,8 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { Stage } from "@/engine/Stage";
 import { openScreen } from "@/module/common/openScreen";
 import { GameHallModule, GameHallModuleEventType } from "@/module/GameHall/GameHallModule";
 import type { GameHallVideoView } from "@/module/GameHall/GameHallVideoView";
@@ -54,6 +56,18 @@ test("a film tells how the chosen game is played, picture by picture", async () 
   for (const line of later) await until(() => lb_step.string === line);
   UIMgr.Ins.close("GameHallVideoView", true);
   UIMgr.Ins.close("GameHallMainView", true);
+});
+
+test("the hall waits for its games to open", async () => {
+  const locked = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ allow: false } as never);
+  openScreen("GameHallMainView");
+  const failed = vi.spyOn(Stage.Ins, "report");
+  await touch("怎么玩", "btn_level");
+  expect(failed).not.toHaveBeenCalled();
+  locked.mockRestore();
+  GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.RecordsUpdate);
+  await touch("怎么玩");
+  await onScreen("GameHallVideoView");
 });
 
 test("from the homeland into the hall: a hint, a figure in one stroke, its reward, the next one, and a place in its ranks", async () => {

@@ -83,10 +83,9 @@ export class GameHallMainView extends bind(BaseView, {
   private unmark = (): void => {};
 
   override addEvents(): void {
-    const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video, titles } = this.ui;
-    titles.games = openGames();
+    const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video } = this.ui;
     this.onPress(btn_level, this._openLevelMainView);
-    this.onPress(btn_video, () => openScreen(GameHallVideoView, titles.games[this.index]!.type));
+    this.onPress(btn_video, () => this.game && openScreen(GameHallVideoView, this.game.type));
     for (const button of [btn_next, side_next]) this.onPress(button, () => this.go(this.index + 1));
     for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.go(this.index - 1));
     this.undo(() => this.unmark());
@@ -97,8 +96,14 @@ export class GameHallMainView extends bind(BaseView, {
     this.go(0, true);
   }
 
+  /** None while it isn't known yet which are open. */
+  private get game(): HallGame | undefined {
+    return this.ui.titles.games[this.index];
+  }
+
   private go(index: number, isAtOnce = false): void {
     const { titles, img_game, lb_progress, btn_next, btn_pre, btn_level } = this.ui;
+    titles.games = openGames();
     const game = titles.games[index];
     if (!game) return;
     this.index = index;
@@ -113,7 +118,8 @@ export class GameHallMainView extends bind(BaseView, {
   }
 
   private _openLevelMainView(): void {
-    const { type } = this.ui.titles.games[this.index]!;
+    if (!this.game) return;
+    const { type } = this.game;
     openScreen(GameHallRewardView, { type });
     GameHallModule.Ins.noteSeen(type);
   }
