@@ -85,6 +85,8 @@ export class Hand {
     if (target) {
       // Where it leads the next taps would hit whatever stands there.
       this.isFighting &&= target.isUnder(front!.root);
+      // There is time for what it has led to.
+      this.left = now;
       return this.tap(target);
     }
     this.home = this.isFighting ? this.home + 1 : 0;
