@@ -90,6 +90,9 @@ export const byOperation = <R extends Row>(rows: readonly R[]): R[] => rows.map(
 /** It waits to be taken, without a price. */
 export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
 
+/** Nothing but a claim is needed to take it. */
+export const isFree = (row: Row): boolean => isWaiting(row) && !row.isHidden && !row.isAd && !row.isTry;
+
 /** Lights the dot of an activity that also sells for diamonds, of which players always have some. */
 export const hasWaiting = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isWaiting);
 

@@ -21,7 +21,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { toDeviceCalendar } from "@/rules/serverZone";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { askFirst } from "../common/CommonTipsDialog";
+import { leaveGame } from "../common/CommonTipsDialog";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { entranceSettings } from "../hangup/buttonGroups";
 import { BTN_ID } from "../main/MainBtnConfig";
@@ -139,8 +139,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   /** While its row rests, a game runs. */
   override quit(): void {
-    if (this.ui._block_List.active) askFirst(i18n("当前正在进行游戏，是否退出？"), () => this.close());
-    else this.close();
+    leaveGame(this.ui._block_List.active, () => this.close());
   }
 
   // The row

@@ -1,4 +1,4 @@
-import { isWaiting, type Row } from "@/rules/activity";
+import { isFree, type Row } from "@/rules/activity";
 import { NoticeType } from "../notice/NoticeType";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
@@ -19,5 +19,5 @@ export function waitingIn(code: number): Row[] {
   const { isTakenAlong, view } = ActivityConfig.Ins.getConfig(code) ?? {};
   const isList = "getDataList" in (view?.prototype ?? {});
   const rows: readonly Row[] = isList || isTakenAlong ? (ActivityModule.Ins.seen(code)?.rows ?? []) : [];
-  return rows.filter((row) => isWaiting(row) && !row.isHidden && !row.isAd && !row.isTry).map((row) => ({ activity: code, ...row }));
+  return rows.filter(isFree).map((row) => ({ activity: code, ...row }));
 }

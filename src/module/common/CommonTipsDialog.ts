@@ -155,6 +155,13 @@ export function askFirst(question: string | Omit<CommonTipsData, "clickCB">, act
   ask({ ...(typeof question === "string" ? { commonTips: question } : question), clickCB }, layer);
 }
 
+/** Who leaves a running game is asked first, and told if nothing of it is kept. */
+export function leaveGame(isRunning: boolean, leave: () => void, isLost = false): void {
+  if (!isRunning) return leave();
+  const question = i18n("当前正在进行游戏，是否退出？");
+  askFirst(isLost ? `${question}\n${i18n("退出后将清空游戏进度")}` : question, leave);
+}
+
 /** Icons and amounts, for rich texts. */
 export const entitiesText = (entities: Iterable<readonly number[]>): string =>
   new CostList([...entities].flat()).cloneJsList().map(({ icon, num }) => {

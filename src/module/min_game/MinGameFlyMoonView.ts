@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Dance } from "@/rules/activity/skillGames";
-import { askFirst } from "../common/CommonTipsDialog";
+import { leaveGame } from "../common/CommonTipsDialog";
 import type { GameHost } from "./field/GameField";
 import { FlyMoonField } from "./games/dance/FlyMoonField";
 import { MinGameModule } from "./MinGameModule";
@@ -39,8 +39,7 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   }
 
   override quit(): void {
-    if (!this.ui.dance.isPlaying) return this.close();
-    askFirst(`${i18n("当前正在进行游戏，是否退出？")}\n${i18n("退出后将清空游戏进度")}`, () => this.close());
+    leaveGame(this.ui.dance.isPlaying, () => this.close(), true);
   }
 
   override updateView(id: number): void {

@@ -133,7 +133,7 @@ export class TaskModule extends BaseModule {
     const { Task_Main, Task_SecondAchievemen } = NoticeType;
     NoticeMgr.Ins.setChildType(Task_Main, TOGETHER.map((type) => DOTS[type]!));
     const dot = (key: number, type: Type, more: () => boolean): void =>
-      NoticeMgr.Ins.registerCB(key, () => this.hasReward(type) || more(), this, Feature.Task);
+      NoticeMgr.Ins.registerCB(key, () => !!this.due(type).length || more(), this, Feature.Task);
     for (const type of [Type.Daily, Type.Week] as const) dot(DOTS[type]!, type, () => this.boxesOf(type).some(({ isReady }) => isReady));
     dot(Task_SecondAchievemen, Type.SecondAchievement, () => this.checkAchievementLevelRp());
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.onStage, this);
@@ -243,12 +243,12 @@ export class TaskModule extends BaseModule {
 
   /** How many tasks of all kinds wait with their reward. */
   get waiting(): number {
-    return this.tasksOf(...TOGETHER).filter(({ isDone, isTarget }) => isDone && !isTarget).length;
+    return this.due(...TOGETHER).length;
   }
 
   /** Takes the rewards of all tasks, and the boxes and levels that wait. */
   takeAll(): void {
-    for (const type of TOGETHER) if (this.hasReward(type)) TaskProxy.Ins.GetTaskAllRewardRequest({ type });
+    for (const type of TOGETHER) if (this.due(type).length) TaskProxy.Ins.GetTaskAllRewardRequest({ type });
     this.takeBoxes(Type.Daily);
     this.takeBoxes(Type.Week);
     this.takeLevels();
@@ -283,8 +283,8 @@ export class TaskModule extends BaseModule {
     return this.getReceiveLevel !== 0;
   }
 
-  private hasReward(type: Type): boolean {
-    return this.tasksOf(type).some(({ isDone, isTarget }) => isDone && !isTarget);
+  private due(...types: Type[]): TaskVO[] {
+    return this.tasksOf(...types).filter(({ isDone, isTarget }) => isDone && !isTarget);
   }
 
   private onStage(): void {

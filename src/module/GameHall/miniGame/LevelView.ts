@@ -4,10 +4,9 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { runs } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { i18n } from "@/extension/language/i18n";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import type { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
-import { askFirst } from "../../common/CommonTipsDialog";
+import { leaveGame } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { GameHallModule } from "../GameHallModule";
 
@@ -69,7 +68,6 @@ export abstract class LevelView extends BaseView {
   }
 
   onClickClose(): void {
-    if (!this.isUnderWay || this.isOver) return this.close();
-    askFirst(`${i18n("当前正在进行游戏，是否退出？")}\n${i18n("退出后将清空游戏进度")}`, () => this.close());
+    leaveGame(this.isUnderWay && !this.isOver, () => this.close(), true);
   }
 }

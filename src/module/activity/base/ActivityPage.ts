@@ -14,7 +14,7 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { type AnyRule, type ConfigOf, type DataOf, isWaiting, type Row, type RowOf, type Seen } from "@/rules/activity";
+import { type AnyRule, type ConfigOf, type DataOf, isFree, type Row, type RowOf, type Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -256,7 +256,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** Those of the same kind that wait, too. */
     #dueWith(row: Row): Row[] {
       const isAlike = (one: Row): boolean =>
-        isWaiting(one) && !one.isHidden && !one.isAd && !one.isTry && one.of === row.of && one.activity === row.activity;
+        isFree(one) && one.of === row.of && one.activity === row.activity;
       return [row, ...(this.rows as Row[]).filter(isAlike)];
     }
 

@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { ConfigOf, Rule, Seen } from "@/rules/activity";
 import type { GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { askFirst } from "../../common/CommonTipsDialog";
+import { leaveGame } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { untilCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
@@ -96,8 +96,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     /** Of a panel; a page's window does the same. */
     override quit(): void {
-      if (this.field.isPlaying) askFirst(i18n("当前正在进行游戏，是否退出？"), () => this.close());
-      else this.close();
+      leaveGame(this.field.isPlaying, () => this.close());
     }
 
     /** New data may come while the player plays. */
