@@ -43,6 +43,8 @@ interface Saved {
   openDt: number;
   /** Seconds that developers have put the clock forward. */
   ahead: number;
+  /** What time it last was without these, and by how much the system's clock was behind that. */
+  clock: { last: number; late: number };
   accounts: Record<string, Account>;
   /** What each family keeps for all players together; see `shared`. */
   shared: Record<string, object>;
@@ -100,7 +102,9 @@ export class World {
   constructor(folder?: string, weekday?: number, hours?: number) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
-    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, accounts: {}, shared: {} }, folder);
+    const clock = { last: 0, late: 0 };
+    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder);
+    this.store.along = "clock";
     const { value } = this.store;
     this.store.watch(value);
     if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours) });
@@ -124,8 +128,13 @@ export class World {
     return this.store.value.openDt;
   }
 
+  /** Never runs backwards: where the system's clock has been put back, also before this start, it goes on from where it was. */
   get now(): number {
-    return Math.floor(Date.now() / 1000) + this.store.value.ahead;
+    const { ahead, clock } = this.store.value;
+    const time = Math.floor(Date.now() / 1000);
+    clock.late = time < clock.last ? Math.max(clock.late, clock.last - time) : 0;
+    clock.last = time + clock.late;
+    return clock.last + ahead;
   }
 
   get shared(): Saved["shared"] {

@@ -39,6 +39,8 @@ export function note(record: object, field: string): void {
  */
 export class Store<T extends object> {
   readonly value: T;
+  /** A field that changes all the time: it's saved with whatever else is. */
+  along: (keyof T & string) | undefined;
   private readonly touched = new Set<Watched>();
   /** That of the log. */
   private number = 0;
@@ -90,7 +92,9 @@ export class Store<T extends object> {
       if (found) changes.push([place, found]);
     }
     this.touched.clear();
-    if (changes.length) this.write(`${JSON.stringify(changes)}\n`);
+    if (!changes.length) return;
+    if (this.along) changes.push([[], { set: { [this.along]: this.value[this.along] } }]);
+    this.write(`${JSON.stringify(changes)}\n`);
   }
 
   /** All that waits, or nothing: the disk may be full. */

@@ -119,7 +119,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const state = own(player);
     const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / QUIET), VISITS) : 0;
     if (!state.metDt || visits) state.metDt = world.now;
-    for (let i = visits; i; i--) {
+    for (let i = visits; i > 0; i--) {
       const rivals = near(player, world).filter((one) => world.isResident(one));
       if (rivals.length) challenge(rivals[randomInt(rivals.length)]!, player, world, (i - 0.5) * QUIET);
     }

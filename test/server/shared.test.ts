@@ -1,9 +1,9 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { IServerData } from "@/core/agent/ServerData";
-import { DAY, startOfServerWeek, WEEK } from "@/rules/serverZone";
+import { DAY, HOUR, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { afterwards, attempt } from "../../server/attempt";
 import { every, whenOver } from "../../server/calendar";
 import { ErrorCode, refuse } from "../../server/errors";
@@ -78,6 +78,31 @@ test("a week ends once, also over restarts and while the server is off; one whos
   second.skip(1);
   expect([heard.length, cup(second).weeks]).toEqual([2, 2]);
   rmSync(folder, { recursive: true });
+});
+
+test.each([HOUR, DAY, 365 * DAY])("a system's clock that is put back by %i s holds nothing up, also over restarts", (seconds) => {
+  const folder = mkdtempSync(join(tmpdir(), "shared-"));
+  const file = join(folder, "world.json");
+  const began = Math.floor(Date.now() / 1000);
+  const system = vi.spyOn(Date, "now");
+  onTestFinished(() => {
+    system.mockRestore();
+    rmSync(folder, { recursive: true });
+  });
+  const at = (time: number): number => system.mockReturnValue((began + time) * 1000) && world.now - began;
+  let world = open(file);
+  const restart = (time: number): number => {
+    cup(world).weeks++;
+    world.finish();
+    at(time);
+    world = open(file);
+    return at(time);
+  };
+  expect([at(10), at(10 - seconds), at(20 - seconds)]).toEqual([10, 10, 20]);
+  // While the server is off, time passes as well.
+  expect([restart(50 - seconds), restart(-seconds), at(10 - seconds)]).toEqual([50, 50, 60]);
+  // It has been put right again.
+  expect([at(70), at(80), restart(90)]).toEqual([70, 80, 90]);
 });
 
 test("another day is played beside the saved game, which stays as it was, and begins anew from it once somebody has played on", () => {
