@@ -61,10 +61,10 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
   records: {},
 });
 
-/** A player as they were saved, with what has been added to players since. */
-export function restorePlayer(saved: Player): Player {
-  const fresh = newPlayer(saved.playerId, saved.serverId, saved.createDt);
-  return { ...fresh, ...saved, holdings: { ...fresh.holdings, ...saved.holdings } };
+/** Gives a player who was saved what has been added to players since. */
+export function complete(player: Player): void {
+  const fresh = newPlayer(player.playerId, player.serverId, player.createDt);
+  change(player, { ...fresh, ...player, holdings: { ...fresh.holdings, ...player.holdings } });
 }
 
 /**

@@ -8,7 +8,7 @@ import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
 import { addDemo, spendDay } from "./demo";
 import { ErrorCode, refuse } from "./errors";
-import { newPlayer, type Player, restorePlayer } from "./Player";
+import { complete, newPlayer, type Player } from "./Player";
 import { growUp, isChinese, residents } from "./resident/residents";
 import { speakTo } from "./resident/tongue";
 import type { Session } from "./Session";
@@ -106,17 +106,14 @@ export class World {
     this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder);
     this.store.along = "clock";
     const { value } = this.store;
-    this.store.watch(value);
     if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours) });
     this.today = startOfServerDay(this.now);
     // Any name may be an account's, also those that objects inherit.
     this.accounts = value.accounts = Object.assign(Object.create(null) as object, value.accounts);
-    this.store.watch(value.accounts, "accounts");
-    this.store.watch(value.shared, "shared");
-    for (const [name, { players }] of Object.entries(this.accounts)) {
-      for (const player of Object.values(players)) players[player.serverId] = restorePlayer(player);
-      this.watch(name);
-    }
+    delete this.accounts.demo;
+    this.store.watch(value, "accounts");
+    this.store.watch(value, "shared");
+    for (const name of Object.keys(this.accounts)) this.watch(name);
     addDemo(this);
   }
 
@@ -232,22 +229,24 @@ export class World {
   }
 
   private watch(name: string): void {
-    const { store } = this;
-    const { players } = this.accounts[name]!;
-    store.watch(this.accounts[name]!, "accounts", name);
-    store.watch(players, "accounts", name, "players");
-    for (const [id, player] of Object.entries(players)) {
-      store.watch(player, "accounts", name, "players", id);
-      store.watch(player.records, "accounts", name, "players", id, "records");
-    }
+    this.store.watch(this.accounts, name);
+    const account = this.accounts[name]!;
+    this.store.watch(account, "players");
+    for (const player of Object.values(account.players)) this.watchPlayer(account, player);
+  }
+
+  private watchPlayer({ players }: Account, player: Player): void {
+    this.store.watch(players, player.serverId);
+    complete(player);
+    this.store.watch(player, "records");
   }
 
   /** An account's player on another server. */
   addPlayer(name: string, serverId: number): Player {
-    const { players, language } = this.accounts[name]!;
-    const player = this.createPlayer(serverId, language);
-    change(players, { [serverId]: player });
-    this.watch(name);
+    const account = this.accounts[name]!;
+    const player = this.createPlayer(serverId, account.language);
+    change(account.players, { [serverId]: player });
+    this.watchPlayer(account, player);
     return player;
   }
 
@@ -391,8 +390,7 @@ export class World {
     for (const player of changed) {
       const session = this.online.get(player);
       if (!session) continue;
-      // What the demo account does is gone with the next start.
-      if (player !== this.demo) this.guard(() => this.store.markPlayed());
+      this.guard(() => this.store.markPlayed(player));
       speakTo(player, this);
       session.tellChanges();
     }

@@ -29,14 +29,13 @@ export function difference(before: Fields, after: Fields): Difference | undefine
 
 /**
  * Brings a part to where it was after the difference. The part may be from before it or from any time since, as long as all later
- * differences follow; what it lacks was left out as it had only just begun.
+ * differences follow; what it lacks is gone since then.
  */
 export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length }: Difference): void {
   for (const key of cut) delete part[key];
   for (const [key, value] of Object.entries(set)) put(part, key, value);
   for (const [key, change] of Object.entries(inner)) {
-    if (!Object.hasOwn(part, key)) put(part, key, change.length === undefined ? {} : []);
-    const field = part[key];
+    const field = Object.hasOwn(part, key) ? part[key] : undefined;
     if (isWhole(field)) apply(field, change);
   }
   if (Array.isArray(part)) part.length = length ?? part.length;

@@ -1,5 +1,5 @@
 import {
-  appendFileSync, cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, statSync, truncateSync, writeFileSync,
+  appendFileSync, cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rm, rmSync, statSync, truncateSync, writeFileSync,
 } from "node:fs";
 import { dirname, extname, join } from "node:path";
 import { Advice } from "../tools/Advice";
@@ -47,7 +47,7 @@ export class Store<T extends object> {
   /** Bytes of the log, and how many are worth a new whole. */
   private size = 0;
   private worth = WORTH;
-  /** Lines that the disk has had no room for, and the next try. */
+  /** Lines that aren't written yet, and further tries while the disk has no room for them. */
   private waiting = "";
   private next: NodeJS.Timeout | undefined;
 
@@ -59,28 +59,38 @@ export class Store<T extends object> {
     this.value = initial;
     if (!folder) return;
     adopt(folder);
-    if (numbersIn(folder).length) this.value = load(folder, initial);
-    else writeFileSync(this.path("json"), [...pieces(initial)].join(""));
+    if (isBegun(folder)) this.value = load(folder, initial);
+    else {
+      const file = this.path("json");
+      writeFileSync(`${file}.new`, [...pieces(initial)].join(""));
+      renameSync(`${file}.new`, file);
+    }
     // Also that of a log whose whole was never done: what comes now has to follow it.
     this.number = Math.max(...readdirSync(folder).map((name) => parseInt(name) || 0));
     this.size = statSync(this.path("log"), { throwIfNoEntry: false })?.size ?? 0;
+    this.begin(this.value, []);
   }
 
-  /** Its fields are saved whenever they have changed. */
-  watch(record: object, ...place: string[]): void {
-    if (this.folder) watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
+  /** Of what is in this field each one is saved whenever it has changed, if the record is saved itself. */
+  watch(record: object, field: string | number): void {
+    const whole = watched.get(record);
+    if (whole) this.begin((record as Fields)[field] as object, [...whole.place, `${field}`]);
   }
 
-  /** What the server saves by itself doesn't count. */
-  markPlayed(): void {
-    if (this.folder) writeFileSync(join(this.folder, PLAYED), "");
+  private begin(record: object, place: string[]): void {
+    watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
+  }
+
+  /** What the server saves by itself doesn't count, nor who isn't saved. */
+  markPlayed(player: object): void {
+    if (watched.has(player)) writeFileSync(join(this.folder!, PLAYED), "");
   }
 
   save(): void {
-    if (!this.touched.size) return;
     const changes: Change[] = [];
     for (const { record, place, before } of this.touched) {
-      const [then, now]: [Fields, Fields] = [{}, {}];
+      // An account may be called `__proto__`.
+      const [then, now] = [Object.create(null) as Fields, Object.create(null) as Fields];
       for (const [field, text] of before) {
         const other = JSON.stringify(record[field]);
         if (other === text) continue;
@@ -92,28 +102,30 @@ export class Store<T extends object> {
       if (found) changes.push([place, found]);
     }
     this.touched.clear();
-    if (!changes.length) return;
-    if (this.along) changes.push([[], { set: { [this.along]: this.value[this.along] } }]);
-    this.write(`${JSON.stringify(changes)}\n`);
+    if (changes.length) {
+      if (this.along) changes.push([[], { set: { [this.along]: this.value[this.along] } }]);
+      this.waiting += `${JSON.stringify(changes)}
+`;
+    }
+    if (this.waiting) this.write();
   }
 
   /** All that waits, or nothing: the disk may be full. */
-  private write(line = ""): void {
+  private write(): void {
     const log = this.path("log");
-    const isStuck = !!this.waiting;
-    this.waiting += line;
+    const isStuck = !!this.next;
     try {
+      // Half a line may be there since the last try.
+      if (isStuck && existsSync(log)) truncateSync(log, this.size);
       appendFileSync(log, this.waiting);
       this.size += Buffer.byteLength(this.waiting);
       this.waiting = "";
       if (isStuck) console.error("The game is saved again.");
+      clearInterval(this.next);
+      this.next = undefined;
     } catch (error) {
       if (!isStuck) console.error(`The game goes on, but can't be saved: ${(error as Error).message}`);
-      if (existsSync(log)) truncateSync(log, this.size);
-      this.next ??= setTimeout(() => {
-        this.next = undefined;
-        this.write();
-      }, PAUSE).unref();
+      this.next ??= setInterval(() => this.save(), PAUSE).unref();
     }
     if (this.size > this.worth) this.renew();
   }
@@ -132,12 +144,13 @@ export class Store<T extends object> {
           return void setImmediate(goOn);
         }
         this.save();
+        if (this.waiting) return void setTimeout(goOn, PAUSE).unref();
         renameSync(`${file}.new`, file);
         this.worth = Math.max(WORTH, statSync(file).size);
         const before = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
         for (const name of readdirSync(this.folder!)) if (parseInt(name) < before) rmSync(join(this.folder!, name));
       } catch (error) {
-        rmSync(`${file}.new`, { force: true });
+        rm(`${file}.new`, { force: true }, () => {});
         console.error(`The saved game keeps its old whole: ${(error as Error).message}`);
       }
     };
@@ -153,6 +166,9 @@ export class Store<T extends object> {
 const numbersIn = (folder: string, kind = ".json"): number[] =>
   readdirSync(folder).filter((name) => extname(name) === kind).map((name) => parseInt(name)).sort((a, b) => b - a);
 
+/** Whether there is a saved game, be it damaged. */
+const isBegun = (folder: string): boolean => [".json", ".log"].some((kind) => numbersIn(folder, kind).length);
+
 /** The text of a record, its larger fields part by part. */
 function* pieces(record: object, depth = 2, start = ""): Generator<string> {
   let before = `${start}{`;
@@ -166,22 +182,24 @@ function* pieces(record: object, depth = 2, start = ""): Generator<string> {
   yield before === "," ? "}" : `${before}}`;
 }
 
-/** Once a saved game was a file, with the players' pictures beside it. */
+/** Once a saved game was a file, with the players' pictures beside it. The file moves last: as long as it's there, the move isn't over. */
 function adopt(folder: string): void {
-  if (existsSync(folder)) return;
   mkdirSync(folder, { recursive: true });
-  if (!existsSync(`${folder}.json`)) return;
-  renameSync(`${folder}.json`, join(folder, "0.json"));
+  if (isBegun(folder) || !existsSync(`${folder}.json`)) return;
   const photos = join(dirname(folder), "photos");
   if (existsSync(photos)) renameSync(photos, join(folder, "photos"));
+  renameSync(`${folder}.json`, join(folder, "0.json"));
 }
 
 /** The last whole that can be read, with all that has changed since. */
 function load<T extends object>(folder: string, initial: T): T {
-  for (const number of numbersIn(folder)) {
+  const numbers = numbersIn(folder);
+  for (const [i, number] of numbers.entries()) {
     const file = join(folder, `${number}.json`);
     const saved = parse(file, readFileSync(file, "utf8"));
     if (!saved) continue;
+    // Beside the next whole the one before it stays, which has to be a good one.
+    for (const damaged of numbers.slice(0, i)) rmSync(join(folder, `${damaged}.json`));
     const whole = { ...initial, ...saved };
     for (const later of numbersIn(folder, ".log").reverse()) if (later >= number) replay(join(folder, `${later}.log`), whole as Fields);
     return whole;
@@ -219,8 +237,23 @@ export function beside(folder: string, name: string): string {
   adopt(folder);
   const copy = join(dirname(folder), name);
   if (!existsSync(copy) || playedAt(folder) > playedAt(copy)) {
+    while (!copied(folder, `${copy}.new`));
     rmSync(copy, { recursive: true, force: true });
-    cpSync(folder, copy, { recursive: true });
+    renameSync(`${copy}.new`, copy);
   }
   return copy;
+}
+
+/** Copies a game that may be played meanwhile; nothing that has got a new whole since. */
+function copied(folder: string, copy: string): boolean {
+  const names = (): string => readdirSync(folder, { recursive: true }).join();
+  const before = names();
+  rmSync(copy, { recursive: true, force: true });
+  try {
+    cpSync(folder, copy, { recursive: true });
+  } catch (error) {
+    rmSync(copy, { recursive: true, force: true });
+    if (names() === before) throw error;
+  }
+  return names() === before;
 }

@@ -1,10 +1,10 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, HOUR, startOfServerWeek, WEEK } from "@/rules/serverZone";
-import { afterwards, attempt } from "../../server/attempt";
+import { afterwards, attempt, change } from "../../server/attempt";
 import { every, whenOver } from "../../server/calendar";
 import { ErrorCode, refuse } from "../../server/errors";
 import { hold, type Player, records } from "../../server/Player";
@@ -133,6 +133,47 @@ test("another day is played beside the saved game, which stays as it was, and be
   world.addAccount("luna", { password: "", players: {}, recent: [] });
   play(world.addPlayer("luna", 1));
   expect(friday("Rex")).toEqual(["nobody", "Luna", "Bella", "Rex", "week 1"]);
+  rmSync(folder, { recursive: true });
+});
+
+test.each(["luna", "__proto__"])("a restart finds all that %s has done from the first moment", (name) => {
+  const folder = mkdtempSync(join(tmpdir(), "shared-"));
+  const first = open(folder);
+  first.addAccount(name, { password: "bone", players: {}, recent: [] });
+  first.finish();
+  const player = first.addPlayer(name, 1);
+  first.finish();
+  score(player).points = 5;
+  change(first.accounts[name]!, { recent: [1] });
+  first.finish();
+  expect(open(folder).accounts[name]).toEqual({ ...first.accounts[name] });
+  rmSync(folder, { recursive: true });
+});
+
+test("the demo account begins anew with each start, wherever it has been", () => {
+  const folder = mkdtempSync(join(tmpdir(), "shared-"));
+  const first = open(folder);
+  first.addPlayer("demo", 2);
+  change(first.accounts.demo!, { recent: [2, 1] });
+  first.finish();
+  expect(Object.keys(open(folder).accounts.demo!.players)).toEqual(["1"]);
+  rmSync(folder, { recursive: true });
+});
+
+test("an older game's players get what has been added to players since, and keep it", () => {
+  const folder = mkdtempSync(join(tmpdir(), "shared-"));
+  const first = open(folder);
+  first.addAccount("luna", { password: "bone", players: {}, recent: [] });
+  first.addPlayer("luna", 1);
+  first.finish();
+  const log = join(folder, "0.log");
+  writeFileSync(log, readFileSync(log, "utf8").replace('"frames":[]', '"other":[]'));
+  const second = open(folder);
+  second.finish();
+  const frames = [{ frameId: 1, expiredDt: 0 }];
+  hold(second.accounts.luna!.players[1]!, { frames });
+  second.finish();
+  expect(open(folder).accounts.luna!.players[1]!.holdings.frames).toEqual(frames);
   rmSync(folder, { recursive: true });
 });
 

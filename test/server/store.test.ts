@@ -1,11 +1,11 @@
-import fs, { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, truncateSync, writeFileSync } from "node:fs";
+import fs, { existsSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmdirSync, rmSync, truncateSync, writeFileSync } from "node:fs";
 import { syncBuiltinESMExports } from "node:module";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { change } from "../../server/attempt";
 import { apply, difference, type Fields } from "../../server/difference";
-import { note, Store } from "../../server/store";
+import { beside, note, Store } from "../../server/store";
 import { Random } from "../../soak/support/Random";
 import { eventually } from "../support/eventually";
 
@@ -27,8 +27,7 @@ const saved = (): string => join(folder, "game");
 function open(): { store: Store<typeof begin>; value: typeof begin; earn(points: number): void } {
   const store = new Store(structuredClone(begin), saved());
   const { value } = store;
-  store.watch(value);
-  store.watch(value.accounts, "accounts");
+  store.watch(value, "accounts");
   const earn = (points: number): void => {
     change(value, { points });
     store.save();
@@ -79,7 +78,7 @@ test("a save that was cut short never was; the next ones follow the last whole o
 test("a new whole comes while others play, and a damaged one is made up for by the one before it", async () => {
   const first = open();
   for (const name of ["Luna", "Rex", "Bella"]) change(first.value.accounts, { [name]: { gold: 0 } });
-  first.store.watch(first.value.accounts.Rex!, "accounts", "Rex");
+  first.store.watch(first.value.accounts, "Rex");
   note(first.value.shared, "Chat");
   change(first.value, { shared: { Chat: "woof".repeat(3e6) } });
   first.store.save();
@@ -92,8 +91,14 @@ test("a new whole comes while others play, and a damaged one is made up for by t
   expect(points).toBeGreaterThan(3);
   expect(open().value).toMatchObject({ points, accounts });
   writeFileSync(file("1.json"), "{");
-  expect(open().value).toMatchObject({ points, accounts });
+  const second = open();
+  expect(second.value).toMatchObject({ points, accounts });
   expect(told).toEqual([expect.stringContaining("1.json is damaged")]);
+  change(second.value, { shared: { Chat: "wuff".repeat(3e6) } });
+  second.earn(points + 1);
+  await eventually(() => expect(existsSync(file("2.json"))).toBe(true));
+  writeFileSync(file("2.json"), "{");
+  expect(open().value).toMatchObject({ points: points + 1, accounts });
   writeFileSync(file("0.json"), "");
   expect(open).toThrow("Delete that folder to begin anew");
 });
@@ -120,15 +125,57 @@ test("without room on the disk the game goes on, says so once, and saves all as 
   syncBuiltinESMExports();
   earn(2);
   earn(3);
-  expect([open().value.points, told]).toEqual([1, ["The game goes on, but can't be saved: ENOSPC: no space left on device"]]);
+  expect(told).toEqual(["The game goes on, but can't be saved: ENOSPC: no space left on device"]);
   write.mockRestore();
   syncBuiltinESMExports();
   await eventually(() => expect(told).toHaveLength(2));
-  expect(open().value.points).toBe(3);
+  expect([open().value.points, told.length]).toEqual([3, 2]);
 });
 
-test("a game that was saved in one file goes on in its folder, with its pictures", () => {
-  writeFileSync(`${saved()}.json`, JSON.stringify({ points: 5 }));
-  fs.mkdirSync(join(folder, "photos"));
-  expect([open().value.points, readdirSync(folder), existsSync(file("photos"))]).toEqual([5, ["game"], true]);
+test("what waits for the disk is saved as the server ends, though nothing has changed since", () => {
+  const { store, earn } = open();
+  mkdirSync(file("0.log"));
+  earn(1);
+  rmdirSync(file("0.log"));
+  store.save();
+  expect(open().value.points).toBe(1);
+});
+
+test("a first start without room leaves nothing that the next one would take for a saved game", () => {
+  vi.spyOn(fs, "writeFileSync").mockImplementationOnce((path) => {
+    fs.appendFileSync(path as string, "");
+    throw new Error("ENOSPC: no space left on device");
+  });
+  syncBuiltinESMExports();
+  expect(open).toThrow("no space left");
+  expect(open().value).toEqual(begin);
+});
+
+test("a game whose wholes are gone isn't silently begun anew", () => {
+  open().earn(1);
+  rmSync(file("0.json"));
+  expect(open).toThrow("Delete that folder to begin anew");
+});
+
+test.each([[[]], [["game"]], [["game", "game/photos"]]])(
+  "a game that was saved in one file goes on in its folder, with its pictures, also if %j were there as the move stopped", (made) => {
+    writeFileSync(`${saved()}.json`, JSON.stringify({ points: 5 }));
+    for (const name of [...made, ...(made.length < 2 ? ["photos"] : [])]) mkdirSync(join(folder, name));
+    expect([open().value.points, readdirSync(folder), existsSync(file("photos"))]).toEqual([5, ["game"], true]);
+  },
+);
+
+test("a copy begins again if the game has got a new whole meanwhile", () => {
+  open().earn(1);
+  writeFileSync(file("1.json.new"), JSON.stringify({ points: 2 }));
+  const copy = vi.spyOn(fs, "cpSync").mockImplementationOnce(() => {
+    fs.renameSync(file("1.json.new"), file("1.json"));
+    throw new Error("ENOENT: no such file or directory");
+  });
+  syncBuiltinESMExports();
+  expect(new Store(begin, beside(saved(), "friday")).value.points).toBe(2);
+  copy.mockImplementation(() => {
+    throw new Error("ENOSPC: no space left on device");
+  });
+  expect(() => beside(saved(), "saturday")).toThrow("no space left");
 });
