@@ -3,49 +3,24 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, HOUR, serverWeekday, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
+import { Accounts, type SavedAccounts } from "./Accounts";
 import { attempt, change, onFailure } from "./attempt";
 import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
-import { addDemo, spendDay } from "./demo";
-import { ErrorCode, refuse } from "./errors";
-import { complete, newPlayer, type Player } from "./Player";
-import { growUp, isChinese, residents } from "./resident/residents";
+import { spendDay } from "./demo";
+import type { Player } from "./Player";
 import { speakTo } from "./resident/tongue";
 import type { Session } from "./Session";
 import { beginShared, shared } from "./shared";
 import { Store } from "./store";
 
-export interface Account {
-  /** Hashed. */
-  password: string;
-  token?: string;
-  /** The player's at their last login. */
-  language?: string;
-  /** May give developers' orders. */
-  isDeveloper?: boolean;
-  /** By server id. */
-  players: Record<number, Player>;
-  /** The servers entered, the last one first. */
-  recent: number[];
-  /** By server what they had paid elsewhere when they were invited there. */
-  moves?: Record<number, number>;
-}
-
-interface Place {
-  player: Player;
-  /** None of residents. */
-  account?: Account;
-}
-
-interface Saved {
+interface Saved extends SavedAccounts {
   settings: { signKey: string; clientPasswd: string };
-  nextPlayerId: number;
   openDt: number;
   /** Seconds that developers have put the clock forward. */
   ahead: number;
   /** What time it last was without these, and by how much the system's clock was behind that. */
   clock: { last: number; late: number };
-  accounts: Record<string, Account>;
   /** What each family keeps for all players together; see `shared`. */
   shared: Record<string, object>;
 }
@@ -64,8 +39,8 @@ export interface Faults {
   cut?: { after: number; times: number; of?: MessageClass };
 }
 
-/** Everything that the local servers know. */
-export class World {
+/** Everything that the local servers know: the clock, who plays, and what is still to be told and saved. */
+export class World extends Accounts<Saved> {
   readonly faults: Faults = {};
   /** What players have last said of each other's words. */
   complaints: string[] = [];
@@ -78,22 +53,16 @@ export class World {
   platformHost = "";
   /** Where the pages outside the game stand. */
   pageHost = "";
-  /** Everybody may give developers' orders, as long as the server runs. */
-  isForDevelopers = false;
   /** Why servers are closed. */
   notice = "";
   /** Session keys handed out by the login server. */
   readonly keys = new Map<string, Player>();
-  readonly accounts: Record<string, Account>;
-  private readonly store: Store<Saved>;
   /** Who plays, and over which link. */
   private readonly online = new Map<Player, Session>();
   private readonly changed = new Set<Player>();
   private isSaving = false;
   /** What waits until all is saved. */
   private outgoing: (() => void)[] = [];
-  private neighbours: Player[] | undefined;
-  private places = new Map<number | undefined, Place>();
   /** What is to happen, and when. */
   private due: { at: number; act: () => void }[] = [];
   private today: number;
@@ -103,18 +72,13 @@ export class World {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
     const clock = { last: 0, late: 0 };
-    this.store = new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder);
+    super(new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder));
     this.store.along = "clock";
     const { value } = this.store;
     if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours) });
     this.today = startOfServerDay(this.now);
-    // Any name may be an account's, also those that objects inherit.
-    this.accounts = value.accounts = Object.assign(Object.create(null) as object, value.accounts);
-    delete this.accounts.demo;
-    this.store.watch(value, "accounts");
     this.store.watch(value, "shared");
-    for (const name of Object.keys(this.accounts)) this.watch(name);
-    addDemo(this);
+    this.restore();
   }
 
   get settings(): Saved["settings"] {
@@ -138,11 +102,6 @@ export class World {
     return this.store.value.shared;
   }
 
-  /** The developers' account, which begins anew with the server. */
-  get demo(): Player {
-    return Object.values(this.accounts.demo!.players)[0]!;
-  }
-
   /** Opens the servers, and with them whatever players share. */
   open(servers: IServerData[]): void {
     this.servers = servers;
@@ -161,101 +120,9 @@ export class World {
     this.checkTime();
   }
 
-  /** All of them, those without accounts too. */
-  get players(): Player[] {
-    return [...this.played, ...this.residents];
-  }
-
-  /** Those with accounts. */
-  get played(): Player[] {
-    return Object.values(this.accounts).flatMap(({ players }) => Object.values(players));
-  }
-
-  /** Those whom nobody plays. */
-  get residents(): readonly Player[] {
-    return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
-  }
-
   /** In days. */
   get age(): number {
     return (startOfServerDay(this.now) - startOfServerDay(this.openDt)) / DAY;
-  }
-
-  /** In the order in which they have come along. */
-  residentsOf(serverId: number): Player[] {
-    return this.residents.filter((player) => player.serverId === serverId);
-  }
-
-  accountOf(player: Player): Account | undefined {
-    const place = this.placeOf(player.playerId);
-    return place?.player === player ? place.account : undefined;
-  }
-
-  /** May give developers' orders. */
-  isDeveloper(player: Player): boolean {
-    return this.isForDevelopers || !!this.accountOf(player)?.isDeveloper;
-  }
-
-  /** Whether nobody plays them. */
-  isResident(player: Player): boolean {
-    return !this.accountOf(player);
-  }
-
-  playerOf(id: number | undefined): Player | undefined {
-    return this.placeOf(id)?.player;
-  }
-
-  /** Whoever isn't found may have come since the last look around. */
-  private placeOf(id: number | undefined): Place | undefined {
-    const isThere = ({ player, account }: Place): boolean => !account || account.players[player.serverId] === player;
-    const known = this.places.get(id);
-    if (known && isThere(known)) return known;
-    const played = Object.values(this.accounts).flatMap((account) => Object.values(account.players).map((player) => ({ player, account })));
-    const all: Place[] = [...played, ...this.residents.map((player) => ({ player }))];
-    this.places = new Map(all.map((place) => [place.player.playerId, place]));
-    return this.places.get(id);
-  }
-
-  /** The player that a request names. */
-  findPlayer(id: number | undefined): Player {
-    return this.playerOf(id) ?? refuse(ErrorCode.Missing);
-  }
-
-  /** From now on the account is saved with its players. */
-  addAccount(name: string, account: Account): Account {
-    change(this.accounts, { [name]: account });
-    this.watch(name);
-    return account;
-  }
-
-  private watch(name: string): void {
-    this.store.watch(this.accounts, name);
-    const account = this.accounts[name]!;
-    this.store.watch(account, "players");
-    for (const player of Object.values(account.players)) this.watchPlayer(account, player);
-  }
-
-  private watchPlayer({ players }: Account, player: Player): void {
-    this.store.watch(players, player.serverId);
-    complete(player);
-    this.store.watch(player, "records");
-  }
-
-  /** An account's player on another server. */
-  addPlayer(name: string, serverId: number): Player {
-    const account = this.accounts[name]!;
-    const player = this.createPlayer(serverId, account.language);
-    change(account.players, { [serverId]: player });
-    this.watchPlayer(account, player);
-    return player;
-  }
-
-  createPlayer(serverId: number, language = ""): Player {
-    const { nextPlayerId } = this.store.value;
-    change(this.store.value, { nextPlayerId: nextPlayerId + 1 });
-    const player = newPlayer(nextPlayerId, serverId, this.now);
-    player.name = (isChinese(language) ? "狗将" : "Hero") + player.playerId;
-    return player;
   }
 
   /** Sends a message to a player who may be playing. */
@@ -332,7 +199,7 @@ export class World {
     const today = startOfServerDay(now);
     if (today === this.today) return;
     this.today = today;
-    for (const one of this.neighbours ?? []) growUp(one, this.age);
+    this.growUp();
     for (const [player, session] of this.online) {
       countDay({ player, world: this });
       session.push(OnNewDayP_PlayerInfo_S2C, {});

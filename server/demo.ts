@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { startOfServerDay } from "@/rules/serverZone";
+import type { Accounts } from "./Accounts";
 import { noteTaken } from "./activity/activities";
 import { changeHero } from "./hero/heroes";
 import { addTo } from "./hero/pieces";
@@ -8,7 +9,7 @@ import { train, type Training } from "./hero/treasures";
 import { changeMagicals } from "./holdings/magical";
 import type { Rune } from "./holdings/rune";
 import { changeToy, stackOf, type Toy } from "./holdings/toy";
-import { type Hero, type Holdings, newPlayer } from "./Player";
+import { type Hero, type Holdings, newPlayer, type Player } from "./Player";
 import { settle } from "./settle";
 import { passwordHash } from "./web/account";
 import type { World } from "./World";
@@ -41,7 +42,7 @@ const SERVER = 1;
  * The account `demo`, password the same, has something to see on every screen and may give developers' orders. It begins
  * anew with the server.
  */
-export function addDemo(world: World, account = "demo", playerId = 100000): void {
+export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, account = "demo", playerId = 100000): Player {
   const player = newPlayer(playerId, SERVER, world.openDt);
   settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
   for (const change of features.flatMap(({ heroes = [] }) => heroes)) {
@@ -74,6 +75,7 @@ export function addDemo(world: World, account = "demo", playerId = 100000): void
   const password = passwordHash(account, account);
   // Its way to a young server is no news.
   world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER], moves: {} };
+  return player;
 }
 
 /** It has been there today, once the servers are open. */

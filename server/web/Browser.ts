@@ -1,5 +1,6 @@
+import type { Account } from "../Accounts";
 import type { Player } from "../Player";
-import type { Account, World } from "../World";
+import type { World } from "../World";
 
 /** Accounts that a browser stays logged into at once. */
 const MOST = 10;

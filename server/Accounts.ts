@@ -1,0 +1,164 @@
+import type { IServerData } from "@/core/agent/ServerData";
+import { change } from "./attempt";
+import { addDemo } from "./demo";
+import { ErrorCode, refuse } from "./errors";
+import { complete, newPlayer, type Player } from "./Player";
+import { growUp, isChinese, residents } from "./resident/residents";
+import type { Store } from "./store";
+
+export interface Account {
+  /** Hashed. */
+  password: string;
+  token?: string;
+  /** The player's at their last login. */
+  language?: string;
+  /** May give developers' orders. */
+  isDeveloper?: boolean;
+  /** By server id. */
+  players: Record<number, Player>;
+  /** The servers entered, the last one first. */
+  recent: number[];
+  /** By server what they had paid elsewhere when they were invited there. */
+  moves?: Record<number, number>;
+}
+
+export interface SavedAccounts {
+  nextPlayerId: number;
+  accounts: Record<string, Account>;
+}
+
+interface Place {
+  player: Player;
+  /** None of residents. */
+  account?: Account;
+}
+
+/** Who there is: the accounts with their players, and the residents, whom nobody plays. */
+export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
+  /** The developers' player, who begins anew with the server. */
+  demo!: Player;
+  /** Everybody may give developers' orders, as long as the server runs. */
+  isForDevelopers = false;
+  private neighbours: Player[] | undefined;
+  private places = new Map<number | undefined, Place>();
+
+  abstract readonly servers: IServerData[];
+  abstract readonly now: number;
+  abstract readonly openDt: number;
+  /** In days. */
+  abstract readonly age: number;
+
+  constructor(protected readonly store: Store<Saved>) {}
+
+  /** Once the clock is right. */
+  protected restore(): void {
+    const { value } = this.store;
+    // Any name may be an account's, also those that objects inherit.
+    value.accounts = Object.assign(Object.create(null) as object, value.accounts);
+    delete value.accounts.demo;
+    this.store.watch(value, "accounts");
+    for (const name of Object.keys(value.accounts)) this.watch(name);
+    this.demo = addDemo(this);
+  }
+
+  get accounts(): Record<string, Account> {
+    return this.store.value.accounts;
+  }
+
+  /** All of them, those without accounts too. */
+  get players(): Player[] {
+    return [...this.played, ...this.residents];
+  }
+
+  /** Those with accounts. */
+  get played(): Player[] {
+    return Object.values(this.accounts).flatMap(({ players }) => Object.values(players));
+  }
+
+  /** Those whom nobody plays. */
+  get residents(): readonly Player[] {
+    return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
+  }
+
+  /** In the order in which they have come along. */
+  residentsOf(serverId: number): Player[] {
+    return this.residents.filter((player) => player.serverId === serverId);
+  }
+
+  /** Another day has begun for the residents. */
+  protected growUp(): void {
+    for (const one of this.neighbours ?? []) growUp(one, this.age);
+  }
+
+  accountOf(player: Player): Account | undefined {
+    const place = this.placeOf(player.playerId);
+    return place?.player === player ? place.account : undefined;
+  }
+
+  /** May give developers' orders. */
+  isDeveloper(player: Player): boolean {
+    return this.isForDevelopers || !!this.accountOf(player)?.isDeveloper;
+  }
+
+  /** Whether nobody plays them. */
+  isResident(player: Player): boolean {
+    return !this.accountOf(player);
+  }
+
+  playerOf(id: number | undefined): Player | undefined {
+    return this.placeOf(id)?.player;
+  }
+
+  /** The player that a request names. */
+  findPlayer(id: number | undefined): Player {
+    return this.playerOf(id) ?? refuse(ErrorCode.Missing);
+  }
+
+  /** Whoever isn't found may have come since the last look around. */
+  private placeOf(id: number | undefined): Place | undefined {
+    const isThere = ({ player, account }: Place): boolean => !account || account.players[player.serverId] === player;
+    const known = this.places.get(id);
+    if (known && isThere(known)) return known;
+    const played = Object.values(this.accounts).flatMap((account) => Object.values(account.players).map((player) => ({ player, account })));
+    const all: Place[] = [...played, ...this.residents.map((player) => ({ player }))];
+    this.places = new Map(all.map((place) => [place.player.playerId, place]));
+    return this.places.get(id);
+  }
+
+  /** From now on the account is saved with its players. */
+  addAccount(name: string, account: Account): Account {
+    change(this.accounts, { [name]: account });
+    this.watch(name);
+    return account;
+  }
+
+  /** An account's player on another server. */
+  addPlayer(name: string, serverId: number): Player {
+    const account = this.accounts[name]!;
+    const player = this.createPlayer(serverId, account.language);
+    change(account.players, { [serverId]: player });
+    this.watchPlayer(account, player);
+    return player;
+  }
+
+  createPlayer(serverId: number, language = ""): Player {
+    const { nextPlayerId } = this.store.value;
+    change<SavedAccounts>(this.store.value, { nextPlayerId: nextPlayerId + 1 });
+    const player = newPlayer(nextPlayerId, serverId, this.now);
+    player.name = (isChinese(language) ? "狗将" : "Hero") + player.playerId;
+    return player;
+  }
+
+  private watch(name: string): void {
+    this.store.watch(this.accounts, name);
+    const account = this.accounts[name]!;
+    this.store.watch(account, "players");
+    for (const player of Object.values(account.players)) this.watchPlayer(account, player);
+  }
+
+  private watchPlayer({ players }: Account, player: Player): void {
+    this.store.watch(players, player.serverId);
+    complete(player);
+    this.store.watch(player, "records");
+  }
+}
