@@ -6,19 +6,12 @@ import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
-import { shareLink } from "./families/hangUpSystem";
 import type { Family } from "./Family";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
-import { answerAccount } from "./web/account";
-import { Browser } from "./web/Browser";
-import { outsidePage, outsidePages } from "./web/outside";
-import { bindByPlatform, sendCode } from "./web/phones";
-import { savePhoto } from "./web/photos";
-import { platformScript } from "./web/platform";
-import { questionnairePage, questionsFor, takeAnswers } from "./web/questionnaire";
-import { sendPacked, staticPages } from "./web/staticPages";
-import { checkWords, translate } from "./web/words";
+import { webAnswers } from "./web/answers";
+import { outsidePages } from "./web/outside";
+import { hangPhotos } from "./web/photos";
 import { workAhead } from "./workAhead";
 import { World } from "./World";
 
@@ -27,9 +20,6 @@ const families = Object.values(files).filter((family) => !!family);
 
 /** Bytes of a client's message. */
 const MAX_MESSAGE = 32 << 10;
-
-/** The packed assets and tables. */
-const packed = staticPages("build");
 
 export interface ServerOptions {
   /** A free one unless given. */
@@ -58,80 +48,17 @@ export interface GameServer {
 /** The account server, the login server and the game server in one, on this machine alone. */
 export async function startServer({ port = 0, folder, weekday, hours, pages }: ServerOptions = {}): Promise<GameServer> {
   const world = new World(folder, weekday, hours);
-  const home = folder ?? join(tmpdir(), `game-${process.pid}`);
-  const photos = staticPages(join(home, "photos"), "/photos");
   const sessions = new Set<Session>();
-  const answer: RequestListener = (request, response) => {
-    const { pathname, searchParams } = new URL(`http://localhost${request.url}`);
-    const browser = new Browser(world, request.headers.cookie);
-    const send = (type: string, text: string): void => {
-      void sendPacked(request, response.setHeader("content-type", type), Buffer.from(text));
-    };
-    const json = (answer: unknown): void => {
-      response.statusCode = answer === undefined ? 400 : 200;
-      const text = JSON.stringify(answer ?? {});
-      world.whenSaved(() => send("application/json", text));
-    };
-    const say = (isDone: boolean): void => world.whenSaved(() => response.writeHead(isDone ? 200 : 400).end());
-    if (pathname === "/agent.js") {
-      send("text/javascript", `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`);
-    } else if (pathname === "/photo" && request.method === "POST") {
-      savePhoto(home, request).then(
-        (path) => response.writeHead(path ? 200 : 400).end(path),
-        (error: unknown) => {
-          world.report("server", error);
-          response.writeHead(500).end();
-        },
-      );
-    } else if (pathname.startsWith("/photos/")) photos(request, response);
-    else if (pathname === "/sms" && request.method === "POST") {
-      const code = sendCode(world, searchParams.get("phone") ?? "");
-      response.writeHead(code ? 200 : 400).end(code);
-    } else if (pathname === "/binding" && request.method === "POST") {
-      const [phone, code] = ["phone", "code"].map((name) => searchParams.get(name) ?? "");
-      const player = browser.ownPlayer(searchParams.get("player"));
-      say(!!player && bindByPlatform(world, player, phone!, code!));
-    } else if (pathname === "/shared" && request.method === "POST") {
-      const player = browser.ownPlayer(searchParams.get("friendId"));
-      if (player) shareLink(world, player);
-      say(!!player);
-    } else if (pathname === "/questionnaire/") send("text/html", questionnairePage);
-    else if (pathname.startsWith("/questionnaire/")) {
-      const player = browser.ownPlayer(searchParams.get("player"));
-      const id = Number(searchParams.get("id"));
-      if (!player) json(undefined);
-      else if (request.method !== "POST") json(questionsFor(world, player, id));
-      else json(takeAnswers(world, player, id, searchParams.getAll("answer").map(Number)) || undefined);
-    } else if (pathname === "/words") response.end(checkWords(searchParams.get("f") ?? ""));
-    else if (pathname === "/translation") response.end(translate(searchParams.get("text") ?? "", searchParams.get("to") ?? ""));
-    else if (outsidePage(pathname)) send("text/html", outsidePage(pathname)!);
-    else if (pathname.startsWith("/assets/")) packed(request, response);
-    else if (!/^\/(get_gameInfoApi|account|game_api|remote\/.*)$/.test(pathname)) page(request, response);
-    else if (!world.reaches()) request.destroy();
-    else if (pathname === "/get_gameInfoApi") json({ data: remoteConfig(url, !!folder && hasBeenPlayed(world)) });
-    else if (pathname.startsWith("/remote/")) packed(request, response);
-    else {
-      const reply = answerAccount(world, Object.fromEntries(searchParams), browser);
-      if (browser.cookie) response.setHeader("set-cookie", browser.cookie);
-      json(reply);
-    }
-  };
-  const http = createServer((request, response) => {
-    try {
-      answer(request, response);
-    } catch (error) {
-      world.report("server", error);
-      response.writeHead(500).end();
-    }
-  });
+  const http = createServer();
   /** With those of the page's own, which no server ends by itself. */
   const connections = new Set<Socket>();
   http.on("connection", (socket) => connections.add(socket.once("close", () => connections.delete(socket))));
   const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
-  const url = `http://127.0.0.1:${(http.address() as AddressInfo).port}`;
+  const url = new URL(`http://127.0.0.1:${(http.address() as AddressInfo).port}`).origin;
   world.photoHost = `${url}/photos/`;
   world.pageHost = `${url}/pages/`;
+  hangPhotos(world);
   world.open(serverRecords(url.replace("http", "ws"), world.openDt));
   const calendar = setInterval(() => world.checkTime(), 1000);
   const rest = folder ? workAhead(world) : undefined;
@@ -162,6 +89,9 @@ export async function startServer({ port = 0, folder, weekday, hours, pages }: S
     },
     ...world.settings,
   };
+  const home = folder ?? join(tmpdir(), `game-${process.pid}`);
+  const config = (): object => remoteConfig(url, !!folder && hasBeenPlayed(world));
+  http.on("request", webAnswers({ world, url, agent, home, config, page }));
   return {
     url,
     world,

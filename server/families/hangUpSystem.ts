@@ -17,12 +17,12 @@ import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { friendsOf } from "../friend/friends";
-import { challengeInfo, hangUp } from "../modes/hangUp";
+import { challengeInfo, hangUp, today } from "../modes/hangUp";
 import { idleLoop } from "../modes/idleLoop";
 import { adsToday, checkAd, countAd } from "../payment/ads";
 import { once, pack, sells } from "../payment/orders";
 import { payments } from "../payment/payments";
-import { ofDay, type Player } from "../Player";
+import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import { showUp } from "../resident/residents";
 import { playersOf } from "../resident/talk";
@@ -36,11 +36,6 @@ sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOf
 /** Of which cards bring more. */
 const FINE_FOOD = 30000002;
 const LIMIT = 8 * HOUR;
-function today(player: Player, world: World): ReturnType<typeof hangUp> {
-  const state = ofDay(hangUp(player), world.now, { friends: [], hasShared: false });
-  state.collectedDt ||= player.createDt;
-  return state;
-}
 
 /** Seconds that the team goes on by itself. */
 const timeOf = (player: Player, world: World): number =>
@@ -87,9 +82,6 @@ function help(player: Player, friend: Player, world: World): void {
   friends.push(friend.playerId);
   world.tell(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
 }
-
-/** Friends among the residents have it from today on. */
-export const shareLink = (world: World, player: Player): void => void (today(player, world).hasShared = true);
 
 every(20, (world, serverId) => {
   for (const player of playersOf(world, serverId)) {

@@ -36,6 +36,7 @@ import { constant, row, rows } from "../tables";
 import { announcement } from "../web/announcements";
 import { questionnaireIds } from "../web/questionnaire";
 import { bindPhone } from "../web/phones";
+import { ownsPhoto } from "../web/photos";
 import type { World } from "../World";
 import { speciesOf } from "./hero";
 
@@ -66,10 +67,10 @@ function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
   };
 }
 
-/** Others load it, so it must be an uploaded picture, the platform's, or that of a hero or skin that the player has had. */
+/** Others load it, so it must be what the player has uploaded, the platform's, or the picture of a hero or skin that they have had. */
 function ownsAvatar(player: Player, avatar: string, { photoHost, platformHost }: World): boolean {
   if (platformHost && avatar.startsWith(platformHost)) return true;
-  if (avatar.startsWith(photoHost)) return /^[\w-]+\.png$/.test(avatar.slice(photoHost.length));
+  if (avatar.startsWith(photoHost)) return ownsPhoto(player, avatar.slice(photoHost.length));
   const species = speciesOf(player);
   const faces = rows(HeroLO).all.filter(({ subType }) => species.includes(subType)).map(({ avatarCode }) => avatarCode);
   const items = rows(ItemLO).all.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);

@@ -1,6 +1,7 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
-import { type Player, records } from "../Player";
+import { ofDay, type Player, records } from "../Player";
+import type { World } from "../World";
 
 /** How far a player has come through the sections of idle battles. */
 export interface Way {
@@ -32,6 +33,18 @@ export const hangUp = records("HangUpSystem", () => ({
   emoji: 0,
   activatedEmoji: [] as number[],
 }));
+
+/** With the helpers of the day. */
+export function today(player: Player, { now }: World): ReturnType<typeof hangUp> {
+  const state = ofDay(hangUp(player), now, { friends: [], hasShared: false });
+  state.collectedDt ||= player.createDt;
+  return state;
+}
+
+/** The player has shared a link: friends among the residents have it from now on. */
+export function shareLink(player: Player, world: World): boolean {
+  return (today(player, world).hasShared = true);
+}
 
 export const infoOf = ({ sectionId, round, record, targeted, turret }: Way): Fill<ChallengeInfo_HangUpSystem_S2C> => ({
   sectionId, round, record, targeted, turretList: turret,

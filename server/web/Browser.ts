@@ -5,7 +5,7 @@ import type { World } from "../World";
 /** Accounts that a browser stays logged into at once. */
 const MOST = 10;
 
-/** Which accounts a browser has logged into, by a cookie that no page reads: it holds the tokens of these logins. */
+/** Which accounts a browser has logged into, by a cookie of that name, which no page reads: it holds the tokens of these logins. */
 export class Browser {
   /** To be set with the answer. */
   cookie: string | undefined;
@@ -13,15 +13,16 @@ export class Browser {
 
   constructor(
     private readonly world: World,
+    private readonly name = "",
     cookies = "",
   ) {
-    this.tokens = /\blogins=([\w.]+)/.exec(cookies)?.[1]!.split(".") ?? [];
+    this.tokens = new RegExp(`\\b${name}=([\\w.]+)`).exec(cookies)?.[1]!.split(".") ?? [];
   }
 
   /** An account has got a token in place of another. */
   enter({ token }: Account, before?: string): void {
     const logins = [token, ...this.tokens.filter((one) => one !== before)].slice(0, MOST);
-    this.cookie = `logins=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
+    this.cookie = `${this.name}=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
   }
 
   /** A player of these accounts. */

@@ -33,7 +33,8 @@ export function sendCode(world: World, phone: string): string | undefined {
 /** A player proves that a phone is theirs. */
 export function checkCode(world: World, player: Player, phone: string, code: string): boolean {
   const sent = codes.get(world)?.get(phone);
-  if (!sent || sent.end < world.now || !sent.tries--) return false;
+  if (!sent || sent.end < world.now || !sent.tries) return false;
+  sent.tries--;
   if (sent.code !== code) return false;
   codes.get(world)!.delete(phone);
   profile(player).provenPhone = phone;

@@ -1,13 +1,16 @@
-import { mkdir, writeFile } from "node:fs/promises";
+import { mkdir, rename, writeFile } from "node:fs/promises";
 import type { IncomingMessage } from "node:http";
 import { join } from "node:path";
-import { randomUUID } from "node:crypto";
+import { digestOf } from "../../tools/files";
+import type { Player } from "../Player";
+import { profile } from "../profile";
+import type { World } from "../World";
 
 const MAX_SIZE = 300_000;
 const PNG = Buffer.from([0x89, 0x50, 0x4e, 0x47]);
 
-/** Keeps a picture that a player has uploaded for their head; answers with its path, or nothing when it isn't one. */
-export async function savePhoto(folder: string, request: IncomingMessage): Promise<string | undefined> {
+/** Keeps what a player has uploaded for their head, in place of the last; answers with its path, or nothing when it's no picture. */
+export async function savePhoto(folder: string, { playerId }: Player, request: IncomingMessage): Promise<string | undefined> {
   const parts: Buffer[] = [];
   let size = 0;
   for await (const part of request as AsyncIterable<Buffer>) {
@@ -17,8 +20,21 @@ export async function savePhoto(folder: string, request: IncomingMessage): Promi
   }
   const bytes = Buffer.concat(parts);
   if (!bytes.subarray(0, PNG.length).equals(PNG)) return undefined;
-  const path = `photos/${randomUUID()}.png`;
+  const path = `photos/${playerId}.png`;
   await mkdir(join(folder, "photos"), { recursive: true });
-  await writeFile(join(folder, path), bytes);
-  return path;
+  await writeFile(join(folder, `${path}.new`), bytes);
+  await rename(join(folder, `${path}.new`), join(folder, path));
+  return `${path}?${digestOf(bytes)}`;
+}
+
+/** Also one from when each picture had a random name. */
+export const ownsPhoto = ({ playerId }: Player, file: string): boolean =>
+  new RegExp(`^(${playerId}\\.png\\?\\w+|[\\w-]{36}\\.png)$`).test(file);
+
+/** Pictures that players wear stand at this server's address, whatever port it had before. */
+export function hangPhotos(world: World): void {
+  for (const player of world.played) {
+    const own = profile(player);
+    own.avatar = own.avatar.replace(/^http:\/\/127\.0\.0\.1(:\d+)?\/photos\//, world.photoHost);
+  }
 }

@@ -42,6 +42,9 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   };
   const result = (done: boolean, more: SdkRecord = {}): SdkRecord => ({ result: done ? "success" : "cancel", ...more });
 
+  /** Who plays, as the game's reports say. */
+  let player = "";
+
   let recording: MediaRecorder | undefined;
   let video: Blob | undefined;
   const record = (done: (answer: SdkRecord) => void): void => {
@@ -87,7 +90,9 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     init: (_options, done) => done({ code: 1 }),
     login: (done) => done({ err: 1 }),
     goSwitchUser() {},
-    gameReport() {},
+    gameReport({ role_id }) {
+      player = String(role_id);
+    },
     cmd: async ({ type, phone, role_id }, done) => {
       if (type === "BindPhone") return bindPhone(String(role_id), done);
       if (type === "StartRecord") return record(done);
@@ -114,7 +119,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
         canvas.width = canvas.height = 200;
         canvas.getContext("2d")!.drawImage(photo, (width - side) / 2, (height - side) / 2, side, side, 0, 0, 200, 200);
         const body = await new Promise<Blob | null>((made) => canvas.toBlob(made));
-        const reply = await fetch("/photo", { method: "POST", body });
+        const reply = await fetch(`/photo?player=${player}`, { method: "POST", body });
         if (!reply.ok) return done({ result: "fail", data: { upFail: 1 } });
         done({ result: "success", data: { uploadDone: 1, imageUrl: `${location.origin}/${await reply.text()}` } });
       };
@@ -137,9 +142,8 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
       const isShared = await ask(i18n("把游戏分享给朋友？"), i18n("好的")).answer;
       done(result(isShared));
       if (!isShared || !linkKinds[type]) return;
-      const query = new URLSearchParams({ shared: type, friendId });
-      const link = `${location.origin}/?${query}`;
-      await Promise.all([fetch(`/shared?${query}`, { method: "POST" }), navigator.clipboard?.writeText(link).catch(() => {})]);
+      const link = `${location.origin}/?${new URLSearchParams({ shared: type, friendId })}`;
+      await Promise.all([fetch(`/shared?player=${friendId}`, { method: "POST" }), navigator.clipboard?.writeText(link).catch(() => {})]);
       ask(i18n("链接已复制，发给朋友吧：{0}", link), i18n("确 定"), "");
     },
 

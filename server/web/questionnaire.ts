@@ -25,11 +25,11 @@ const offered = (player: Player, id: number, world: World): (typeof questionnair
 /** What the page shows, in the player's language. */
 export function questionsFor(world: World, player: Player, id: number): object {
   const language = isChinese(world.accountOf(player)?.language) ? "cn" : "en";
-  const [send, thanks, over] = {
-    cn: ["提 交", "谢谢！奖励已经放进你的邮箱。", "这份问卷已经结束了。"],
-    en: ["Send", "Thank you! Your reward is in your mailbox.", "This survey is over."],
+  const [send, again, thanks, over] = {
+    cn: ["提 交", "连接断了，再试一次", "谢谢！奖励已经放进你的邮箱。", "这份问卷已经结束了。"],
+    en: ["Send", "No connection, try again", "Thank you! Your reward is in your mailbox.", "This survey is over."],
   }[language];
-  return { send, thanks, over, ...offered(player, id, world)?.[language] };
+  return { send, again, thanks, over, ...offered(player, id, world)?.[language] };
 }
 
 /** Every question has an answer, and they pay once; who sends them twice is thanked all the same. */
@@ -51,9 +51,8 @@ async function fill(): Promise<void> {
   const params = new URLSearchParams(location.hash.split("?")[1]);
   const query = new URLSearchParams({ id: params.get("questionnaireId") ?? "", player: params.get("roleId") ?? "" });
   const reply = await fetch(`questions?${query}`);
-  const { title, questions, send, thanks, over } = (await reply.json()) as Record<"title" | "send" | "thanks" | "over", string> & {
-    questions?: string[][];
-  };
+  type Texts = Record<"title" | "send" | "again" | "thanks" | "over", string>;
+  const { title, questions, send, again, thanks, over } = (await reply.json()) as Texts & { questions?: string[][] };
   const form = document.querySelector("form")!;
   const say = (text: string): void => {
     form.replaceChildren(Object.assign(document.createElement("p"), { textContent: text }));
@@ -71,13 +70,19 @@ async function fill(): Promise<void> {
     });
     form.append(box);
   });
-  form.append(Object.assign(document.createElement("button"), { textContent: send }));
+  const button = Object.assign(document.createElement("button"), { textContent: send });
+  form.append(button);
   form.onsubmit = async (event) => {
     event.preventDefault();
     const data = new FormData(form);
-    for (const i of questions.keys()) query.append("answer", String(data.get(`${i}`)));
-    const { ok } = await fetch(`answers?${query}`, { method: "POST" });
-    say(ok ? thanks : over);
+    const answers = questions.map((_, i) => ["answer", String(data.get(`${i}`))]);
+    button.disabled = true;
+    try {
+      const { ok } = await fetch(`answers?${new URLSearchParams([...query, ...answers])}`, { method: "POST" });
+      say(ok ? thanks : over);
+    } catch {
+      Object.assign(button, { disabled: false, textContent: again });
+    }
   };
 }
 
@@ -87,7 +92,8 @@ fieldset{margin:0 0 16px;padding:8px 16px 14px;border:3px solid #7c83d8;border-r
 legend{float:left;width:100%;padding:12px 4px 4px;font-weight:600}
 label{display:block;clear:both;padding:9px 4px;cursor:pointer}
 input{width:20px;height:20px;margin:0 12px 0 0;vertical-align:-3px;accent-color:#ffc93c}
-button{display:block;margin:24px auto;padding:14px 60px;border:0;border-radius:14px;background:#ffc93c;font:600 20px sans-serif}`;
+button{display:block;margin:24px auto;padding:14px 60px;border:0;border-radius:14px;background:#ffc93c;font:600 20px sans-serif}
+button:disabled{opacity:.5}`;
 
 export const questionnairePage = `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title></title>
 <style>${STYLE}</style><h1></h1><form></form><script>(${fill.toString()})()</script>`;

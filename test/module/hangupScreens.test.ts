@@ -28,7 +28,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { forDevelopers } from "../../server/developerOrders";
-import { shareLink } from "../../server/families/hangUpSystem";
+import { shareLink } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame, touch } from "../support/game";
@@ -145,7 +145,7 @@ test("it also waits until the player has read which features have opened", async
 test("friends open the link that a player has shared: each helps once, and no more than there are places", async () => {
   const { demo, server: { world } } = game;
   const helpers = (): number[] => [...(HangUpModule.Ins.hangupInfo?.hangUpInviteList ?? [])].map(({ playerId = 0 }) => playerId);
-  shareLink(world, demo);
+  shareLink(demo, world);
   const limit = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
   for (let i = 1; i <= 6; i++) {
     world.skip(20);

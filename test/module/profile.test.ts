@@ -38,7 +38,7 @@ const game = startGame("demo");
 test("a player wears the heads that he owns, and no others", async () => {
   const [mine] = avatarChoices().filter(({ isGet, isUsed }) => isGet && !isUsed);
   const locked = avatarChoices().find(({ isGet }) => !isGet)!;
-  for (const avatar of [mine!.picture, locked.picture, "https://example.org/a.png"]) {
+  for (const avatar of [mine!.picture, locked.picture, "https://example.org/a.png", `${game.server.url}/photos/1.png?1`]) {
     const asked = PlayerInfoProxy.Ins.ChangeAvatarRequest({ type: Entity.EEntityTypeHero, avatar });
     await new Promise<void>((done) => asked.ended(() => done()));
   }
@@ -182,9 +182,13 @@ test("the reward for a new version is had once, and its notice and its dot end w
 });
 
 test("an uploaded picture is offered, worn, and replaced by the next one", async () => {
+  const { demo, server: { url, world } } = game;
+  const cookie = `logins${new URL(url).port}=${world.accountOf(demo)!.token}`;
+  const address = `${url}/photo?player=${demo.playerId}`;
+  const send = (body: BodyInit): Promise<Response> => fetch(address, { method: "POST", headers: { cookie }, body });
+  let pictures = 0;
   const upload = async (): Promise<string> => {
-    const body = Buffer.from([0x89, 0x50, 0x4e, 0x47, 1]);
-    const reply = await fetch(`${game.server.url}/photo`, { method: "POST", body });
+    const reply = await send(Buffer.from([0x89, 0x50, 0x4e, 0x47, ++pictures]));
     const imageUrl = `${game.server.url}/${await reply.text()}`;
     SDKMgr.Ins.onPhotoUpload({ result: "success", data: { uploadDone: 1, imageUrl } });
     return imageUrl;
@@ -204,5 +208,5 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
   await until(() => own().avatar === third);
   await new Promise<void>((done) => PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => done()]));
   expect(own().avatar).toBe(third);
-  expect((await fetch(`${game.server.url}/photo`, { method: "POST", body: "no picture" })).status).toBe(400);
+  expect([(await send(Buffer.from("no picture"))).status, (await fetch(third)).status]).toEqual([400, 200]);
 });

@@ -30,6 +30,16 @@ test("a file is sent again only once it has changed; browsers keep it unasked wh
   }
 });
 
+test("who comes by another name is sent to the printed address, which is all that the page may ask", async () => {
+  const server = await startServer();
+  const { port } = new URL(server.url);
+  const come = (name: string, path: string): Promise<Response> => fetch(`http://${name}:${port}${path}`, { redirect: "manual" });
+  const [other, printed] = [await come("localhost", "/?shared=HangUpBind&friendId=7"), await come("127.0.0.1", "/agent.js")];
+  expect([other.status, other.headers.get("location")]).toEqual([307, `${server.url}/?shared=HangUpBind&friendId=7`]);
+  expect(printed.status).toBe(200);
+  await server.close();
+});
+
 test("whatever residents say can be translated, faces and all", () => {
   const missing = ["中文", "English"].flatMap((language, i) => {
     const { says, answers } = wordsOf(language);

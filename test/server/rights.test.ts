@@ -2,11 +2,14 @@ import { existsSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { type GameServer, startServer } from "../../server";
+import { mailbox } from "../../server/mails";
+import { hangUp } from "../../server/modes/hangUp";
 import { profile } from "../../server/profile";
-import { sendCode } from "../../server/web/phones";
+import { checkCode, sendCode } from "../../server/web/phones";
 import { Caller } from "../support/Caller";
 
 const PHONE = "13800138000";
+const PICTURE = Buffer.from([0x89, 0x50, 0x4e, 0x47]);
 const folder = mkdtempSync(`${tmpdir()}/rights-`);
 let server: GameServer;
 beforeEach(async () => {
@@ -43,15 +46,38 @@ test("only who has logged in acts for a player, for all accounts of a browser at
   expect([await acts(own, stranger), await acts(stranger, stranger)]).toEqual([[true, true, true], [true, true, true]]);
 });
 
-test("over the platform's screen, too, a phone is bound to the account of who binds it alone", async () => {
-  const { world } = server;
-  const own = new Caller(server.url, "rex");
-  await own.enter();
+test("what a page does for a player it does for those alone who are logged in", async () => {
+  const { world, url } = server;
+  const own = await new Caller(url, "rex").enter();
   const player = world.findPlayer(own.playerId);
-  const bind = async (cookie: string): Promise<number> => {
-    const query = new URLSearchParams({ player: String(own.playerId), phone: PHONE, code: sendCode(world, PHONE)! });
-    return (await fetch(`${server.url}/binding?${query}`, { method: "POST", headers: { cookie } })).status;
+  for (const _ of [2, 3]) world.skip();
+  const act = async (path: string, cookie: string, body?: BodyInit): Promise<number> => {
+    const code = sendCode(world, PHONE)!;
+    const query = new URLSearchParams([["player", `${own.playerId}`], ["phone", PHONE], ["code", code], ["id", "1"]]);
+    for (const answer of "00000") query.append("answer", answer);
+    return (await fetch(`${url}/${path}?${query}`, { method: "POST", headers: { cookie }, body })).status;
   };
-  expect([await bind(""), await bind("logins=undefined"), profile(player).phone]).toEqual([400, 400, ""]);
-  expect([await bind(`logins=${world.accounts.rex!.token}`), profile(player).phone]).toEqual([200, PHONE]);
+  const all = async (cookie: string): Promise<number[]> => [
+    await act("binding", cookie), await act("shared", cookie), await act("questionnaire/answers", cookie),
+    await act("photo", cookie, PICTURE),
+  ];
+  const done = (): unknown[] => [
+    profile(player).phone, hangUp(player).hasShared, mailbox(player).mails.length, existsSync(`${folder}/photos`),
+  ];
+  const before = done();
+  const { token } = world.accounts.rex!;
+  const name = `logins${new URL(url).port}`;
+  // A game on another port has cookies of its own.
+  for (const cookie of ["", `${name}=undefined`, `logins1=${token}`]) expect(await all(cookie)).toEqual([400, 400, 400, 400]);
+  expect([before, done()]).toEqual([["", false, 0, false], before]);
+  expect(await all(`logins1=other; ${name}=${token}`)).toEqual([200, 200, 200, 200]);
+  expect(done()).toEqual([PHONE, true, 1, true]);
+});
+
+test("after five wrong guesses a phone's code is worth nothing", () => {
+  const { world } = server;
+  const code = sendCode(world, PHONE)!;
+  const guesses = Array.from({ length: 7 }, () => "wrong");
+  expect([...guesses, code].map((guess) => checkCode(world, world.demo, PHONE, guess))).not.toContain(true);
+  expect(checkCode(world, world.demo, PHONE, sendCode(world, PHONE)!)).toBe(true);
 });

@@ -1,0 +1,118 @@
+import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
+import { join } from "node:path";
+import type { LaunchRecord } from "@/platform/host";
+import { shareLink } from "../modes/hangUp";
+import type { Player } from "../Player";
+import type { World } from "../World";
+import { answerAccount } from "./account";
+import { Browser } from "./Browser";
+import { outsidePage } from "./outside";
+import { bindByPlatform, sendCode } from "./phones";
+import { savePhoto } from "./photos";
+import { platformScript } from "./platform";
+import { questionnairePage, questionsFor, takeAnswers } from "./questionnaire";
+import { sendPacked, staticPages } from "./staticPages";
+import { checkWords, translate } from "./words";
+
+interface Web {
+  world: World;
+  /** The printed address. */
+  url: string;
+  agent: LaunchRecord;
+  /** Where the players' pictures are kept. */
+  home: string;
+  /** What the client asks for as it starts. */
+  config: () => object;
+  /** Answers all other paths. */
+  page: RequestListener;
+}
+
+interface Asked {
+  path: string;
+  params: URLSearchParams;
+  browser: Browser;
+  /** Whom the request names, if the browser has logged into their account. */
+  player: Player | undefined;
+  request: IncomingMessage;
+  response: ServerResponse;
+}
+
+type Answer = (asked: Asked) => void | Promise<void>;
+
+/** What tests can cut: the account server and the packed tables. */
+const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
+
+/** Answers all that is asked over HTTP. */
+export function webAnswers({ world, url, agent, home, config, page }: Web): RequestListener {
+  const { host, port } = new URL(url);
+
+  const send = ({ request, response, browser }: Asked, status: number, type: string, text = ""): void => {
+    response.statusCode = status;
+    response.setHeader("content-type", type);
+    if (browser.cookie) response.setHeader("set-cookie", browser.cookie);
+    world.whenSaved(() => void sendPacked(request, response, Buffer.from(text)));
+  };
+  const text = (type: string, answer: (asked: Asked) => string | undefined): Answer => (asked) => {
+    const found = answer(asked);
+    send(asked, found === undefined ? 404 : 200, type, found);
+  };
+  const json = (answer: (asked: Asked) => unknown): Answer => (asked) => {
+    const found = answer(asked);
+    send(asked, found === undefined ? 400 : 200, "application/json", JSON.stringify(found ?? {}));
+  };
+  /** Changes something, and tells whether it has, or by a text what comes of it. */
+  const deed = (act: (asked: Asked) => unknown): Answer => async (asked) => {
+    const done = asked.request.method === "POST" && (await act(asked));
+    send(asked, done ? 200 : 400, "text/plain", typeof done === "string" ? done : "");
+  };
+  const files = (folder: string, at?: string): Answer => {
+    const answer = staticPages(folder, at);
+    return ({ request, response }) => answer(request, response);
+  };
+
+  const account = json(({ params, browser }) => answerAccount(world, Object.fromEntries(params), browser));
+  const survey = ({ params }: Asked): number => Number(params.get("id"));
+  /** What answers which path; one with a slash at its end has all beneath it, too. */
+  const answers: Readonly<Record<string, Answer>> = {
+    "/account": account,
+    "/agent.js": text("text/javascript", () => `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`),
+    "/assets/": files("build"),
+    "/binding": deed(({ player, params }) => player && bindByPlatform(world, player, params.get("phone") ?? "", params.get("code") ?? "")),
+    "/game_api": account,
+    "/get_gameInfoApi": json(() => ({ data: config() })),
+    "/pages/": text("text/html", ({ path }) => outsidePage(path)),
+    "/photo": deed(({ player, request }) => player && savePhoto(home, player, request)),
+    "/photos/": files(join(home, "photos"), "/photos"),
+    "/questionnaire/": text("text/html", () => questionnairePage),
+    "/questionnaire/answers": deed((asked) => {
+      const answers = asked.params.getAll("answer").map(Number);
+      return asked.player && takeAnswers(world, asked.player, survey(asked), answers);
+    }),
+    "/questionnaire/questions": json((asked) => asked.player && questionsFor(world, asked.player, survey(asked))),
+    "/remote/": files("build"),
+    "/shared": deed(({ player }) => player && shareLink(player, world)),
+    "/sms": deed(({ params }) => sendCode(world, params.get("phone") ?? "")),
+    "/translation": text("text/plain", ({ params }) => translate(params.get("text") ?? "", params.get("to") ?? "")),
+    "/words": text("text/plain", ({ params }) => checkWords(params.get("f") ?? "")),
+  };
+
+  const answer: RequestListener = async (request, response) => {
+    const { pathname: path, search, searchParams: params } = new URL(`http://localhost${request.url}`);
+    // The page may ask the printed address alone.
+    if (request.headers.host !== host) return void response.writeHead(307, { location: url + path + search }).end();
+    const found = answers[path] ?? answers[path.slice(0, path.indexOf("/", 1) + 1)];
+    if (!found) return page(request, response);
+    if (NETWORK.test(path) && !world.reaches()) return void request.destroy();
+    // Cookies don't know ports: their names tell two games in one browser apart.
+    const browser = new Browser(world, `logins${port}`, request.headers.cookie);
+    await found({ path, params, browser, player: browser.ownPlayer(params.get("player")), request, response });
+  };
+  return async (request, response) => {
+    try {
+      await answer(request, response);
+    } catch (error) {
+      world.report("server", error);
+      response.writeHead(500).end();
+    }
+  };
+}
