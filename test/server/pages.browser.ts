@@ -1,0 +1,39 @@
+import { type Browser, chromium, type Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { type GameServer, startServer } from "../../server";
+import { mailbox } from "../../server/mails";
+import type { Player } from "../../server/Player";
+
+let server: GameServer;
+let browser: Browser;
+let page: Page;
+let player: Player;
+
+beforeAll(async () => {
+  server = await startServer();
+  const { world, url } = server;
+  world.addAccount("rex", { password: "", token: "bone", players: {}, recent: [1] });
+  player = world.addPlayer("rex", 1);
+  for (const _ of [2, 3]) world.skip();
+  browser = await chromium.launch({ executablePath: process.env.BROWSER });
+  const context = await browser.newContext();
+  await context.addCookies([{ name: `logins${new URL(url).port}`, value: "bone", url }]);
+  page = await context.newPage();
+});
+afterAll(async () => {
+  await browser.close();
+  await server.close();
+});
+
+test("a survey can be sent again after a lost link", async () => {
+  await page.goto(`${server.url}/questionnaire/#?questionnaireId=1&roleId=${player.playerId}`);
+  for (const question of await page.locator("fieldset").all()) await question.locator("input").first().check();
+  await page.context().setOffline(true);
+  const button = page.locator("button");
+  await button.click();
+  await page.getByText("No connection, try again").waitFor();
+  await page.context().setOffline(false);
+  await button.click();
+  await page.getByText("Thank you!").waitFor();
+  expect(mailbox(player).mails).toHaveLength(1);
+});
