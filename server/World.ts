@@ -68,14 +68,14 @@ export class World extends Accounts<Saved> {
   private today: number;
 
   /** Everything is kept in a folder, or else as long as the server lives. */
-  constructor(folder?: string, weekday?: number, hours?: number) {
+  constructor(folder?: string, weekday?: number, hours?: number, suits?: (time: number) => boolean) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
     const clock = { last: 0, late: 0 };
     super(new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder));
     this.store.along = "clock";
     const { value } = this.store;
-    if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours) });
+    if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours, suits) });
     this.today = startOfServerDay(this.now);
     this.store.watch(value, "shared");
     this.restore();
@@ -219,12 +219,13 @@ export class World extends Accounts<Saved> {
     if (seconds) this.skip(seconds);
   }
 
-  /** Without hours today is soon enough. */
-  private secondsUntil(weekday: number, hours?: number): number {
-    const days = (weekday - serverWeekday(this.now) + 7) % 7;
-    if (!days && hours === undefined) return 0;
-    const left = startOfServerDay(this.now) + days * DAY + (hours ?? 0) * HOUR - this.now;
-    return left < 0 ? left + WEEK : left;
+  /** Without hours today is soon enough. Of a year's weeks the first that suits counts. */
+  private secondsUntil(weekday: number, hours?: number, suits = (_time: number): boolean => true): number {
+    const { now } = this;
+    const days = (weekday - serverWeekday(now) + 7) % 7;
+    const left = !days && hours === undefined ? 0 : startOfServerDay(now) + days * DAY + (hours ?? 0) * HOUR - now;
+    const first = left < 0 ? left + WEEK : left;
+    return Array.from({ length: 52 }, (_, weeks) => first + weeks * WEEK).find((seconds) => suits(now + seconds)) ?? first;
   }
 
   /** Whether the network carries the next answer. */

@@ -7,6 +7,7 @@ import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
 import { numR } from "../tools/version";
 import type { Family } from "./Family";
+import { areSeasonsOpen } from "./modes/periods";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
 import { webAnswers } from "./web/answers";
@@ -29,6 +30,8 @@ export interface ServerOptions {
   /** It starts on the next such one, Monday 1, or so many hours after its midnight. */
   weekday?: number;
   hours?: number;
+  /** Such a day lies in the ranked season and in the tournament's. */
+  inSeason?: boolean;
   /** Serves the client's page and code. */
   pages?: (http: Server) => Promise<RequestListener>;
 }
@@ -46,8 +49,8 @@ export interface GameServer {
 }
 
 /** The account server, the login server and the game server in one, on this machine alone. */
-export async function startServer({ port = 0, folder, weekday, hours, pages }: ServerOptions = {}): Promise<GameServer> {
-  const world = new World(folder, weekday, hours);
+export async function startServer({ port = 0, folder, weekday, hours, inSeason, pages }: ServerOptions = {}): Promise<GameServer> {
+  const world = new World(folder, weekday, hours, inSeason ? areSeasonsOpen : undefined);
   const sessions = new Set<Session>();
   const http = createServer();
   /** With those of the page's own, which no server ends by itself. */

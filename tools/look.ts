@@ -56,7 +56,7 @@ export default async function look(options: string[]): Promise<void> {
   });
   mkdirSync(folder, { recursive: true });
   const [hours] = options.flatMap((option) => HOURS.exec(option)?.slice(1).map(Number) ?? []);
-  const server = await startServer({ weekday: FRIDAY, hours, pages: async () => staticPages(pages) });
+  const server = await startServer({ weekday: FRIDAY, hours, inSeason: true, pages: async () => staticPages(pages) });
   if (options.includes("en")) server.agent.zone = "SEA";
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {

@@ -1,6 +1,6 @@
 // Packs the data, builds the client, starts the local server, and prints the address. Takes a port, a region and a weekday:
 // players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
-// game's clock begins on the next Friday, when all modes are open, beside the saved game; with "developer" everybody has the
+// game's clock begins on the next Friday on which all modes are open, beside the saved game; with "developer" everybody has the
 // developers' console.
 import { Socket } from "node:net";
 import { resolve } from "node:path";
@@ -25,7 +25,7 @@ export default async function start(options: string[], pages: ServerOptions["pag
   const saved = ".cache/world";
   const open = await own(day ? `.cache/${day}` : saved);
   const folder = day ? beside(saved, day) : saved;
-  const server = await startServer({ port: Number(port), folder, weekday: DAYS.indexOf(day ?? "") + 1, pages }).catch(
+  const server = await startServer({ port: Number(port), folder, weekday: DAYS.indexOf(day ?? "") + 1, inSeason: true, pages }).catch(
     (error: NodeJS.ErrnoException) => {
       if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. Another one: npm start ${Number(port) + 1}`);
       if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. Another one: npm start 8080`);

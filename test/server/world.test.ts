@@ -1,12 +1,14 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
-import { DAY, startOfServerWeek } from "@/rules/serverZone";
+import { QualifyingStage, seasonAt } from "@/rules/qualifying";
+import { DAY, serverWeekday, startOfServerWeek } from "@/rules/serverZone";
 import { isWaiting, type Row } from "@/rules/activity";
 import { runs } from "../../data/activity/runs";
 import { type GameServer, startServer } from "../../server";
@@ -15,6 +17,8 @@ import { changeHero, heroRecord, powerOf } from "../../server/hero/heroes";
 import { garage } from "../../server/hero/vehicles";
 import { ofWeek } from "../../server/Player";
 import { deliver, order } from "../../server/payment/orders";
+import { rows } from "../../server/tables";
+import { stageOf } from "../../server/tournament/season";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -43,6 +47,16 @@ test("a server starts so many hours after a weekday's midnight; what holds for a
   const doneOn = (day: number): number => ++ofWeek(record, now + day * DAY, { done: 0 }).done;
   expect([0, 3, 6.9, 7, 13].map(doneOn)).toEqual([1, 2, 3, 1, 2]);
   await monday.close();
+});
+
+// The tournament's next Friday after the first of them is one of the ranked season's pause.
+test.each(["2026-02-14", "2026-03-11"])("a Friday after %s lies in both the ranked season and the tournament", async (day) => {
+  vi.spyOn(Date, "now").mockReturnValue(Date.parse(day));
+  onTestFinished(() => void vi.restoreAllMocks());
+  const friday = await startServer({ weekday: 5, inSeason: true });
+  const { now } = friday.world;
+  expect([serverWeekday(now), seasonAt(now, rows).stage, stageOf(now)]).toEqual([5, QualifyingStage.Open, Stage.Elimination32]);
+  await friday.close();
 });
 
 test("the demo account has signed in today, and can again tomorrow", () => {
