@@ -36,6 +36,15 @@ test.each([
   expect(() => take(due)).toThrow(new Refusal(ErrorCode.Claimed));
 });
 
+test("an activity that a player hasn't unlocked gives them nothing", () => {
+  const { player, session } = begin(Act.DailySignIn, { days: 2, taken: [1] });
+  const take = (): unknown => operate(session, Act.DailySignIn, JSON.stringify({ code: 2 }));
+  hangUp(player).sectionId = 1;
+  expect(take).toThrow(new Refusal(ErrorCode.Locked));
+  hangUp(player).sectionId = 60;
+  take();
+});
+
 test("what was begun goes on until its run ends, also when the calendar has changed; an open order brings its own pack even later", () => {
   const { world, player } = begin(Act.MonthGift, { giftL: [] });
   const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === Act.MonthGift);

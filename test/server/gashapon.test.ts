@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { GashaponType_Common_Enum as Kind } from "@/proxy/proto/CommonProto";
+import { ErrorCode, Refusal } from "../../server/errors";
 import gashapon from "../../server/families/gashapon";
 import { newPlayer } from "../../server/Player";
 import { World } from "../../server/World";
@@ -35,6 +36,14 @@ test("the friends to begin with also come one by one", () => {
   settle(player, [], [[3, TICKET, 10]]);
   for (let i = 0; i < 10; i++) gashapon.handlers.MakeGashapon!({ code: ONE }, { player, world } as unknown as Session);
   expect(player.holdings.heroes.map(({ code }) => code)).toEqual(expect.arrayContaining([41000201, 41000501, 41000601]));
+});
+
+test("one draw is free now and then, ten never are", () => {
+  const player = newPlayer(1, 1, 0);
+  const draw = (code: number): unknown => gashapon.handlers.MakeGashapon!({ code, isFree: true }, { player, world } as unknown as Session);
+  expect(() => draw(TEN)).toThrow(new Refusal(ErrorCode.BadRequest));
+  draw(ONE);
+  expect(() => draw(ONE)).toThrow(new Refusal(ErrorCode.BadRequest));
 });
 
 test("an advertisement brings a contract, so often a day and not at once again", () => {

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Triple } from "@/config/table";
 import type { IServerData } from "@/core/agent/ServerData";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
@@ -15,6 +16,7 @@ import { matchesOf, matchOf, outcomeFor, war, warNow, zoneOf } from "../../serve
 import { mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
+import { constant } from "../../server/tables";
 import { stepsOf } from "../../server/workAhead";
 import { World } from "../../server/World";
 
@@ -135,6 +137,22 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
   const state = warNow(world);
   expect(state.season).toBe(season + 1);
   expect(zoneOf(state, guild.id)).toBeGreaterThan(0);
+});
+
+test("the letter of a war has more for each lane that the guild has broken", () => {
+  const world = open();
+  const { demo } = world;
+  const { id } = guildOf(demo, world)!;
+  goTo(world, Phase.Adjust);
+  ask("Enroll", demo, world);
+  goTo(world, Phase.Battle);
+  const { guilds, lanes } = matchOf(matchesOf(warNow(world), world), id)!;
+  const [won, lost] = [Result.EBattleResultWin, Result.EBattleResultLose];
+  lanes.forEach((lane, i) => (lane.result = (i < 2) === (guilds[0] === id) ? won : lost));
+  goTo(world, Phase.Account);
+  const letter = mailbox(demo).mails.find(({ key }) => key === Number(Letter.EMailTypeGuildWarWin))!;
+  const [, twoLanes] = constant<Triple[][]>("GuildWarBreakRewards");
+  expect(JSON.parse(letter.attachs)).toEqual([...constant<Triple[]>("GuildWarWinRewards"), ...twoLanes!]);
 });
 
 test("four wars a day pay", () => {

@@ -6,10 +6,13 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { type GameServer, startServer } from "../../server";
+import type { Refusal } from "../../server/errors";
+import family from "../../server/families/hangUpSystem";
 import { powerOf } from "../../server/hero/heroes";
 import { hangUp as hangUpOf } from "../../server/modes/hangUp";
 import { idleLoop } from "../../server/modes/idleLoop";
 import type { Player } from "../../server/Player";
+import type { Session } from "../../server/Session";
 import { startClient, until } from "../support/client";
 import { closeReward, comeBack, expectSame } from "../support/game";
 import { enterGame } from "../support/screens";
@@ -94,4 +97,20 @@ test("a dish strengthens the team as long as it lasts, an activated face for goo
   const before = powerOf(demo);
   state.activatedEmoji = [2, 1];
   expect(powerOf(demo) - before).toBeCloseTo(5 * (10 + 0.21 * 80), -1);
+});
+
+test("a link helps by four friends, each once, however many open it", () => {
+  const { world } = server;
+  const { playerId } = player;
+  const open = (friend: Player): unknown => family.handlers.ClickWeChatHangUpLink!({ playerId }, { player: friend, world } as Session);
+  const friends = world.residentsOf(1).slice(0, 5);
+  const codes = [...friends.slice(0, 1), ...friends].map((friend) => {
+    try {
+      return open(friend);
+    } catch (error) {
+      return (error as Refusal).code;
+    }
+  });
+  expect(codes).toEqual([undefined, 1083001, undefined, undefined, undefined, 1083002]);
+  expect(hangUpOf(player).friends).toEqual(friends.slice(0, 4).map((friend) => friend.playerId));
 });

@@ -53,3 +53,15 @@ test("recharge gold buys nothing that has no price in it", () => {
   const { world, player } = begin();
   expect(() => redeem({ player, world } as Session, unpriced, RECHARGE_GOLD, 1, "")).toThrow(new Refusal(ErrorCode.Missing));
 });
+
+test("a card for the smallest pack buys that one alone, once", () => {
+  const [CARD, SMALLEST] = [30000402, 1];
+  const { world, player } = begin();
+  settle(player, [], [[3, CARD, 1]]);
+  const buy = (goodsId: number, num = 1): unknown => redeem({ player, world } as Session, goodsId, CARD, num, "");
+  expect(() => buy(SMALLEST + 1)).toThrow(new Refusal(ErrorCode.BadRequest));
+  expect(player.holdings.items[CARD]).toBe(1);
+  buy(SMALLEST);
+  expect(player.holdings.money[1]).toBe(120);
+  expect(() => buy(SMALLEST)).toThrow(Refusal);
+});
