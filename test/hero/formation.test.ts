@@ -214,6 +214,7 @@ test("a team for the screen's opener stays as the player has lined it up until i
   openEditor = UIMgr.Ins.getView(CommonSimpleFormationView) as never;
   await until(() => cells().length === 3);
   tapHero(PRINCESS);
+  expect(cells().map(({ data }) => data.hero.uuid)).toEqual(heroes.map(({ uuid }) => uuid));
   HeroModule.Ins.addHero({ ...heroes[0]! });
   click(openEditor.root.find("confirmBtn"));
   expect([board().slice(0, 2), confirmed[0]?.length, UIMgr.Ins.isOpen("CommonSimpleFormationView")]).toEqual([[PRINCESS, HUSKY], 2, true]);

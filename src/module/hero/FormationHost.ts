@@ -2,6 +2,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { ranked } from "@/extension/basecore/ranked";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
@@ -32,6 +33,8 @@ export abstract class FormationHost extends bind(BaseView, {
 }) {
   protected selecter!: IFormationSelecter;
   private profession = TabBarComponent.NONE;
+  /** The heroes as they stood in the list at first. */
+  private order: (string | undefined)[] = [];
 
   override addEvents(): void {
     const own = (act: (uuid: string, other?: string) => void) => (_event: number, [uuid, other, asker]: [string, string?, object?]) => {
@@ -51,6 +54,7 @@ export abstract class FormationHost extends bind(BaseView, {
 
   protected showTeam(selecter: IFormationSelecter, profession = TabBarComponent.NONE): void {
     this.selecter = selecter;
+    this.order = selecter.heroList.map(({ uuid }) => uuid);
     const { formation, filterTabBar, heroList } = this.ui;
     const sent = (asked: Asked | void): void => {
       this.updateHeroList();
@@ -82,7 +86,6 @@ export abstract class FormationHost extends bind(BaseView, {
     this.updateHeroList();
   }
 
-  /** Who stands on the board comes first. */
   protected updateHeroList(): void {
     const { selecter, ui: { formation, heroList } } = this;
     const cells = selecter.getHeroShowLists(this.profession).map((hero): FormationCell => ({
@@ -92,7 +95,13 @@ export abstract class FormationHost extends bind(BaseView, {
       onLongClick: selecter.onLongClick?.bind(selecter),
       needLongClickTips: selecter.needLongClickTips?.bind(selecter),
     }));
-    heroList.replaceAll(cells.sort((a, b) => (a.formationPos || 9) - (b.formationPos || 9)));
+    heroList.replaceAll(ranked(cells, (cell) => [this.placeOf(cell)]));
+  }
+
+  /** Where a hero comes in the list: nobody moves from under the finger. */
+  protected placeOf({ hero: { uuid } }: FormationCell): number {
+    const place = this.order.indexOf(uuid);
+    return place < 0 ? Infinity : place;
   }
 
   protected onSelect(cell: FormationCell): void {

@@ -17,6 +17,7 @@ import { FormationType, type IFormationSelecter } from "./formationSelecter/IFor
 import { MainFormationSelecter } from "./formationSelecter/MainFormationSelecter";
 import { ModuleFormationSelecter } from "./formationSelecter/ModuleFormationSelecter";
 import { MultiFormationSelecter } from "./formationSelecter/MultiFormationSelecter";
+import type { FormationCell } from "./items/HeroFormationViewHeroItemComponent";
 import type { TeamTab } from "./items/HeroFormationViewMultiTeamItem";
 
 interface Open {
@@ -81,6 +82,11 @@ export class HeroFormationView extends bind(FormationHost, {
     super.match();
     this.updateTabs();
     this.updateFightCap();
+  }
+
+  /** Who stands on the board comes first. */
+  protected override placeOf({ formationPos }: FormationCell): number {
+    return formationPos || Infinity;
   }
 
   private get usedTeam(): number | undefined {
