@@ -12,6 +12,7 @@ import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HERO_HEAD, showHeroHead } from "../hero/heroHead";
 import { HeroModule } from "../hero/HeroModule";
+import { HeroPages } from "../hero/HeroPages";
 import { HeroQuickTrainView } from "../hero/HeroQuickTrainView";
 import { BattleFormationMapChangePanel } from "./BattleFormationMapChangePanel";
 import { BattleFormationModule } from "./BattleFormationModule";
@@ -32,6 +33,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   lenderItem: BaseItem,
   btn_change: CommonButtonComponent,
   btn_train: CommonButtonComponent,
+  pages: HeroPages,
   tabBar: TabBarComponent,
   stack: ViewStackComponent,
 }) {
@@ -76,9 +78,10 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   }
 
   private openPage(): void {
-    const { tabBar, stack } = this.ui;
+    const { tabBar, pages, stack } = this.ui;
     const { teamId, heroUuid: myHeroUuid } = this.request;
     const { name } = PAGES[tabBar.currentIndex]!;
+    pages.isAlone = name === "HeroRuneSubView";
     // The level is trained with its owner: here it's only shown.
     const data = tabBar.currentIndex ? { teamId, myHeroUuid } : { hero: this.hero };
     stack.open(ClassUtils.getClass(name) as new () => BaseView, data);

@@ -22,6 +22,7 @@ import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { HeroModule } from "./HeroModule";
 import { FishTankModule } from "../fish_tank/FishTankModule";
+import { HeroPages } from "./HeroPages";
 import { HeroQuickTrainSubViewType, titleOf } from "./HeroQuickTrainView";
 import { HeroUtils } from "./HeroUtils";
 
@@ -76,6 +77,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   ...HERO_HEAD,
   onPosImg: Node,
   btn_talent: GameButton,
+  pages: HeroPages,
   tabBar: TabBarComponent,
   stack: ViewStackComponent,
 }) {
@@ -123,11 +125,12 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   }
 
   private openPage(type: HeroQuickTrainSubViewType): void {
-    const { hero, request, ui: { lb_title, onPosImg, btn_talent, stack } } = this;
+    const { hero, request, ui: { lb_title, onPosImg, btn_talent, pages, stack } } = this;
     const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
     const hasTalents = (hero.transformLevel ?? 0) >= SECTION_LEVELS;
     lb_title.string = titleOf(type, true);
-    onPosImg.active = !!hero.pos && type !== Rune;
+    pages.isAlone = type === Rune;
+    onPosImg.active = !!hero.pos;
     btn_talent.node.active = hasTalents && type === UpLevel;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
     if (type === UpLevel) open("HeroUpLevelSubView", {});

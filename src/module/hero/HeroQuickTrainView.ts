@@ -31,6 +31,7 @@ import { EHeroEventType } from "./EHeroEventType";
 import { HERO_HEAD, showHeroHead } from "./heroHead";
 import { canGainRunes, hasNewSkin } from "./heroMarks";
 import { HeroModule } from "./HeroModule";
+import { HeroPages } from "./HeroPages";
 import { HeroUtils } from "./HeroUtils";
 
 export enum HeroQuickTrainSubViewType {
@@ -66,6 +67,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   btn_talent: GameButton,
   btn_last: GameButton,
   btn_next: GameButton,
+  pages: HeroPages,
   tabBar: TabBarComponent,
   stack: ViewStackComponent,
 }) {
@@ -91,8 +93,8 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this._initTabbar);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this._updateRed);
-    const { RuneListUpdate, RunePutAndDown, RunePutDownEvent } = RuneModuleEventType;
-    this.listen(RuneModule.Ins, [RuneListUpdate, RunePutAndDown, RunePutDownEvent], this._updateRed);
+    const { RuneListUpdate, RunePutAndDown, RunePutDownEvent, RuneCombineSkipUpdate } = RuneModuleEventType;
+    this.listen(RuneModule.Ins, [RuneListUpdate, RunePutAndDown, RunePutDownEvent, RuneCombineSkipUpdate], this._updateRed);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this._updateRed);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this._updateRed);
     this.listen(MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate, this._updateRed);
@@ -145,16 +147,14 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 
   _openSubView(type: HeroQuickTrainSubViewType): void {
-    const { stack, btn_talent, onPosImg, lb_cv, lb_title } = this.ui;
+    const { stack, btn_talent, lb_title, pages } = this.ui;
     const hero = this._curHero!;
     const potentialHero = HeroModule.Ins.getPotentialHero(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
+    pages.isAlone = type === Rune;
     lb_title.string = titleOf(type, !!potentialHero);
-    this._updateArrowBtnState();
     btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !potentialHero));
-    onPosImg.active = !!hero.pos && type !== Rune;
-    lb_cv.node.active = ZoneUtils.Ins.area === ZoneType.JA && type !== Rune;
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
     if (type === UpLevel) open("HeroUpLevelSubView", { myHeroUuid });
     else if (type === Equip) open("HeroEquipSubView", { myHeroUuid });
@@ -172,7 +172,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   _updateHeroInfo(before?: Hero): void {
     const hero = this._curHero;
     if (!hero) return;
-    const { lb_cv } = this.ui;
+    const { lb_cv, onPosImg } = this.ui;
     const { uuid = "", pos } = hero;
     if (!pos && !this.refreshed.has(uuid)) {
       this.refreshed.add(uuid);
@@ -182,7 +182,8 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     if (this.spoken !== uuid) HeroUtils.playHeroVoice(loader.code);
     this.spoken = uuid;
     const { voice } = loader.avatarConfig ?? {};
-    lb_cv.string = voice ? `CV:${voice}` : "";
+    lb_cv.string = voice && ZoneUtils.Ins.area === ZoneType.JA ? `CV:${voice}` : "";
+    onPosImg.active = !!pos;
     this._updateArrowBtnState();
     this._updateRed();
   }
@@ -223,12 +224,10 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     return place < 0 ? undefined : this.heroes[place + step];
   }
 
-  /** The runes have the page to themselves. */
   private _updateArrowBtnState(): void {
     const { btn_last, btn_next } = this.ui;
-    const canLeaf = this._curViewType !== Rune;
-    btn_last.node.active = canLeaf && !!this.neighbour(-1);
-    btn_next.node.active = canLeaf && !!this.neighbour(1);
+    btn_last.node.active = !!this.neighbour(-1);
+    btn_next.node.active = !!this.neighbour(1);
   }
 
   private leaf(step: number): void {
