@@ -37,11 +37,12 @@ export enum HeroTransformSkillState {
 const State = HeroTransformSkillState;
 
 interface Row {
+  heroUuid: string;
   section: number;
   leftCode: number;
   rightCode: number;
   states: readonly [left: HeroTransformSkillState, right: HeroTransformSkillState];
-  choose(code: number, done: () => void): void;
+  choose(code: number): void;
 }
 
 /** Each section of a transformation brings one of two talents. */
@@ -80,7 +81,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
   }
 
   private draw(): void {
-    const { code = 0, transformLevel, transformBuffList } = this.hero;
+    const { uuid: heroUuid = "", code = 0, transformLevel, transformBuffList } = this.hero;
     const chosen = [...(transformBuffList ?? [])];
     const pairs = HeroTransformUtil.getHeroTransformSkillList(code) ?? [];
     this.ui.rows.dataProvider = pairs.map((pair, section): Row => {
@@ -90,9 +91,8 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
         if (isTaken) return chosen.includes(one) ? State.Chosen : State.OtherChooseed;
         return this.shown ? State.OtherChooseed : State.CanChoose;
       };
-      const choose = (one: number, done: () => void): void =>
-        void TransformHeroProxy.Ins.ChooseTransformBuffRequest({ uuid: this.heroUuid, code: one }, [done]);
-      return { section, leftCode: pair[0], rightCode: pair[1], states: [stateOf(pair[0]), stateOf(pair[1])], choose };
+      const choose = (one: number): void => void TransformHeroProxy.Ins.ChooseTransformBuffRequest({ uuid: heroUuid, code: one });
+      return { heroUuid, section, leftCode: pair[0], rightCode: pair[1], states: [stateOf(pair[0]), stateOf(pair[1])], choose };
     });
     this.ui.resetting.active = !this.shown && chosen.length > 0;
   }
@@ -154,6 +154,7 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   }
 
   override setData(row: Row): void {
+    const { data: before } = this;
     super.setData(row);
     const { left, right, leftWire, rightWire, midLine, lb_section } = this.ui;
     lb_section.string = NUMERALS[row.section]!;
@@ -164,10 +165,12 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
     });
     // The way leads on from what was chosen.
     midLine.active = row.states.includes(State.Chosen) && row.section < NUMERALS.length - 1;
+    const isNew = before?.heroUuid === row.heroUuid && before.states.includes(State.CanChoose) && row.states.includes(State.Chosen);
+    if (isNew) this.doUpSectionAnim(row.states[0] === State.Chosen ? row.leftCode : row.rightCode);
   }
 
+  /** A talent flashes once before it glows. */
   doUpSectionAnim(code: number): void {
-    if (!this.enabledInHierarchy) return;
     const side = code === this.data.leftCode ? this.ui.left : this.ui.right;
     const done = (): void => {
       HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone);
@@ -180,6 +183,6 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   private tap(code: number, state: HeroTransformSkillState): void {
     const { desc = "", name = "" } = SkillBaseLO.get(code) ?? {};
     if (state !== State.CanChoose) return PopMgr.Ins.show(state === State.Lock ? i18n`完成第${this.data.section + 1}阶段后开启：${desc}` : desc);
-    askFirst(i18n`选择天赋「${name}」？${desc}`, () => this.data.choose(code, () => this.doUpSectionAnim(code)));
+    askFirst(i18n`选择天赋「${name}」？${desc}`, () => this.data.choose(code));
   }
 }
