@@ -71,9 +71,11 @@ test("a hero among rewards opens what it can become, one that is held itself", a
 });
 
 test("a transformation's milestones wait for the last star, and come one after another", async () => {
-  const { claim, stars } = faceOf(ofSpecies(1009));
+  const { claim, stars, starPoint } = faceOf(ofSpecies(1009));
+  const { score } = HandBookModule.Ins;
   expect(stars).toEqual({ starLevel: 2, isTransform: true, isCanUpStar: true });
   await outcome(claim());
+  expect(HandBookModule.Ins.score).toBe(score + starPoint!);
   expect(HeroModule.Ins.checkHandBookTransformReward(1009)).toBe(24);
   expect(HeroModule.Ins.checkHandBookTransformReward(1010)).toBe(0);
   await outcome(HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code: 41000940, transformLevel: 6 }));

@@ -53,8 +53,8 @@ function offerWearers(bar: TabBarComponent, choose: (type: number) => void): voi
   bar.onItemSelectCallback = choose;
   const icon = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/common_btn_${name}`);
   bar.data = [
-    { index: EEntityTypeDerma, text: i18n("宠 物"), icon: icon("yxpifu"), notice: NoticeType.handBookSkin_Hero },
-    { index: EEntityTypeSummonerDerma, text: i18n("训练师"), icon: icon("zjpifu"), notice: NoticeType.handBookSkin_Summoner },
+    { index: EEntityTypeDerma, text: i18n("英雄皮肤"), icon: icon("yxpifu"), notice: NoticeType.handBookSkin_Hero },
+    { index: EEntityTypeSummonerDerma, text: i18n("主角皮肤"), icon: icon("zjpifu"), notice: NoticeType.handBookSkin_Summoner },
   ];
   bar.setIndex(EEntityTypeDerma);
 }

@@ -1,3 +1,4 @@
+import { pop } from "@/component/effects/pop";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
@@ -5,11 +6,15 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonRewardPreviewView } from "../common/CommonRewardPreviewView";
 import { openScreen } from "../common/openScreen";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
 import { HandBookModule } from "./HandBookModule";
 import { HandBookScoreRewardView } from "./HandBookScoreRewardView";
 
@@ -20,12 +25,14 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
   hero_have_lb: GameLabel,
   progressComp: commonProgressBar,
   btnGet: GameButton,
+  chestBurst: GameSpine,
   btnReview: GameButton,
   redPoint: Node,
 }) {
   override onEnable(): void {
     this.onPress(this.ui.btnGet, this.openChest);
     this.onPress(this.ui.btnReview, () => openScreen(HandBookScoreRewardView));
+    this.listen(HeroModule.Ins, EHeroEventType.PlayHandBookRewardAnim, this.burst);
   }
 
   draw(collected: number, all: number): void {
@@ -40,6 +47,12 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     else lbTips.string = canClaimTier ? i18n("点击宝箱领取积分奖励") : i18n`还差${missing}积分领取${reward?.name ?? ""}`;
     redPoint.active = canClaimTier;
     UIUtils.setBlack(btnGet.node, !nextTier);
+  }
+
+  private burst(): void {
+    const { btnGet, chestBurst } = this.ui;
+    pop(btnGet.node, 1);
+    this.undo(showOnce(chestBurst, "cheers"));
   }
 
   /** What can't be had yet is shown. */

@@ -12,6 +12,8 @@ import { HeroDermaProxy } from "@/proxy/proxy/HeroDermaProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
+import { milestonesOf } from "@/rules/handbook";
+import { ownRows } from "@/rules/rows";
 import { STAR_QUALITY } from "@/rules/treasures";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { openScreen } from "../common/openScreen";
@@ -42,9 +44,11 @@ const SECTION_LEVELS = 6;
 
 function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
   const heroes = HeroModule.Ins;
-  const { avatarCode, initStar, starPoint, profession, color, isVoidHero } = HeroLO.get(code)!;
+  const row = HeroLO.get(code)!;
+  const { avatarCode, initStar, profession, color, isVoidHero } = row;
   const avatar = AvatarLO.get(avatarCode);
   const milestone = heroes.checkHeroHasPoint(code) ? 0 : heroes.checkHandBookTransformReward(subType);
+  const { starPoint } = milestonesOf(subType, ownRows).find((one) => one.transformLevel === milestone) ?? row;
   const transformLevel = heroes.getHeroMaxTransformLevelBySubtype(subType);
   const isCanUpStar = handBookState === State.hasRedPointAndActiced;
   const stars = (): HandBookStars => {
