@@ -1,6 +1,6 @@
 import { GashaponEntryLO, GashaponItemsLO } from "@/config/gashapon";
-import { HeroLO } from "@/config/hero";
 import { ListView } from "@/component/ui/list/ListView";
+import { type BaseItemType, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -8,13 +8,23 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
-import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
+import { HeroDataLoader } from "../hero/HeroEntity";
 import { kindOf } from "./GashaConfig";
 
 /** The heroes of one rank. */
 interface Rank {
   title: string;
-  heroes: IEntityData[];
+  heroes: Recruit[];
+}
+
+/** One of the kind, with its profession. */
+class Recruit extends HeroDataLoader {
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    const { smallIcon: leftType } = PROFESSION_CONFIG[(this.config?.profession ?? 0) as Profession];
+    return Object.assign(super.getItemRenderData(itemType), { leftType, num: undefined });
+  }
 }
 
 const RANKS: readonly (readonly [color: number, title: string])[] = [[6, "传 说 英 雄"], [5, "精 英 英 雄"], [4, "稀 有 英 雄"], [3, "普 通 英 雄"]];
@@ -37,7 +47,8 @@ export class GashaponDetailPanel extends bind(BasePanel, { list: ListView }) {
   override updateView({ type }: { type: Type }): void {
     const pool = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.oridinaryPoolCode;
     const entries = GashaponItemsLO.rows.filter((one) => one.pool === pool && one.type === Entity.EEntityTypeHero);
-    const ranks = RANKS.map(([color, title]) => ({ title, heroes: entries.filter(({ code }) => HeroLO.get(code)?.color === color) }));
+    const recruits = entries.map((one) => new Recruit(one));
+    const ranks = RANKS.map(([color, title]) => ({ title, heroes: recruits.filter((one) => one.color === color) }));
     this.ui.list.dataProvider = ranks.filter(({ heroes }) => heroes.length);
     this.ui.list.scrollView?.scrollToTop();
   }

@@ -21,7 +21,7 @@ import { growthOf } from "../views/successViews";
 const PAIR = { oldItem: BaseItem, newItem: BaseItem } as const;
 
 function drawPair({ oldItem, newItem }: { oldItem: BaseItem; newItem: BaseItem }, before: Hero, after: Hero): void {
-  for (const item of [oldItem, newItem]) item.isShowNumLabel = false;
+  for (const item of [oldItem, newItem]) Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
   oldItem.loader = HeroDataLoader.of(before);
   newItem.loader = HeroDataLoader.of(after);
 }
