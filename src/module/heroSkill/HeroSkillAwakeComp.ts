@@ -1,6 +1,7 @@
 import type { SkillBaseLO } from "@/config/battle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { SkillItemComponent, type SkillItemData } from "./SkillItemComponent";
 
@@ -35,8 +36,11 @@ export class HeroSkillAwakeComp extends bind(SkillItemComponent<SkillAwakeData>,
   }
 
   protected override draw(skill: SkillBaseLO | null, data: SkillAwakeData): void {
-    super.draw(skill, { ...data, showSkillType: data.showSkillType !== false && (!isAwakened(data) || !!data.isHandBook) });
-    this.ui.skillName.string = "";
+    super.draw(skill, data);
+    const { skillName, activeSkill, passiveSkill } = this.ui;
+    skillName.string = "";
+    // The ring is mark enough; the word stays.
+    for (const badge of [activeSkill, passiveSkill]) badge.getComponent(GameSprite)!.enabled = !isAwakened(data) || !!data.isHandBook;
     this.updateAwakePart();
   }
 }
