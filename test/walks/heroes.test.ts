@@ -64,7 +64,7 @@ test("a dog grows to its gate and through it, awakens and wins a star; another d
   const { level, code } = hero(RETRIEVER);
   await touch("英雄", "金毛射手+4", "培养", "升4级");
   await until(() => hero(RETRIEVER).level === level! + 4);
-  await touch("升 阶", "升 阶");
+  await touch("进 阶", "升 阶");
   expect(await celebrate("升阶成功")).toContain("等级上限：");
   await touch("升星", "觉 醒");
   expect(await celebrate("觉醒成功")).toContain("攻击：");

@@ -25,7 +25,7 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
   if (HeroUtils.isUpSectionLevel(hero)) {
     const { allow } = UnlockMgr.Ins.checkPass(Feature.HeroUpSection);
     const color = allow ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
-    Object.assign(button, { string: i18n("升 阶"), color, cost: HeroUtils.getHeroUpSectionCost(hero.sectionLevel) });
+    Object.assign(button, { string: i18n("进 阶"), color, cost: HeroUtils.getHeroUpSectionCost(hero.sectionLevel) });
     if (!allow) button.showLock(Feature.HeroUpSection);
     return true;
   }

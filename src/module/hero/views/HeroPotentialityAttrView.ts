@@ -26,12 +26,14 @@ export class HeroPotentialityAttrItem extends bind(BaseComponent<Line>, { lb_att
   }
 }
 
-/** All that a hero's potential gives; the next touch takes it away. */
+/** All that a hero's potential gives. */
 @RefClass
 export class HeroPotentialityAttrView extends bind(BasePanel, { lb_level: GameLabel, lines: ListView }) {
   static override readonly demo: Hero = { code: 41000840, fosterLevel: 2 };
 
   override skinName = "hero/prefabs/heroPotentialityAttrView";
+  // A tap anywhere closes it.
+  override isBlockInputEvents = false;
 
   override updateView(hero: Hero): void {
     const potential = potentialOf(hero, ownRows);
