@@ -148,12 +148,17 @@ export function firstGuilds(world: World, type: RankType, isMeant = (_group: num
 export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {
   const known = boards.get(type)!;
   const { kind, groupOf } = known;
-  const rewards = rows(RankingRewardLO).all.filter((row) => row.type === (type as number));
   const groups = [...new Set(kind.all(world).map((one) => groupOf(one, world)))].filter(isPaid);
   for (const { one, rank } of groups.flatMap((group) => placesIn(known, { world, now, subType }, group))) {
-    const row = rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
-    if (!row) continue;
-    const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: DAYS };
-    for (const player of kind.paidOf(one, world)) if (!world.isResident(player)) sendMail(world, player, letter);
+    payPlace(world, type, rank, kind.paidOf(one, world));
   }
+}
+
+export function payPlace(world: World, type: RankType, rank: number, players: readonly Player[]): void {
+  const paid = players.filter((player) => !world.isResident(player));
+  const isOf = (row: RankingRewardLO): boolean => row.type === (type as number) && row.rankUpper <= rank && rank <= row.rankLower;
+  const row = paid.length ? rows(RankingRewardLO).all.find(isOf) : undefined;
+  if (!row) return;
+  const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: DAYS };
+  for (const player of paid) sendMail(world, player, letter);
 }

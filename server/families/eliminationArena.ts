@@ -6,7 +6,7 @@ import type { BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C } from "@/proxy/p
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { HighPVPTimeFlow, phaseAfter, seasonOf } from "@/rules/eliminationArena";
 import { HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
-import { board, payPlaces } from "../boards";
+import { payPlace } from "../boards";
 import { ahead, whenOver } from "../calendar";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -84,8 +84,6 @@ function packetsFor(player: Player, world: World) {
 const PLACES = RankType.RankingTypeEliminationArenaEliminate;
 const TOLD = 3 * HOUR;
 
-board(PLACES, ({ playerId }, { world }) => arena(world).points[playerId], { isCommon: true });
-
 ahead(function* (world) {
   current(world);
   for (const match of allMatches(world)) yield foughtOut(world, match);
@@ -99,10 +97,8 @@ whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
   const { season } = finalBefore(world.now);
   begin(world, season, candidates);
   const places = allPlaces(world);
-  const state = arena(world);
-  state.points = Object.fromEntries(places.map(({ id, points }) => [id, points]));
-  state.winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
-  payPlaces(world, PLACES, world.now);
+  arena(world).winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
+  places.forEach(({ id }, i) => payPlace(world, PLACES, i + 1, [world.findPlayer(id)]));
   for (const player of world.played) world.run(() => settleChips(player, world));
 });
 

@@ -36,6 +36,8 @@ import { settle } from "../settle";
 import { constant } from "../tables";
 import type { World } from "../World";
 
+/** The guild has signed up already. */
+const ENROLLED = 402325;
 const LEADERS = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
 
 /** Those who may enrol their guild. */
@@ -148,7 +150,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
     const gameId = gameOf(world.now);
     if (phaseNow(world.now).state !== Phase.Register || isMonthly(gameId)) refuse(ErrorCode.Closed);
     // The other leader may have been faster.
-    if (War.isEnrolled(guild, world, gameId)) return { err: ErrorCode.Claimed, isCheckIn: true };
+    if (War.isEnrolled(guild, world, gameId)) return { err: ENROLLED, isCheckIn: true };
     if (!War.meetsConditions(guild, world)) refuse(ErrorCode.NotReached);
     War.enrol(guild, world, gameId);
     return { isCheckIn: true };

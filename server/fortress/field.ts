@@ -67,7 +67,7 @@ export interface FieldRecord {
   /** Owner and life of each building. */
   grids: Record<number, { owner: number; hp: number }>;
   members: Record<number, Member>;
-  /** Those of guilds with players, the last ones. */
+  /** Those of guilds with players: all in which one took part, and the last ones of the others. */
   fights: Fought[];
 }
 
@@ -119,7 +119,7 @@ export class WarField implements Field {
     return this.players.get(playerId);
   }
 
-  isPlayed(member: Member): boolean {
+  isPlayed(member: Pick<Member, "playerId">): boolean {
     const player = this.playerOf(member);
     return !!player && !this.world.isResident(player);
   }

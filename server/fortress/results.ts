@@ -1,4 +1,3 @@
-import { RankingRewardLO } from "@/config/arena";
 import type { Fill } from "@/extension/socket/fields";
 import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import {
@@ -7,12 +6,12 @@ import {
   WarfieldActivityEndP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { payPlace } from "../boards";
 import { allGuilds, guildOf, membersOf } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
 import { sendMail } from "../mails";
 import type { Player } from "../Player";
 import { profile } from "../profile";
-import { rows } from "../tables";
 import type { World } from "../World";
 import type { Fought, MemberInfo, WarField } from "./field";
 import { isMonthly } from "./rounds";
@@ -43,7 +42,7 @@ function boardsOf(field: WarField): Past["fields"][number] {
       const { name = "", icon = "", avatar = "", serverId = 0 } = known.get(place.id) ?? {};
       return { ...place, name, icon, avatar, serverId };
     }),
-    players: players.slice(0, SHOWN),
+    players,
   };
 }
 
@@ -106,7 +105,8 @@ export function ranksOf(
     return { rank: i + 1, ...place, name: one?.name, avatar: one && profile(one).avatar, serverId: one?.serverId };
   });
   const id = isGuild ? guild : player.playerId;
-  return { warfieldId: index + 1, rankType, ranks, myRanks: ranks.find((place) => place.id === id) ?? { rank: 0, id } };
+  const myRanks = ranks.find((place) => place.id === id) ?? { rank: 0, id };
+  return { warfieldId: index + 1, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
 }
 
 /** The battle is over: everybody hears how it went, and places are paid by letter. */
@@ -119,7 +119,7 @@ export function settleRound(world: World, fields: readonly WarField[]): void {
   const members = Object.fromEntries(
     own.flatMap(({ id }) => fields.flatMap((field) => (recordsOf(field, id).length ? [[id, recordsOf(field, id)]] : []))),
   );
-  const past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights).slice(-SHOWN) };
+  const past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights) };
   state.past = [...state.past, past].slice(-ROUNDS_KEPT);
   fields.forEach((field, i) => {
     for (const member of field.members.filter((one) => field.isPlayed(one))) {
@@ -127,9 +127,6 @@ export function settleRound(world: World, fields: readonly WarField[]): void {
     }
   });
 }
-
-const rewardOf = (type: RankType, rank: number): RankingRewardLO | undefined =>
-  rows(RankingRewardLO).all.find((row) => row.type === (type as number) && row.rankUpper <= rank && rank <= row.rankLower);
 
 function tellResult({ world, record, gameId }: WarField, { guilds, players }: Past["fields"][number], player: Player, index: number): void {
   const { guildId, kills } = record.members[player.playerId]!;
@@ -139,12 +136,7 @@ function tellResult({ world, record, gameId }: WarField, { guilds, players }: Pa
   const isMonth = isMonthly(gameId);
   const types = index ? [GUILD2, OWN2] : isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
   const ranks = [place + 1, players.findIndex(({ id }) => id === player.playerId) + 1];
-  types.forEach((type, i) => {
-    const row = ranks[i] ? rewardOf(type, ranks[i]!) : undefined;
-    if (row) sendMail(
-      world, player, { key: row.mailtype, values: [[Value.EMailValueTypeText, ranks[i]]], attachs: [...row.rewards], days: DAYS },
-    );
-  });
+  types.forEach((type, i) => payPlace(world, type, ranks[i]!, [player]));
   const killer = record.guilds.find(({ id }) => id === guildId)?.killer;
   const victor = guilds.find(({ id }) => id === killer);
   const key = isMonth ? Letter.EMailTypeGuildFortressMonthEliminate : Letter.EMailTypeGuildFortressEliminate;

@@ -21,7 +21,7 @@ import type { Player } from "../Player";
 import { shared } from "../shared";
 import { constant } from "../tables";
 import type { World } from "../World";
-import { buildingsOf, type FieldRecord, landOf, type Member, newMember, WarField } from "./field";
+import { buildingsOf, type FieldRecord, type Fought, landOf, type Member, newMember, WarField } from "./field";
 import { fightEnd, gameOf, isMonthly, stagesOf } from "./rounds";
 
 /** What one attack takes from a building. */
@@ -239,8 +239,10 @@ function settleFight(field: WarField, attacker: Member, defender: Member): void 
   if (broken >= told[0]!) field.tell(ShutdownBroadcastP_GuildFortress_S2C, { winnerId: winner.playerId, loserId: loser.playerId });
 }
 
-function note(field: WarField, fight: FieldRecord["fights"][number]): void {
-  field.record.fights = [...field.record.fights, fight].slice(-FIGHTS_KEPT);
+function note(field: WarField, fight: Fought): void {
+  const fights = [...field.record.fights, fight];
+  const others = fights.filter(({ sides }) => !sides.some((side) => side && field.isPlayed({ playerId: side[0] })));
+  field.record.fights = others.length > FIGHTS_KEPT ? fights.filter((one) => one !== others[0]) : fights;
 }
 
 function hurtBuilding(field: WarField, member: Member): void {

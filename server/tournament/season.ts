@@ -51,8 +51,6 @@ export const arena = shared("EliminationArena", () => ({
   fought: {} as Record<string, Fought>,
   /** What the weeks of selection have brought, by player. */
   selection: {} as Record<number, number>,
-  /** Of the season that ended last, by player. */
-  points: {} as Record<number, number>,
   winners: {} as Record<number, Winner[]>,
 }), (state, _demo, world) => {
   const last = finalBefore(world.now).season;

@@ -10,7 +10,7 @@ import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { buildingsOf } from "../../server/fortress/field";
 import { fieldsNow } from "../../server/fortress/life";
-import { ranksOf } from "../../server/fortress/results";
+import { fightsOf, pastOf, ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
 import { advance, attackBuild, fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
 import { admit, allGuilds, dismiss, guildOf, isLedByResident } from "../../server/guild/guilds";
@@ -104,6 +104,25 @@ test.each([
   fieldsNow(world);
   const paid = mailbox(demo).mails.filter(({ key }) => letters.includes(key));
   expect(paid.map(({ key }) => key).sort()).toEqual(letters.sort());
+});
+
+test("who comes last of many keeps a place and all fights, and is paid as well", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 12 });
+  const { world } = server;
+  const { demo } = world;
+  const field = fieldsNow(world).find(({ record }) => record.members[demo.playerId])!;
+  const me = field.record.members[demo.playerId]!;
+  for (const member of field.members) Object.assign(member, { doing: Doing.Dead, end: 0, score: 1000 });
+  Object.assign(me, { doing: Doing.Normal, gridId: field.record.guilds.find(({ id }) => id !== me.guildId)!.home, score: 0 });
+  attackBuild(field, me);
+  const { end } = me;
+  advance(field, end);
+  const round = gameOf(world.now);
+  world.skip(10 * 3600);
+  const { ranks, myRanks } = ranksOf(demo, world, fieldsNow(world), RankType.RankingTypeGuildFortressPersonal, round);
+  expect([[...ranks!].length, myRanks]).toEqual([50, expect.objectContaining({ rank: field.members.length })]);
+  expect(fightsOf(world, demo.playerId, pastOf(world, round)!.fights)).toContainEqual(expect.objectContaining({ dt: end }));
+  expect(mailbox(demo).mails.map(({ key }) => key)).toContain(Letter.EMailTypeGuildFortressRankRewardPersonal);
 });
 
 test("the boards of a round are those of the field where the player's guild fought, or the player for another guild", async () => {

@@ -39,8 +39,8 @@ const schedule = () => [...(ask<Schedule>("GetBattleScheduleList").battleSchedul
 
 test("sixty-four players fight in groups, then each stage's winners go on until one is left, who is paid and remembered", () => {
   go(1, 1);
-  const letters = () => mailbox(server.world.demo).mails.filter(({ key }) => key === 227).length;
-  const before = letters();
+  const letters = () => mailbox(server.world.demo).mails.filter(({ key }) => key === 227);
+  const before = letters().length;
   const { season, groupId } = info();
   expect([info().stage, info().selfStage]).toEqual([Stage.GroupStage, Stage.GroupStage]);
   const group = () => [...ask<Ranks>("GetRanks", { groupId }).ranks!].map(({ key }) => key!);
@@ -66,7 +66,8 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   expect(info().stage).toBe(Stage.FinalStage);
   const top = [...ask<Hall>("GetHistoryTopData").historyTopData!].find((one) => one.season === season);
   expect([...top!.topDataInfo!].map(({ playerId }) => playerId)[0]).toBe(champion);
-  expect(letters() - before).toBe(1);
+  const { rank } = ask<Ranks>("GetRanks", { groupId: 9 }).selfRank!;
+  expect(letters().slice(before).map(({ propertys }) => JSON.parse(propertys!))).toEqual([[[expect.any(Number), rank]]]);
   go(8, 1);
   expect(info().stage).toBe(0);
 });

@@ -246,9 +246,9 @@ export class GuildFortressModule extends BaseModule {
   }
 
   private enterPhase(state: GuildFortressState, before: GuildFortressState): void {
-    const { MatchWatch, FightWatch } = GuildFortressState;
+    const { Register, MatchWatch, FightWatch } = GuildFortressState;
     // A device that slept may have missed these phases.
-    if (before < MatchWatch && state >= MatchWatch) this.getCurGameCheckInInfo();
+    if ([Register, MatchWatch].some((phase) => before < phase && state >= phase)) this.getCurGameCheckInInfo();
     if (before < FightWatch && state >= FightWatch) this.askField();
     if (state === GuildFortressState.FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
     if (state === GuildFortressState.FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();

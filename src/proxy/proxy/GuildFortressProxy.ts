@@ -47,6 +47,8 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   },
   SetAutoCheckInRResponse({ isAutoCheckIn }) {
     GuildFortressModule.Ins.autoCheckInState = isAutoCheckIn;
+    // While guilds sign up, that counts for today.
+    GuildFortressModule.Ins.getCurGameCheckInInfo();
     if (isAutoCheckIn) PopMgr.Ins.show(i18n("报名开始时将自动为您的联盟报名"));
   },
   GetRoundTimeRResponse: (reply) => GuildFortressModule.Ins.updateRoundInfo(reply),

@@ -253,6 +253,16 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await doing(State.Init);
 });
 
+test("a guild that signs up by itself needn't be signed up once registration begins", async () => {
+  const module = GuildFortressModule.Ins;
+  await goTo(24);
+  await until(() => module.gameStateInfo.state === Phase.Close);
+  await outcome(GuildFortressProxy.Ins.SetAutoCheckInRequest({ set: true }));
+  expect(module.isGuildRegister).toBe(false);
+  await goTo(24 + 1);
+  await until(() => module.isGuildRegister);
+});
+
 test("a result that had to wait past midnight leads to the boards of its own war", async () => {
   const module = GuildFortressModule.Ins;
   await until(() => module.curGameId);
