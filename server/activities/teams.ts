@@ -20,6 +20,9 @@ import { shared } from "../shared";
 import { membersOf, type Team, teamEvents, teamOf, tellMembers } from "../team/teams";
 import type { World } from "../World";
 
+const during = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Player, world: World): boolean =>
+  runsFor(player, world).some((run) => run.rule === rule);
+
 // The boss
 
 /** How many sections each team has passed, and in which run. */
@@ -47,6 +50,7 @@ function passedBySquad(team: Team, world: World): number {
 }
 
 teamEvents[Type.TeamBoss] = {
+  runsFor: during(teamBoss),
   own(player, world) {
     const own = bossOf(player, world);
     return own ? { sectionId: passedBy(own), targeted: own.data.targeted } : {};
@@ -102,10 +106,12 @@ function scoreOf(member: Player, world: World): number {
   return 10 * Math.floor((days * (20 + hangUp(member).record)) / 25);
 }
 
-teamEvents[Type.TeamRecharge] = { scoreOf: (member, _team, world) => scoreOf(member, world) };
+teamEvents[Type.TeamRecharge] = { runsFor: during(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
 
 /** So many members count. */
 const sizeOf = (player: Player, type: Type, world: World): number => teamOf(player, type, world)?.members.length ?? 1;
+
+teamEvents[Type.TeamHangUp] = { runsFor: during(teamIdle) };
 
 export default [
   operations(teamBoss)({ begin: () => ({ currentId: 1, targeted: [] }) }),

@@ -1,9 +1,9 @@
-import { APPLICATION_TIME } from "@/rules/team";
+import { APPLICATION_TIME, roomOf } from "@/rules/team";
 import { every } from "../calendar";
 import { any } from "../chance";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { admit, allTeams, apply, canJoin, dropApplicant, dropInvitation, hasRoom, invite, type Team, teamOf } from "./teams";
+import { admit, allTeams, apply, canJoin, dropApplicant, dropInvitation, invite, type Team, teamOf } from "./teams";
 
 /** Seconds until a resident answers. */
 const PATIENCE = 5;
@@ -14,6 +14,13 @@ const isStubborn = ({ playerId }: Player): boolean => playerId % STUBBORN === 0;
 const due = (asked: Record<number, number>, world: World): Player[] =>
   Object.entries(asked).filter(([, dt]) => dt + PATIENCE <= world.now).map(([id]) => world.findPlayer(Number(id)));
 const hasPlayer = ({ members }: Team, world: World): boolean => members.some((id) => !world.isResident(world.findPlayer(id)));
+
+/** Residents leave a place free for each invitation; those who have one themselves only for players. */
+function hasSpare({ invited, members, type }: Team, world: World, isInvited: boolean): boolean {
+  const isOpen = ([id, dt]: [string, number]): boolean =>
+    world.now - dt < APPLICATION_TIME && !(isInvited && world.isResident(world.findPlayer(Number(id))));
+  return members.length + Object.entries(invited).filter(isOpen).length < roomOf(type);
+}
 
 /** They answer who applies to their teams, and who invites them. */
 every(2, (world, serverId) => {
@@ -27,8 +34,8 @@ every(2, (world, serverId) => {
     }
     for (const guest of due(team.invited, world)) {
       if (!world.isResident(guest)) continue;
-      if (!isStubborn(guest) && canJoin(team, guest, world)) admit(team, guest, world);
-      else dropInvitation(team, guest, world);
+      if (isStubborn(guest) || !canJoin(team, guest, world)) dropInvitation(team, guest, world);
+      else if (hasSpare(team, world, true)) admit(team, guest, world);
     }
   }
 });
@@ -36,7 +43,7 @@ every(2, (world, serverId) => {
 /** Now and then one would like to join a player's team, or one of theirs asks a player. */
 every(20, (world, serverId) => {
   const teams = allTeams(world, serverId);
-  for (const team of teams.filter((one) => one.isPublic && hasRoom(one) && hasPlayer(one, world))) {
+  for (const team of teams.filter((one) => one.isPublic && hasSpare(one, world, false) && hasPlayer(one, world))) {
     if (Object.values(team.applicants).some((dt) => world.now - dt < APPLICATION_TIME)) continue;
     const free = world.residentsOf(serverId).filter((one) => canJoin(team, one, world));
     if (free.length) apply(team, any(free), world);

@@ -35,6 +35,7 @@ export interface Team {
 
 /** What an event keeps of its teams and players. */
 export interface TeamEvent {
+  runsFor(player: Player, world: World): boolean;
   own?(player: Player, world: World): Fill<Pick<Info, "sectionId" | "targeted" | "hangUpStartDt">>;
   /** How many of the boss's sections it has passed. */
   sectionOf?(team: Team, world: World): number;
@@ -83,7 +84,8 @@ export const teamOf = ({ playerId, serverId }: Player, type: Type, world: World)
 export const membersOf = ({ members }: Team, world: World): Player[] => members.map((id) => world.findPlayer(id));
 export const hasRoom = ({ members, type }: Team): boolean => members.length < roomOf(type);
 export const canJoin = (team: Team, player: Player, world: World): boolean =>
-  hasRoom(team) && !teamOf(player, team.type, world) && hangUp(player).sectionId >= team.stage;
+  hasRoom(team) && !teamOf(player, team.type, world) && hangUp(player).sectionId >= team.stage &&
+  (world.isResident(player) || !!teamEvents[team.type]?.runsFor(player, world));
 
 // What players see of it
 

@@ -107,6 +107,20 @@ test("an invitation goes with the last place, also while the link is cut; with t
   await until(() => !TeamExpeditionModule.Ins.invitationsOf(TYPE).length && !isLit());
 });
 
+test("only for whom the event runs is invited, and the last place waits for them, not for a resident", () => {
+  const { demo, server: { world } } = game;
+  const account = world.addAccount("friend", { password: "", players: {}, recent: [] });
+  const friend = world.addPlayer("friend", 1);
+  const team = createTeam(demo, TYPE, world, { takesAll: true });
+  expect(() => invite(team, friend, world)).toThrow();
+  account.isDeveloper = true;
+  invite(team, friend, world);
+  for (let i = 0; i < 5; i++) world.skip(20);
+  expect(team.members).toHaveLength(2);
+  admit(team, friend, world);
+  expect(team.members).toHaveLength(3);
+});
+
 test("the boss's page alone shows a team's battles, each with those who have fallen before", async () => {
   const { demo, server: { world } } = game;
   const team = createTeam(demo, TYPE, world, {});
