@@ -102,7 +102,7 @@ export default {
   [`${spine}ui_guanjunliansai/ui_fangyuta_hong`]: effect("red", { ui_fangyuta_hong: "burst" }),
   [`${spine}cup/cup`]: cupModel,
   [`${spine}result/result`]: effect("gold", { ui_sheng_yw: "burst", ui_shengli_cx: "appear", ui_shengli_xh: "glow" }),
-  [`${spine}draw/draw`]: effect("blue", { he_Draw: "burst", ui_shengli_xh: "glow" }),
+  [`${spine}draw/draw`]: effect("blue", { he_Draw: "burst", ui_shengli_cx: "appear", ui_shengli_xh: "glow" }),
   [`${spine}lost/lost`]: effect("grey", { ui_shengli_cx: "appear", ui_shengli_xh: "glow" }),
   [`${spine}banner/banner`]: banner,
 } satisfies Record<string, Model>;

@@ -1,4 +1,4 @@
-// The winners' podium: it rises once, then shines on.
+// Of the race and the tournament. The winners' podium rises once, then shines on.
 import type { Model } from "../../tools/art/skeleton";
 import { flatten, picture, rays, star, type Tone } from "../kit";
 import rank from "../pictures/rank";
@@ -41,5 +41,6 @@ const podium: Model = {
 
 export default {
   "highPVP/new_ui/spine/ui_wsdh_pmjs": podium,
+  "Tournament/new_ui/spine/ui_jbs_dj": effect("gold", { ui_jbs_dj: "burst" }),
   "highPVP/new_ui/spine/ui_wsdh_bs": effect("gold", { ui_wsdh_zjs: "glow", ui_wsdh_jds: "glow", ui_wsdh_bjs: "glow" }),
 } satisfies Record<string, Model>;

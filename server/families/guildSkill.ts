@@ -17,7 +17,7 @@ import { constant, row } from "../tables";
 const learned = (player: Player): { skillList: Fill<GuildSkill_GameDef_S2C>[] } => ({ skillList: guildSkillList(player) });
 
 const costsUpTo = (code: number, from: number, to: number): Triple[] =>
-  Array.from({ length: to - from }, (_, i) => row(GuildSkillLO, code + from + i + 1)).flatMap(({ costs }) => [...costs]);
+  Array.from({ length: to - from }, (_, i) => row(GuildSkillLO, code + from + i + 1)).flatMap(({ costs }) => costs.triples);
 
 export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
   GetGuildSkillInfo: (_message, { player }) => learned(player),

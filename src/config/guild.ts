@@ -21,7 +21,7 @@ type SkillLevel = readonly [type: number, level: number];
 /** A training skill at one level, with all that it gives then; conditions are [skill type, level] pairs. */
 export class GuildSkillLO extends table({
   id: int, type: int, condition: jsonOf<SkillLevel[]>(), condition2: jsonOf<SkillLevel[]>(), guildLevel: int, level: int, desc: lang,
-  costs: triples, attrAdd: attrs, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,
+  costs: rewards, attrAdd: attrs, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,
 }) {}
 
 export class GuildSkillResetLO extends table({ id: int }) {}

@@ -9,7 +9,7 @@ test("tables cost what the frame budget was laid out for", () => {
     FishEquipLO: 11, FishEquipUpgradeLO: 22, FishHandbookLO: 29, FishLO: 56, FishTypeLO: 11, FishingAttrDescLO: 20, FishingExpLO: 20,
     FishingGroundLO: 14, FriendCansLO: 24, FriendClearLO: 5, FriendDisturbLO: 5, GashaponTimesLO: 6, GuidePlotLO: 20, GuideStepLO: 34,
     GuildDailyActNumRewardLO: 8, GuildFortressAreaInfoLO: 10, GuildFortressGridInfoLO: 13, GuildFortressGridMonthInfoLO: 13,
-    GuildFortressGridTypeLO: 3, GuildIconLO: 22, GuildSkillLO: 33, HangUpChapterLO: 19, HangUpCompetitionChapterLO: 19,
+    GuildFortressGridTypeLO: 3, GuildIconLO: 22, GuildSkillLO: 36, HangUpChapterLO: 19, HangUpCompetitionChapterLO: 19,
     HeroArtifactBaptizeLO: 8, HeroArtifactExplainLO: 7, HeroArtifactLO: 52, HeroFosterLO: 17, HeroHandbookLO: 11, HeroRollbackLO: 11,
     HundredDaysLoginLO: 7, MagicalReformStarLO: 7, MiniGameLineLO: 8, MiniGamePipeLevelLO: 10, MiniGameSaveGoatMapLO: 17, NNoticeLO: 9,
     NameLO: 7, NationalFlagLO: 13, NewMagpieEventLO: 62, PropertyColorLO: 33, QualifyingHLevelLO: 8, RankServersLO: 3,

@@ -3,9 +3,14 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
 import { bind } from "@/extension/view/ResBase";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
+
+/** Seconds between two taps. */
+const REST = 1;
 
 /** A buff of the race with its end, and what is to happen then. */
 export interface TournamentBuff {
@@ -22,14 +27,24 @@ export class TournamentBuffItem extends bind(BaseComponent<TournamentBuff>, {
   Buff: GameButton,
   Buff_Icon: GameSprite,
   re_Time: TimerComponent,
+  clickSpine: GameSpine,
 }) {
+  private tapped = 0;
+
   override onEnable(): void {
-    this.onPress(this.ui.Buff, () => TournamentModule.Ins.dispatchEvent(TournamentModuleEventType.buffBtnTip, this.data.buffDes));
+    this.onPress(this.ui.Buff, () => {
+      const now = TimerManager.Ins.getServerTime();
+      if (now - this.tapped <= REST) return;
+      this.tapped = now;
+      this.undo(showOnce(this.ui.clickSpine, "ui_jbs_dj"));
+      TournamentModule.Ins.dispatchEvent(TournamentModuleEventType.buffBtnTip, this.data.buffDes);
+    });
   }
 
   override setData(buff: TournamentBuff): void {
     super.setData(buff);
-    const { Buff_Icon, re_Time } = this.ui;
+    const { Buff_Icon, re_Time, clickSpine } = this.ui;
+    clickSpine.node.active = false;
     Buff_Icon.source = buff.icon;
     const left = (buff.timeout ?? 0) - TimerManager.Ins.getServerTime();
     re_Time.node.active = left > 0;

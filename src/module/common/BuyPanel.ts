@@ -75,9 +75,14 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
     const isShort = this._canBuyMaxNum < Math.min(this.left, this.limit);
-    const maxTips = isShort ? i18n("货币不足") : i18n("次数已达上限");
+    const maxTips = isShort ? this.lack : i18n("次数已达上限");
     Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: buyNum, maxTips });
     this.choose(buyNum);
+  }
+
+  /** Says that the player can't pay for more. */
+  protected get lack(): string {
+    return i18n("货币不足");
   }
 
   /** What so many cost. */

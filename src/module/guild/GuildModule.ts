@@ -314,7 +314,7 @@ export class GuildModule extends BaseModule {
   }
 
   checkEnough({ costs }: GuildSkillLO): boolean {
-    return EntityDataLoader.Ins.checkEnough(costs);
+    return EntityDataLoader.Ins.checkEnough(costs.triples);
   }
 
   private hasSkillToLearn(professionType: number): boolean {

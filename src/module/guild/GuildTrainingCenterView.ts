@@ -182,7 +182,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const { _module, profession, type } = this;
     const level = _module.getSkillLevel(profession, type);
     const rows = Array.from({ length: num }, (_, i) => _module.getSkillRow(profession, type, level + i + 1));
-    return total(rows.flatMap((row) => (row ? [...row.costs] : [])));
+    return total(rows.flatMap((row) => row?.costs.triples ?? []));
   }
 
   private conditionOf({ condition, condition2 }: GuildSkillLO): string {
@@ -209,7 +209,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     if (!learned.length) return PopMgr.Ins.show(i18n("尚未学习任何技能"));
     openScreen("CommonResetView", {
       tip: i18n`重置${i18n(PROFESSION_CONFIG[professionType].name)}的全部技能，返还`,
-      rewards: total(learned.flatMap(({ costs }) => [...costs])),
+      rewards: total(learned.flatMap(({ costs }) => costs.triples)),
       cost: ConfigMgr.getConstJson<Triple[]>("GuildSkillResetCosts")?.[0],
       resetCB: () => GuildSkillProxy.Ins.ResetGuildSkillRequest({ professionType }),
     });

@@ -35,7 +35,8 @@ export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType"
       ? { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } }
       : { playerBaseInfo: { playerId: id, name, avatar, serverId, fightCap } }),
   });
-  return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank: myRanks?.rank ? item(myRanks) : own(isGuild) };
+  const selfRank = myRanks?.rank ? item(myRanks) : { ...own(isGuild), key: myRanks?.score };
+  return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank };
 }
 
 /** The boards of the player's field. */

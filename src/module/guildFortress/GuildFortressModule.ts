@@ -80,6 +80,8 @@ export class GuildFortressModule extends BaseModule {
   /** The screen of the battle has told of the phase. */
   GuildFortressShowFightProtectTips = false;
   GuildFortressShowFightNormalTips = false;
+  /** It shows the list of marches. */
+  isListOpen = true;
   /** How fast two fingers zoom: the higher, the slower. */
   GuildFortressTouch = 20_000;
   GuildFortressMapShowPos = false;

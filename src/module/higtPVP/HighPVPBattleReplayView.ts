@@ -14,6 +14,7 @@ import type {
   TeamBattleRecord_EliminationArena_S2C as TeamBattle, TeamInfo_EliminationArena_S2C as Team,
 } from "@/proxy/proto/EliminationArenaProto";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { NO_CAPTURE } from "../player/showPlayer";
 import { type BattleRow, powerOf } from "./battleRows";
 import { cellsOf } from "./comp/HighPVPHeroItemComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
@@ -77,8 +78,8 @@ export class HighPVPBattleRePlayView extends bind(BasePanel, {
     const { ui } = this;
     ui.win_player_name.string = `${leftPlayer?.name ?? ""}   Lv.${leftPlayer?.riskLayer ?? 0}`;
     ui.lose_player_name.string = `Lv.${rightPlayer?.riskLayer ?? 0}   ${rightPlayer?.name ?? ""}`;
-    ui.playerHead.data = { baseInfo: leftPlayer };
-    ui.playerHeadright.data = { baseInfo: rightPlayer };
+    Object.assign(ui.playerHead, NO_CAPTURE, { data: { baseInfo: leftPlayer } });
+    Object.assign(ui.playerHeadright, NO_CAPTURE, { data: { baseInfo: rightPlayer } });
     const teams = [...teamHeroList].sort((a, b) => (a.teamId ?? 0) - (b.teamId ?? 0));
     const { formatNumStyle1 } = NumberFormatUtils;
     ui.leftSever.string = formatNumStyle1(powerOf(...teams.map(({ challengerTeam }) => challengerTeam)));

@@ -20,11 +20,15 @@ const CHIP = { type: Entity.EEntityTypeItem, code: 30000300, num: 1 };
 export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   static override readonly demo: Stake = { max: 100, curNum: 30, clickFun() {} };
 
+  protected override get lack(): string {
+    return i18n("筹码不足");
+  }
+
   override updateView(stake: Stake): void {
-    const most = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? stake.max;
+    const most = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? Infinity;
     this.ui.btn_buy.notEnoughColor = 0xffffff;
     super.updateView({
-      ...stake, itemCfg: CHIP, buyNum: stake.curNum, maxBuyNum: Math.min(most, stake.max), hasBuyNum: 0, add10: true, caption: i18n("下注"),
+      ...stake, itemCfg: CHIP, buyNum: stake.curNum, maxBuyNum: most, hasBuyNum: 0, add10: true, caption: i18n("下注"),
     });
   }
 
@@ -37,7 +41,7 @@ export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   }
 
   protected override buy(count: number): void {
-    if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("筹码不足"));
+    if (!this._canBuyMaxNum) return PopMgr.Ins.show(this.lack);
     this.record.clickFun(count);
     this.close();
   }

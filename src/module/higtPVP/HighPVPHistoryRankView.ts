@@ -13,6 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { openScreen } from "../common/openScreen";
+import { NO_CAPTURE } from "../player/showPlayer";
 import type { RankRowData } from "../rank/RnakSubViewItem";
 import { RnakSubViewTop3Item } from "../rank/RnakSubViewTop3Item";
 import { TittleItemComp } from "../summoner/TittleItemComp";
@@ -118,7 +119,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
       const { playerId = 0, thumbsUpTimes = 0 } = winner ?? {};
       place.setData(playerBaseInfo && {
         rankData: { rank: i + 1, key: 0, playerBaseInfo }, keyString: "", decorateValueFunc: () => "",
-        blockArrest: true, blockArrestTips: i18n("无法抓捕萌宠"),
+        ...NO_CAPTURE,
         isAdd: this.arena.isPlayerAdd(playerId, season), addNum: thumbsUpTimes, isShowAddBtn: season === this.all.at(-1),
         clickFun: (one) => this._clickFun(one),
       });

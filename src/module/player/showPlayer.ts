@@ -8,6 +8,9 @@ export interface CardTerms {
   blockArrestTips?: string;
 }
 
+/** Among rivals, outside the ranked season, which has words of its own. */
+export const NO_CAPTURE: CardTerms = { blockArrest: true, blockArrestTips: "无法抓捕萌宠" };
+
 /** Opens a player's card, the own one too. */
 export function showPlayer(playerId: number, terms?: CardTerms): void {
   const isOwn = playerId === PlayerModule.Ins.playerId;

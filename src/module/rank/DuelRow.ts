@@ -8,10 +8,11 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { BattleReplays } from "../battle/BattleReplays";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
+import { NO_CAPTURE } from "../player/showPlayer";
 
 interface Side {
   info?: BaseInfo;
@@ -71,7 +72,7 @@ export class DuelRow extends bind(ListItemRenderComponent, {
     for (const [i, name] of (["left", "right"] as const).entries()) {
       const { info, text, show } = duel[name];
       const head = ui[`${name}Head`];
-      Object.assign(head, { blockArrest: true, blockVisit: true });
+      Object.assign(head, duel.battleType === BattleType.EBattleTypeQualifying ? { blockArrest: true, blockVisit: true } : NO_CAPTURE);
       head.setData({ baseInfo: info, useAutoCB: show });
       ui[`${name}Name`].string = info?.name ?? "";
       ui[`${name}Text`].string = text;

@@ -5,6 +5,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
 import { PlayerRow } from "../player/PlayerRow";
+import { NO_CAPTURE } from "../player/showPlayer";
 
 export interface ChallengeRow {
   rival: Rival;
@@ -28,6 +29,7 @@ export class SeasonArenaChallengeItem extends bind(PlayerRow, {
   override setData(row: ChallengeRow): void {
     super.setData(row);
     const { baseInfo, grade = 0 } = row.rival;
+    Object.assign(this.ui.playerHead, NO_CAPTURE);
     this.tell(baseInfo!, row.server);
     this.ui.power_lb.string = NumberFormatUtils.formatNumStyle1(baseInfo?.fightCap);
     this.ui.integral_lb.string = String(grade);

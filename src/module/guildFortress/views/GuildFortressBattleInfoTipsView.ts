@@ -97,6 +97,7 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
     this.isTelling = false;
     stopTweens(this.ui.broadcastMsg.node);
     this.ui.broadcastMsgBg.active = false;
+    this.ui.broadcastMsgTypeTips.string = "";
     kinds().forEach((one) => this.draw(one));
     this.tellNext();
   }
@@ -152,9 +153,10 @@ export class GuildFortressBattleInfoTipsView extends bind(BaseView, {
   }
 
   private endTelling(): void {
-    const { broadcastMsgBg: ground } = this.ui;
+    const { broadcastMsgBg: ground, broadcastMsgTypeTips: title } = this.ui;
     this.isTelling = false;
-    if (war().broadcastInfoList.length) this.tellNext();
-    else tween(ground).to(OPENING, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
+    if (war().broadcastInfoList.length) return this.tellNext();
+    title.string = "";
+    tween(ground).to(OPENING, { scaleX: 0 }).call(() => void (ground.active = this.isTelling)).start();
   }
 }

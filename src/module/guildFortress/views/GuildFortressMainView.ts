@@ -74,7 +74,6 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private readonly module = GuildFortressModule.Ins;
   private readonly talk = new GuildChatView();
   private buildId = -1;
-  private isListOpen = true;
   private state: State | undefined;
   private isToLineUp = false;
   private stopBanner = (): void => {};
@@ -148,6 +147,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
     this.buildId = -1;
     this.state = this.war.myPlayerInfo?.curState;
+    ui.moveInfoSwitchArrow.node.scaleY = module.isListOpen ? 1 : -1;
+    ui.moveInfoListParent.active = module.isListOpen;
     this.drawPower();
     this.drawPhase();
     this.drawDeeds();
@@ -274,12 +275,13 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   private toggleList(): void {
     const { moveInfoListParent: list, moveInfoSwitchArrow, moveInfoList } = this.ui;
-    this.isListOpen = !this.isListOpen;
-    moveInfoSwitchArrow.node.scaleY = this.isListOpen ? 1 : -1;
+    const isOpen = (this.module.isListOpen = !this.module.isListOpen);
+    moveInfoSwitchArrow.node.scaleY = isOpen ? 1 : -1;
     stopTweens(list);
+    const height = moveInfoList.node.height;
+    if (!list.active) list.y = height;
     list.active = true;
-    const y = this.isListOpen ? 0 : moveInfoList.node.height;
-    tween(list).to(FOLD, { y }, { ease: ease.outBack }).call(() => void (list.active = this.isListOpen)).start();
+    tween(list).to(FOLD, { y: isOpen ? 0 : height }, { ease: ease.outBack }).call(() => void (list.active = isOpen)).start();
   }
 
   private drawDefeat(): void {
@@ -365,7 +367,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private drawBuild(): void {
     const build = this.war.getBuildInfo(this.buildId);
     if (!build) return;
-    const { ui, war } = this;
+    const { ui } = this;
     const { name, guardName, curLife, maxLife, score, costPower, guildId } = build;
     ui.buildTitle.string = name;
     ui.buildOwner.string = guildId ? guildLabel(guildId) : i18n`守卫：${guardName}`;
@@ -377,10 +379,10 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.buildOperateBtn.node.active = !!text;
     ui.buildOperateBtn.string = text ?? "";
     ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
-    ui.buildTimeGp.active = !!text || !!isRunning;
+    // Also where a fighter only stands by.
+    ui.buildTimeGp.active = ui.buildOperateTips.node.active = time !== undefined;
     if (isRunning) ui.buildTime.startCountDown(time ?? 0);
     else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(time ?? 0));
-    ui.buildOperateTips.node.active = !!text && guildId !== war.myGuildInfo?.id;
   }
 
   /** What the player can do with the building, and how long it takes. */

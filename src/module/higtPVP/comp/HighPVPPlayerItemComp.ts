@@ -9,7 +9,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { showPlayer } from "../../player/showPlayer";
+import { NO_CAPTURE, showPlayer } from "../../player/showPlayer";
 import { EliminationArenaModule } from "../EliminationArenaModule";
 import type { Segment, Slot } from "./bracket";
 import { highpvpstage } from "./EliminationArenaEventType";
@@ -18,7 +18,6 @@ const PICTURES = "highPVP/new_ui/auto/";
 /** The frame and the light of those who have come far, by how many have; in a group's bracket others shine, too. */
 const FAR: Readonly<Record<number, readonly [frame: string, light: string]>> = { 1: ["txk3", "zjs"], 2: ["txk1", "jds"] };
 const FAR_IN_GROUP: typeof FAR = { 8: ["txk2", "bjs"], 16: ["txk1", "jds"] };
-const BLOCKED = { blockArrest: true, blockArrestTips: "无法抓捕萌宠" };
 
 /** A player's badge in a bracket, or the place that waits for one. */
 @RefClass
@@ -30,7 +29,7 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
     super.onEnable();
     this.onPress(this, () => {
       const { playerId } = this.data;
-      if (playerId) showPlayer(playerId, { ...BLOCKED, blockArrestTips: i18n(BLOCKED.blockArrestTips) });
+      if (playerId) showPlayer(playerId, NO_CAPTURE);
     });
   }
 
@@ -47,8 +46,8 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
     const [ring, light] = (isGroupView ? FAR_IN_GROUP[posNum] : undefined) ?? FAR[posNum] ?? [];
     frame.code = ring ? 0 : Number(player?.frame) || 0;
     winNodeImage.source = ring ? `${PICTURES}wsdh_img_${ring}` : `${PICTURES}wsdh_img_txk0`;
-    winNodeSpine.source = light && playerId ? "highPVP/new_ui/spine/ui_wsdh_bs" : "";
-    if (light && playerId) winNodeSpine.play(`ui_wsdh_${light}`, true);
+    winNodeSpine.source = light ? "highPVP/new_ui/spine/ui_wsdh_bs" : "";
+    if (light) winNodeSpine.play(`ui_wsdh_${light}`, true);
     UIUtils.setGrey(this.node, isStage === highpvpstage.isLose);
     nameBg.active = isStage !== highpvpstage.isWin;
   }
