@@ -1,7 +1,9 @@
 import { expect, test, vi } from "vitest";
+import { BaseItem } from "@/component/ui/item/BaseItem";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { ScrollView } from "@/engine/components/ScrollView";
+import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
@@ -14,7 +16,7 @@ import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { until } from "../support/client";
 import { answered, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
-import { at, step, tap } from "../support/scene";
+import { at, drag, step, tap } from "../support/scene";
 
 const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -71,6 +73,34 @@ test("the mouse reaches through what covers the whole game and lets touches thro
   expect(list.offsetY).toBe(50);
   const button = root.find("kind")!;
   expect([at(button), at(root.find("gp_detail")!, 120, -90)].map((point) => TouchDispatcher.Ins.cursor(point))).toEqual(["pointer", ""]);
+});
+
+const firstItem = (screen: string): Node => {
+  const items = UIMgr.Ins.getView(screen)!.root.getComponentsInChildren(BaseItem);
+  return items.find(({ node, touchEnable }) => touchEnable && node.activeInHierarchy)!.node;
+};
+
+test.each(["MailDetailPanel", "CommonStageInfoView", "GuildWarResultView", "ItemSimpleDetailView_Box"])(
+  "%s says what a thing to get is once that is tapped",
+  async (screen) => {
+    await openScreen(screen, until);
+    step(1);
+    const before = UIMgr.Ins.shownNames;
+    tap(firstItem(screen));
+    await until(() => UIMgr.Ins.shownNames.length > before.length);
+    expect(UIMgr.Ins.shownNames.at(-1)).toMatch("ItemSimpleDetailView");
+  },
+);
+
+test("a list of rewards that is pulled by one of them scrolls, and opens nothing", async () => {
+  const screen = "QualifyingStageRewardView";
+  await openScreen(screen, until);
+  step(1);
+  const list = UIMgr.Ins.getView(screen)!.root.getComponentInChildren(ScrollView)!;
+  const [before, offset] = [UIMgr.Ins.shownNames, list.offsetY];
+  drag(at(firstItem(screen)), 0, 90);
+  step(1);
+  expect([list.offsetY > offset + 50, UIMgr.Ins.shownNames]).toEqual([true, before]);
 });
 
 test("who tapped as the connection broke is told that the step may be lost", async () => {

@@ -37,7 +37,7 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
     this.equip = equip;
     const { curEquip, nextEquip, lb_cap, confirmBtn } = this.ui;
     const { code, sectionLevel = 0 } = equip;
-    for (const item of [curEquip, nextEquip]) Object.assign(item, { isShowNameLabel: true, isShowNumLabel: false, touchEnable: true });
+    for (const item of [curEquip, nextEquip]) Object.assign(item, { isShowNameLabel: true, isShowNumLabel: false });
     curEquip.data = HeroEquipDataLoader.of(equip);
     nextEquip.data = HeroEquipDataLoader.of({ ...equip, sectionLevel: sectionLevel + 1 });
     lb_cap.string = i18n`等级上限：${HeroEquipUtils.getMaxLevel(code, sectionLevel)} → ${HeroEquipUtils.getMaxLevel(code, sectionLevel + 1)}`;
