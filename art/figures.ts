@@ -149,4 +149,10 @@ export const summoners: Record<string, Figure> = {
   ZZX_skin_05: { ...trainer, coat: "#e8b080", hair: "#4a3020", tunic: "#f4f6ff", trim: "#fb5a5f", light: "#a3afd0", hat: "space" },
 };
 
-export const everyone: Record<string, Figure> = { ...heroes, ...skins, ...monsters, ...crowds, ...bosses, ...summoners };
+/** Who runs the claw machines: the plain one and the golden one. */
+const showmen: Record<string, Figure> = {
+  DLSS_01: { coat: "#f0b878", light: "#fff6e4", dark: "#a8643a", ears: "floppy", marks: "blaze", tunic: "#3b82e8", trim: "#ffffff", weapon: "lolly", hat: "cap", build: "small", fights: "throw" },
+  MDS_01: { coat: "#ffffff", light: "#ffffff", dark: "#f5b8a0", ears: "long", mane: "fluff", tunic: "#e8485a", trim: "#ffd24d", weapon: "wand", hat: "top_hat", cape: "#8a4fd0", build: "slim", fights: "cast" },
+};
+
+export const everyone: Record<string, Figure> = { ...heroes, ...skins, ...monsters, ...crowds, ...bosses, ...summoners, ...showmen };

@@ -19,7 +19,7 @@ import { openScreen } from "../common/openScreen";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
-import { favouriteOf, starChanges, starSkills } from "./toyRows";
+import { starChanges, starSkills } from "./toyRows";
 
 /** What a star takes, beside what there is of it. */
 @RefClass
@@ -28,7 +28,7 @@ export class ToyCostItem extends bind(BaseComponent<StarCost>, { item: BaseItem,
     super.setData(cost);
     const { item, lb_num } = this.ui;
     const { type, code, num, held } = cost;
-    Object.assign(item, { isShowNumLabel: false, touchEnable: true });
+    item.isShowNumLabel = false;
     item.data = { type, code };
     lb_num.string = `${held}/${num}`;
     lb_num.node.color = held < num ? 0xff8d86 : 0x9df27a;
@@ -42,7 +42,6 @@ export class ToyUpStarView extends bind(BasePanel, {
   arrow: Node,
   nextItem: BaseItem,
   rows: ListView,
-  lb_hero: GameLabel,
   skills: ListView,
   costs: ListView,
   lb_full: Node,
@@ -64,16 +63,13 @@ export class ToyUpStarView extends bind(BasePanel, {
     const loader = HeroArtifactDataLoader.of(toyInfo);
     const { config: row } = loader;
     if (!row) return this.close();
-    const { curItem, arrow, nextItem, rows, lb_hero, skills, lb_full, btn_star } = this.ui;
+    const { curItem, arrow, nextItem, rows, skills, lb_full, btn_star } = this.ui;
     for (const item of [curItem, nextItem]) Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
     curItem.loader = loader;
     nextItem.loader = HeroArtifactDataLoader.of({ code: row.nextCode });
     nextItem.node.active = arrow.active = btn_star.node.active = !!row.nextCode;
     lb_full.active = !row.nextCode;
     rows.dataProvider = starChanges(row);
-    const favourite = favouriteOf(row);
-    lb_hero.node.active = !!favourite;
-    lb_hero.string = i18n`属性激活限定：${favourite}`;
     const codes = starSkills(row);
     skills.node.active = codes.length > 0;
     skills.dataProvider = codes.map((code) => ({ code, showSkillType: false }));
@@ -110,6 +106,7 @@ export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
     return {
       title: i18n("升星成功"),
       picture: ResPathUtils.getShuzhiPath(row.iconBig),
+      name: row.name,
       stars: { ...next.starInfo, isBig: true },
       hasNewStar: true,
       rows: starChanges(row),

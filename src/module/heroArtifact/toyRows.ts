@@ -3,6 +3,7 @@ import { SkillBaseLO } from "@/config/battle";
 import { AvatarLO, HeroLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Attribute } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { i18n } from "@/extension/language/i18n";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
@@ -57,24 +58,27 @@ export function byQuality(toys: readonly Toy[]): Toy[] {
   return toys.toSorted((a, b) => row(b).color - row(a).color || row(b).sectionLevel - row(a).sectionLevel);
 }
 
-/** What the next star makes of a toy's attributes; at the last one they stay. */
+/** What the next star makes of a toy's attributes, those for its own species last; at the last star they are as they are. */
 export function starChanges(row: HeroArtifactLO): AttrChange[] {
-  const next = HeroArtifactLO.get(row.nextCode) ?? row;
-  const valueIn = (attrs: readonly Attribute[], type: number): number => attrs.find(([one]) => one === type)?.[1] ?? 0;
+  const next = HeroArtifactLO.get(row.nextCode);
+  const changesOf = (attrs: readonly Attribute[], after: readonly Attribute[] = attrs): AttrChange[] =>
+    attrs.map(([type, value]) => {
+      const now = after.find(([one]) => one === type)?.[1] ?? 0;
+      return { ...attrChange(type, value, now), nameColor: GeneralConfig.getAttrColor(type) };
+    });
+  const favourite = favouriteOf(row);
   const changes = [
-    ...row.baseAttr.map(([type, value]) => attrChange(type, value, valueIn(next.baseAttr, type))),
-    ...row.exAttr.map(([type, value]) => {
-      const change = attrChange(type, value, valueIn(next.exAttr, type));
-      return { ...change, name: i18n`专属${change.name}` };
-    }),
+    ...changesOf(row.baseAttr, next?.baseAttr),
+    ...(favourite ? [{ name: i18n`${i18n("属性激活限定")}：`, leftAttr: 0, rightAttr: 0, words: favourite }] : []),
+    ...changesOf(row.exAttr, next?.exAttr),
     ...toldOf(row).map(([name = "", value = ""]): AttrChange => {
-      const after = toldOf(next).find(([one]) => one === name)?.[1] ?? value;
+      const after = (next && toldOf(next).find(([one]) => one === name)?.[1]) ?? value;
       const suffix = value.endsWith("%") ? "%" : "";
       const [leftAttr, rightAttr] = [Number.parseFloat(value), Number.parseFloat(after)];
       return { name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix };
     }),
   ];
-  return changes.map((change, i) => ({ ...change, showBackground: i % 2 === 1 }));
+  return changes.map((change, i) => ({ ...change, needHide: !next && !change.words, showBackground: i % 2 === 1 }));
 }
 
 /** The skill that the next star makes better, as it is and as it will be; at the last star all that the toy has. */

@@ -41,8 +41,9 @@ export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title:
   override setData(group: Group): void {
     super.setData(group);
     const { name, color, odds } = TITLES[group.index - 1]!;
-    const chances = odds.map(([machine, chance]) => `<size=20>${i18n(machine)}<color=#ffd65c>${chance}</color></size>`);
-    this.ui.lb_title.string = `<b><color=${color}>${i18n(name)}</color></b>  ${chances.join("  ")}`;
+    const chances = odds.map(([machine, chance]) => `<color=#ffdf5d>${i18n(machine)}</color><color=#00ff0c>${chance}</color>`);
+    const title = `<b><color=${color}>${i18n(name)}</color></b>  <size=20>${chances.join("  ")}</size>`;
+    this.ui.lb_title.string = `<outline color=#000000 width=2>${title}</outline>`;
     this.ui.list.dataProvider = group.list;
   }
 }

@@ -1,10 +1,12 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { ToyMakerEntryLO } from "@/config/gashapon";
 import { ShopLO } from "@/config/shop";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -22,9 +24,14 @@ import { MachineType, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule
 const MOST = 10;
 const GRAB = 1;
 
+/** Who runs each machine, and what he says. */
 const TEXTS = {
-  [MachineType.Normal]: { grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", token: "普通代币" },
-  [MachineType.Advanced]: { grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", token: "高级代币" },
+  [MachineType.Normal]: {
+    model: "DLSS_01", grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", token: "普通代币",
+  },
+  [MachineType.Advanced]: {
+    model: "MDS_01", grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", token: "高级代币",
+  },
 };
 
 interface Open {
@@ -37,6 +44,7 @@ interface Open {
 @RefClass
 export class ToyMakerPropView extends bind(BasePanel, {
   lb_title: GameLabel,
+  model: HeroDynamicModel,
   item: BaseItem,
   lb_cost: GameLabel,
   exchange: Node,
@@ -63,9 +71,10 @@ export class ToyMakerPropView extends bind(BasePanel, {
   override updateView(request: Open): void {
     this.request = request;
     const { type, toyMakerType } = request;
-    const { lb_title, item, lb_cost, exchange, img_price, count } = this.ui;
+    const { lb_title, model, item, lb_cost, exchange, img_price, count } = this.ui;
     const texts = TEXTS[toyMakerType];
     const isGrab = type === GRAB;
+    model.model = ResPathUtils.getSkeletonPath(texts.model);
     lb_title.string = i18n(isGrab ? texts.grab : texts.exchange);
     lb_cost.string = i18n(texts.question);
     lb_cost.node.active = isGrab;

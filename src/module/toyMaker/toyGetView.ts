@@ -71,17 +71,23 @@ export class toyGetView extends bind(BasePanel, {
     exAttrs.dataProvider = shown.exAttrs.map(gain);
     exAttrs.node.active = shown.exAttrs.length > 0;
     skill.data = { skill: shown.skill };
-    this.stop();
-    this.stop = this.after(BURST, () => this.showView());
+    const burst = (): void => {
+      this.stop();
+      this.stop = this.after(BURST, () => this.showView());
+    };
+    ball.setLoadCompletedHandle(burst);
+    if (!ball.isLoading) burst();
   }
 
   override onClose(): void {
+    this.ui.ball.removeLoadCompletedHandle();
     stopTweens(this.ui.card);
   }
 
   private showView(atOnce = false): void {
     this.stop();
     const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
+    ball.removeLoadCompletedHandle();
     ball.source = "";
     for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.active = true;
     skip.active = false;

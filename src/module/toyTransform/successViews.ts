@@ -1,3 +1,4 @@
+import { SkillBaseLO } from "@/config/battle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
@@ -48,6 +49,7 @@ export class ToyTransformBreakView extends TransformSuccessView<Done & { before:
       rows: rows.map((row, i) => ({ ...row, showBackground: i % 2 === 1 })),
       skillsTitle: skillTitle(skills),
       skills: skills.map((code) => ({ code, showSkillType: false })),
+      skillDesc: skills.length === 1 ? SkillBaseLO.get(skills[0]!)?.desc : undefined,
     };
   }
 }

@@ -14,6 +14,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 /** A value before and after. */
 export interface AttrChange {
   name: string;
+  nameColor?: number;
   leftAttr: number;
   rightAttr: number;
   leftAttrSuffix?: string;
@@ -22,6 +23,8 @@ export interface AttrChange {
   showBackground?: boolean;
   /** Nothing comes after it. */
   needHide?: boolean;
+  /** Said in place of the values. */
+  words?: string;
   /** The value runs from what it was to what it is. */
   runs?: boolean;
 }
@@ -38,11 +41,14 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
     super.setData(change);
     const { background, lb_attrName, lb_left, arrow, lb_right } = this.ui;
     const text = (value: number): string => (change.formatValue ? NumberFormatUtils.formatNumStyle1(value) : String(value));
+    const { words } = change;
     background.active = !!change.showBackground;
-    arrow.active = lb_right.node.active = !change.needHide;
+    lb_right.node.active = !change.needHide;
+    arrow.active = !change.needHide && words === undefined;
     lb_attrName.string = change.name;
-    lb_left.string = text(change.leftAttr) + (change.leftAttrSuffix ?? "");
-    lb_right.format = (value) => text(value) + (change.rightAttrSuffix ?? "");
+    lb_attrName.node.color = change.nameColor ?? 0xffffff;
+    lb_left.string = words === undefined ? text(change.leftAttr) + (change.leftAttrSuffix ?? "") : "";
+    lb_right.format = (value) => words ?? text(value) + (change.rightAttrSuffix ?? "");
     lb_right.jump(change.runs ? change.leftAttr : change.rightAttr);
     if (change.runs) lb_right.value = change.rightAttr;
     lb_right.node.color = change.rightAttr > change.leftAttr ? 0x9df27a : 0xffffff;

@@ -29,6 +29,8 @@ export interface Success {
   /** Over the skills. */
   skillsTitle?: string;
   skills?: SkillAwakeData[];
+  /** What a skill does, below it. */
+  skillDesc?: string;
 }
 
 const SHINE = "ui_shengxing_chuxian";
@@ -52,6 +54,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   skillGroup: Node,
   lb_skills: GameLabel,
   skills: ListView,
+  lb_does: GameLabel,
   lb_close: Node,
 }) {
   override skinName = "hero/prefabs/heroUpSectionSuccessView";
@@ -62,7 +65,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
 
   override updateView(data: Data): void {
     const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
-    const { scroll, rows, skillGroup, lb_skills, skills } = this.ui;
+    const { scroll, rows, skillGroup, lb_skills, skills, lb_does } = this.ui;
     const success = this.describe(data);
     lb_title.string = success.title;
     model.model = success.model ?? "";
@@ -77,6 +80,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
     skillGroup.active = !!success.skills?.length;
     lb_skills.string = success.skillsTitle ?? "";
     skills.dataProvider = success.skills ?? [];
+    UIUtils.tell(lb_does, success.skillDesc);
     scroll.active = !!success.rows.length || !!success.name || skillGroup.active;
     this.isClickMaskerToClose = false;
     for (const node of [light.node, modelGroup, banner, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
