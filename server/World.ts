@@ -93,7 +93,10 @@ export class World extends Accounts<Saved> {
   get now(): number {
     const { ahead, clock } = this.store.value;
     const time = Math.floor(Date.now() / 1000);
-    clock.late = time < clock.last ? Math.max(clock.late, clock.last - time) : 0;
+    const behind = clock.last - time;
+    const passed = clock.late - behind;
+    // It has been put back, or right again.
+    if (passed < 0 || passed > behind) clock.late = Math.max(behind, 0);
     clock.last = time + clock.late;
     return clock.last + ahead;
   }

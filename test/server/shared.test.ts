@@ -101,8 +101,8 @@ test.each([HOUR, DAY, 365 * DAY])("a system's clock that is put back by %i s hol
   expect([at(10), at(10 - seconds), at(20 - seconds)]).toEqual([10, 10, 20]);
   // While the server is off, time passes as well.
   expect([restart(50 - seconds), restart(-seconds), at(10 - seconds)]).toEqual([50, 50, 60]);
-  // It has been put right again.
-  expect([at(70), at(80), restart(90)]).toEqual([70, 80, 90]);
+  // It's put right again, at first not quite.
+  expect([at(-40), at(-30), at(80), at(90), restart(100)]).toEqual([60, 70, 80, 90, 100]);
 });
 
 test("another day is played beside the saved game, which stays as it was, and begins anew from it once somebody has played on", () => {
