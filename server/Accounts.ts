@@ -29,7 +29,7 @@ export interface SavedAccounts {
 
 interface Place {
   player: Player;
-  /** None of residents. */
+  /** Residents have none. */
   account?: Account;
 }
 
@@ -70,12 +70,12 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return [...this.played, ...this.residents];
   }
 
-  /** Those with accounts. */
+  /** Players with accounts. */
   get played(): Player[] {
     return Object.values(this.accounts).flatMap(({ players }) => Object.values(players));
   }
 
-  /** Those whom nobody plays. */
+  /** Players whom nobody plays. */
   get residents(): readonly Player[] {
     return (this.neighbours ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
   }

@@ -86,7 +86,7 @@ export function records<T extends object>(family: string, fresh: () => T): (play
   };
 }
 
-/** Whose records are asked for while something is made of them. */
+/** The families whose records are asked for while something is made of them. */
 let asked: Set<string> | undefined;
 
 /** Makes something of a player's holdings and records, and anew only once any that it was made of has changed. */
@@ -127,5 +127,5 @@ export const ofDay = ofPeriod(startOfServerDay);
 /** The same for a week; its `day` is the Monday. */
 export const ofWeek = ofPeriod(startOfServerWeek);
 
-/** The first one is that on which they began. */
+/** How many days a player has been there; on the one on which they began, 1. */
 export const dayOfLife = ({ createDt }: Player, now: number): number => (startOfServerDay(now) - startOfServerDay(createDt)) / DAY + 1;

@@ -27,7 +27,7 @@ interface Kind<T> {
   ownOf: (player: Player, world: World) => T | undefined;
   idOf: (one: T) => number | undefined;
   infoOf: (one: T, world: World) => Fill<CommonRankItem_GameDef_S2C>;
-  /** Whom its place pays. */
+  /** The players whom a place pays. */
   paidOf: (one: T, world: World) => readonly Player[];
 }
 
@@ -93,7 +93,7 @@ interface Place {
 function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): Place[] {
   const here = kind.all(look.world).filter((one) => groupOf(one, look.world) === group);
   const listed = here.map((one) => ({ one, key: 0 })).filter((place) => {
-    // Whose figure can't be told leaves the others their places.
+    // A figure that can't be told leaves the others their places.
     look.world.guard(() => (place.key = Math.floor(figure(place.one, look) ?? 0)));
     return place.key > 0;
   });

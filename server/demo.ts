@@ -18,15 +18,15 @@ import type { World } from "./World";
 interface Demo {
   name?: string;
   holdings?: Triple[];
-  /** With what has become of them. */
+  /** Heroes, with what has become of them. */
   heroes?: Partial<Hero>[];
   /** Single ones of those held, with the hero that wears them. */
   toys?: (Pick<Toy, "code" | "entries" | "level" | "sectionLevel" | "eaten"> & { hero?: number })[];
-  /** Those that heroes wear. */
+  /** Runes that heroes wear. */
   runes?: (Pick<Rune, "code" | "pos" | "chosen"> & { hero: number })[];
   /** Fish that live with heroes. */
   fish?: { code: number; hero: number; pos: number }[];
-  /** Those that heroes wear have been trained. */
+  /** Trained treasures that heroes wear. */
   treasures?: ({ hero: number } & Training)[];
   /** Activities of which it has had today's. */
   taken?: number[];

@@ -10,7 +10,7 @@ export interface Difference {
 export type Fields = Record<string, unknown>;
 export const isWhole = (value: unknown): value is Fields => typeof value === "object" && value !== null;
 
-/** Of two parts as JSON gives them; nothing if they are alike. */
+/** How two parts differ as JSON gives them; nothing if they are alike. */
 export function difference(before: Fields, after: Fields): Difference | undefined {
   const found: Difference = {};
   for (const key of Object.keys(after)) {

@@ -53,7 +53,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   const world = new World(folder, weekday, hours, inSeason ? areSeasonsOpen : undefined);
   const sessions = new Set<Session>();
   const http = createServer();
-  /** With those of the page's own, which no server ends by itself. */
+  /** All connections, also the page's own, which no server ends by itself. */
   const connections = new Set<Socket>();
   http.on("connection", (socket) => connections.add(socket.once("close", () => connections.delete(socket))));
   const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
@@ -150,7 +150,7 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
 const hasBeenPlayed = ({ accounts }: World): boolean =>
   Object.values(accounts).some(({ players }) => Object.values(players).some(({ createDt, offlineDt }) => offlineDt > createDt));
 
-/** The last one is young. */
+/** The game servers; the last one is young. */
 function serverRecords(url: string, openDt: number): IServerData[] {
   const names = ["汪汪草原", "骨头山谷", "月光森林"];
   return names.map((name, i) => ({

@@ -22,16 +22,16 @@ export const profile = records("PlayerInfo", () => ({
   /** They have chosen their name. */
   named: false,
   loginDays: 0,
-  /** The last day that counts as one. */
+  /** The last of these days. */
   lastDay: 0,
-  /** Whose reward they have had. */
+  /** The level whose reward they have had last. */
   lastLevel: 0,
   /** Diamonds spent that have been counted. */
   spent: 0,
-  /** The one they have shown to be theirs, and the one that is bound. */
+  /** The phone that they have shown to be theirs, and the one that is bound. */
   provenPhone: "",
   phone: "",
-  /** Of the client they last came with, and of the one whose reward waits for them; 0 for none. */
+  /** The version of the client they last came with, and the one whose reward waits for them; 0 for none. */
   version: 0,
   newVersion: 0,
 }));

@@ -42,7 +42,7 @@ export class Store<T extends object> {
   /** A field that changes all the time: it's saved with whatever else is. */
   along: (keyof T & string) | undefined;
   private readonly touched = new Set<Watched>();
-  /** That of the log. */
+  /** The log's number. */
   private number = 0;
   /** Bytes of the log, and how many are worth a new whole. */
   private size = 0;
@@ -71,7 +71,7 @@ export class Store<T extends object> {
     this.begin(this.value, []);
   }
 
-  /** Of what is in this field each one is saved whenever it has changed, if the record is saved itself. */
+  /** The fields of what stands in this one are saved whenever they have changed, if the record is saved itself. */
   watch(record: object, field: string | number): void {
     const whole = watched.get(record);
     if (whole) this.begin((record as Fields)[field] as object, [...whole.place, `${field}`]);
@@ -162,7 +162,7 @@ export class Store<T extends object> {
   }
 }
 
-/** Those of the wholes, the last one first. */
+/** The numbers of the wholes, the last one first. */
 const numbersIn = (folder: string, kind = ".json"): number[] =>
   readdirSync(folder).filter((name) => extname(name) === kind).map((name) => parseInt(name)).sort((a, b) => b - a);
 

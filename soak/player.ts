@@ -39,7 +39,7 @@ const SHAM = /(^Battle(Replay|Result|Statistics)|BattleShell)View$/;
 class Memory {
   readonly pressed = new Map<string, number>();
   readonly reached = new Set<string>();
-  /** Those that open by themselves: others stand on them. */
+  /** Screens that open by themselves: others stand on them. */
   private readonly all = screens().filter(({ bundle, name }) => {
     const isBase = ClassUtils.getSubclasses(ClassUtils.getClass(name)!).length > 0;
     return bundle !== "login" && !SHAM.test(name) && !isBase;

@@ -6,7 +6,7 @@ import { Host } from "./support/Host";
 import type { Random } from "./support/Random";
 import { Values } from "./support/Values";
 
-/** Those who ask for anything, how much each at once, and those who go on playing beside them. */
+/** Players who ask for anything, how much each at once, and those who go on playing beside them. */
 const [STORM, WIDTH, CALM] = [6, 4, 2];
 /** Bytes of a request that no server minds. */
 const LONGEST = 30_000;

@@ -29,7 +29,7 @@ const SHARE = 15;
 const PAGES = 4;
 /** Milliseconds without a load, after which a screen has come to rest. */
 const REST = 200;
-/** On which all modes are open. */
+/** The day on which all modes are open. */
 const FRIDAY = 5;
 const folder = "build/look";
 const pages = "build/lookPages";

@@ -8,7 +8,7 @@ import { build } from "vite";
 import pack from "./pack";
 
 const outDir = "build/soak";
-/** Of each run. */
+/** Each run takes so long. */
 const MINUTES = 3;
 /** Minutes more, after which a run hangs. */
 const LIMIT = 7;

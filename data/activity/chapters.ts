@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "./running/exchange";
 
-/** Of the maps to explore: more than a run's tickets reach. */
+/** The maps to explore, and their layers: more than a run's tickets reach. */
 export const [CHAPTERS, LAYERS] = [10, 10];
 
 const coins = (num: number): Triple => [3, BONE_COIN, num];
@@ -12,7 +12,7 @@ interface Found {
   type: Event;
   image: string;
   rewards?: Triple[];
-  /** One of them. */
+  /** One of these is found. */
   gifts?: Triple[][];
   buff?: { double: number } | { discount: number };
   desc?: string;

@@ -373,7 +373,7 @@ const ofToys: Skill[][] = [
   [{ name: "层层守护", iconName: "skill/shield", desc: "受到的伤害降低6%。", attr: [[Attr.FreeHurt, 6]] }],
 ];
 
-/** Of complete suits of runes, by their kind and level. */
+/** Skills of complete suits of runes, by their kind and level. */
 const ofSuits: ((level: number) => Skill)[] = [
   (level) => ({ name: "利齿套装", iconName: "skill/fang", desc: `攻击提高${level}%。`, attr: [[Attr.Atk, level]] }),
   (level) => ({ name: "烈焰套装", iconName: "skill/fire", desc: `造成的伤害提高${level}%。`, attr: [[Attr.Hurt, level]] }),
@@ -385,7 +385,7 @@ const ofSuits: ((level: number) => Skill)[] = [
 
 const talent = (name: string, iconName: string, desc: string, ...attr: [Attr, number][]): Skill => ({ name, iconName: `skill/${iconName}`, desc, attr });
 
-/** Of the sections of a transformation, two by two. */
+/** Skills of the sections of a transformation, two by two. */
 const talents: Skill[] = [
   talent("利爪强化", "claw", "攻击提高5%。", [Attr.Atk, 5]),
   talent("强健体魄", "heart", "生命提高8%。", [Attr.Life, 8]),
@@ -399,7 +399,7 @@ const talents: Skill[] = [
   talent("守护基因", "shield", "受到的伤害降低10%。", [Attr.FreeHurt, 10]),
 ];
 
-/** Of magical treasures, by level. */
+/** Skills of magical treasures, by level. */
 const ofTreasures: ((level: number) => Skill)[] = [
   (level) => ({
     name: "守护微光", iconName: "skill/shield", desc: `全体伙伴受到的伤害降低${level + 1}%。`,
@@ -414,7 +414,7 @@ const ofTreasures: ((level: number) => Skill)[] = [
     tiggerCondition: [[When.NormalOrAction]], effects: [give(self, { type: Buff.AttackAdd, strength: level, stacks: 5 })],
   }),
 ];
-/** Of a blessing of the canyon, at its three levels. */
+/** The skill of a blessing of the canyon, at its three levels. */
 const blessing = (name: string, icon: string, strengths: number[], make: (strength: number) => Omit<Skill, "name" | "iconName">): Skill[] =>
   strengths.map((strength) => ({ name, iconName: `skill/${icon}`, ...make(strength) }));
 const blessedWith = (what: string, type: Attr) => (strength: number) => ({ desc: `全队${what}${strength}%。`, attr: [[type, strength]] as [Attr, number][] });

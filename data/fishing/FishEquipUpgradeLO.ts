@@ -9,7 +9,7 @@ export default gear.flatMap(([name, type, value], i) =>
   level(1, LEVELS).map((at) => ({
     code: i + 1, level: at, name, color: 1 + Math.ceil(at / 2), attr: [[type, value * at]],
     unlockTask: at === 6 ? stepCodes(0)[i] : 0,
-    // Of the level itself: the first is the player's from the start.
+    // The price of the level itself: the first is the player's from the start.
     costs: at > 1 ? [shells(Math.round(3 * at ** 2) * 10)] : [],
   })),
 );

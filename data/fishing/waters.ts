@@ -13,7 +13,7 @@ export const kinds = {
   creature: { type: 4, name: "水中生物", sign: 301, size: [10, 45], slots: 3, part: 0.2, focus: [0.8, 0.8, 1.4] },
 } as const;
 
-/** Of white, green, blue, purple, orange, red and legendary fish. */
+/** What a fish brings that is white, green, blue, purple, orange, red or legendary. */
 const PRICES = [2, 4, 7, 12, 22, 45, 120];
 const EXP = [6, 8, 11, 15, 22, 35, 80];
 const WORTH = [0.25, 0.33, 0.42, 0.54, 0.68, 0.83, 1];

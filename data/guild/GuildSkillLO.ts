@@ -10,7 +10,7 @@ interface Skill {
   icon: string;
   attr: [type: number, aLevel: number][];
   max: number;
-  /** Of each level, times its number. */
+  /** Each level costs as much, times its number. */
   price: number;
   /** Skills that come first, with their levels: all of them, and one of the others. */
   after?: [type: number, level: number][];

@@ -9,7 +9,7 @@ interface Enemy {
   skills: Skills;
 }
 
-/** Of the place of a creep; those who come in crowds have attacks of their own from place 10 on. */
+/** The attacks of the creep of a place; those who come in crowds have attacks of their own from place 10 on. */
 const plain = (place: number): number => 12020010 + place * 10;
 const anger = (place: number): number => 12020011 + place * 10;
 

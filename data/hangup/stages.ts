@@ -9,12 +9,12 @@ const [STEEP, FLAT] = [45, 100];
 const levelOf = (stage: number): number =>
   stage <= STEEP ? stage : stage <= FLAT ? STEEP + Math.ceil((stage - STEEP) / 5) : levelOf(FLAT) + Math.ceil((stage - FLAT) / 10);
 export const isBoss = (stage: number): boolean => stage % 5 === 0;
-/** Whose rounds a stage has: from then on a chapter's stages are alike up to its boss. */
+/** The stage whose rounds another one has: from then on a chapter's stages are alike up to its boss. */
 export const alike = (stage: number): number => (stage <= STEEP || isBoss(stage) ? stage : stage - (stage % 5) + 1);
 
-/** The first boss who has some for a player with equipment. */
+/** The first boss who has stones for a player with equipment. */
 const STONES_FROM = 10;
-/** The first whose medal lets the player wear a title soon. */
+/** The first boss whose medal lets the player wear a title soon. */
 const MEDAL_FROM = 20;
 const [BONE, FINE_FOOD, FINE_TICKET, SAUSAGE, GIFT_BOX] = [30000001, 30000002, 30000102, 30000201, 30000302];
 const CRYSTALS = [5, 15, 25, 40, Infinity];
@@ -23,7 +23,7 @@ const CRYSTALS = [5, 15, 25, 40, Infinity];
 const crowd = (stage: number): number => [1, 1, 2, 3, 2][stage - 1] ?? 4;
 const rounds = (stage: number): number => (stage < 3 ? 2 : 6);
 
-/** Which one a boss drops there. */
+/** The crystal that a boss drops there. */
 export const crystalOf = (stage: number): number => 34200001 + CRYSTALS.findIndex((last) => stage <= last);
 
 type Triple = [type: number, code: number, num: number];
@@ -96,7 +96,7 @@ interface Round {
   battleRound: number;
   level: number;
   creeps: number[];
-  /** Of the first one, in percent of what a creep of the stage has. */
+  /** The first creep's, in percent of what one of the stage has. */
   life: number;
   atk: number;
 }

@@ -65,7 +65,7 @@ export const allSpecies = heroes.map((one, place) => ({
   chip: 31001001 + place,
 }));
 
-/** Those that grow by stars of their own. */
+/** Species that grow by stars of their own. */
 export const growing = allSpecies.filter(({ isVoid }) => !isVoid);
 
 /** How much stronger a star is than the first; the stars after the fifteenth add less. */

@@ -10,7 +10,7 @@ export const CHEER = [3, 34401001] as const;
 const ROUNDS = 10;
 const COINS = 20;
 const bosses = Array.from({ length: SECTIONS }, (_, i) => i + 1).filter(isBoss);
-/** Of a boss, once a race. */
+/** A boss pays it once a race. */
 const reward = share(RACE, 2.6, { times: bosses.length / 7 });
 
 /** As hard as a stage, each of which makes two sections. */

@@ -1,6 +1,6 @@
 import { dust, grown, LEVELS, suits } from "./runes";
 
-/** Of the finest runes, by type. */
+/** The glow of the finest runes, by type. */
 const GLOWS = ["", "glow_red", "glow_green", "glow_blue"];
 
 export default suits.flatMap(({ id, name, type, attr, code }) =>

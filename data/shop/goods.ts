@@ -73,7 +73,7 @@ export const daily: readonly Goods[] = [
   { item: item(RUNE_TICKET, 1), price: 40, limit: 1 },
   { item: item(TREASURE_TICKET, 1), price: 150, limit: 1 },
   { item: item(TREASURE_BOX, 1), price: 300, limit: 1 },
-  // Whose heroes are grown up has bones and fine food to spare.
+  // A player whose heroes are grown up has bones and fine food to spare.
   { item: item(30000201, 1), price: 800, paidWith: BONE, limit: 8, unlock: [LEVEL, 40] },
   { item: item(30000202, 1), price: 100, paidWith: FINE_FOOD, limit: 5, unlock: [LEVEL, 50] },
   { item: item(30000203, 1), price: 250, paidWith: FINE_FOOD, limit: 3, unlock: [LEVEL, 50] },

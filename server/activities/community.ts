@@ -7,7 +7,7 @@ import { count } from "../deeds";
 import { sendMail } from "../mails";
 import { constant } from "../tables";
 
-/** Of the client's word a day counts once. */
+/** Deeds that the client reports: they count once a day. */
 const REPORTED: readonly unknown[] = [When.ActivityGameCommunitySignIn, When.LiveStateDuration];
 
 const [VISIT, FOLLOW, SHARE] = GIFTS;

@@ -18,7 +18,7 @@ const [CROWD, RISE] = [24, 3];
 const holes = Array.from({ length: HOLES }, (_, i) => i + 1);
 const rowOf = (hole: number): number => Math.ceil(hole / COLUMNS);
 
-/** Whom a strike fells: one mole, or its whole row or column, if one right beside it falls, too. */
+/** The moles that a strike fells: one, or its whole row or column, if one right beside it falls, too. */
 function felledBy(data: MolesData, hole: number): number[] {
   const up = holes.filter((one) => one !== hole && !isEmpty(data, one));
   const row = up.filter((one) => rowOf(one) === rowOf(hole));

@@ -25,9 +25,9 @@ import { returnOf } from "./returns";
 
 interface Kept {
   startDt: number;
-  /** Its last second; unknown of older games. */
+  /** The run's last second; unknown of older games. */
   endDt?: number;
-  /** The last one on which the player has come. */
+  /** The last day on which the player has come. */
   day: number;
   data: unknown;
   /** The player has found it open. */
@@ -126,14 +126,14 @@ export function runsFor(player: Player, world: World): Run[] {
 export const runOf = (code: number, { player, world }: Doer): Run =>
   runsFor(player, world).find((run) => run.code === code) ?? refuse(NOT_RUNNING);
 
-/** The same for what only those can do who have opened it. */
+/** The same, refused to players who haven't unlocked it. */
 function openRun(code: number, doer: Doer): Run {
   const run = runOf(code, doer);
   const { player, world } = doer;
   return isOpen(ACTIVITIES + code, player, world) || isPaidFor(run, player, world) ? run : refuse(ErrorCode.Locked);
 }
 
-/** Of heroes and skins one is enough to count; a hero does so by its kind. */
+/** How many a player has of something. Of a skin or a kind of hero one counts, however many there are. */
 function heldBy({ holdings }: Player, type: Entity, code: number): number {
   const { money, items, heroes, heroSkins = [], trainerSkins = [] } = holdings;
   const has = (all: readonly { code: number }[], wanted = code): number => Number(all.some((one) => one.code === wanted));

@@ -62,7 +62,7 @@ export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, 
 interface Noted {
   tasks?: { code: number; key: number; targeted?: boolean }[];
   targeted?: number[];
-  /** The same in older games. */
+  /** What `targeted` was in older games. */
   taken?: number[];
 }
 

@@ -31,9 +31,9 @@ const MOST_HIDDEN = 2;
 const own = records("EliminationArena", () => ({
   hidden: [] as number[],
   day: 0,
-  /** Whom the player has liked today. */
+  /** The winners whom the player has liked today. */
   liked: [] as number[],
-  /** Whose packets they have opened, and for which matches these were. */
+  /** The winners whose packets they have opened, and for which matches these were. */
   opened: { of: "", ids: [] as number[] },
 }));
 const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { liked: [] });

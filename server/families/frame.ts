@@ -16,7 +16,7 @@ export default family("Frame", null, FrameProto, {
   ActivateFrame({ frameId = 0 }, { player }) {
     if (player.holdings.frames.some((frame) => frame.frameId === frameId)) refuse(ErrorCode.BadRequest);
     const { costs } = row(SummonerFrameLO, frameId);
-    // Those without a price are gifts.
+    // Frames without a price are gifts.
     if (!costs.length) refuse(ErrorCode.BadRequest);
     return settle(player, costs, [[Entity.EEntityTypeFrame, frameId, 1]]);
   },

@@ -16,7 +16,7 @@ const OFFERED = 8;
 export default family("FriendPet", Feature.FriendPet, FriendPetProto, {
   GetFriendPetInfo: (_message, { player, world }) => petInfo(player, world),
 
-  /** Those about as strong as the player, friends or not. */
+  /** Players about as strong as this one, friends or not. */
   SelectPetList(_message, { player, world }) {
     const distance = (power: number): number => Math.abs(power - powerOf(player));
     const prey = world.players.filter(

@@ -107,7 +107,7 @@ function act({ player, world }: Session, guild: Guild, deed: Deed, id: number): 
 
 const infoOf = (guildId: number | undefined, world: World) => guildDetail(findGuild(guildId, world), world);
 
-/** Those that a player could join, the strongest first. */
+/** The guilds that a player could join, the strongest first. */
 const listFor = ({ player, world }: Session, name = "") =>
   allGuilds(world)
     .filter((guild) => guild.serverId === player.serverId && guild.name.toLowerCase().includes(name.trim().toLowerCase()))

@@ -40,7 +40,7 @@ import type { World } from "../World";
 const ENROLLED = 402325;
 const LEADERS = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
 
-/** Those who may enrol their guild. */
+/** The player's guild, if they may enrol it. */
 function ledGuild({ player, world }: Session): Guild {
   const guild = ownGuildOf(player, world);
   return LEADERS.includes(guild.posts[player.playerId]!) ? guild : refuse(ErrorCode.NoRight);
@@ -62,7 +62,7 @@ function order(session: Session, act: (field: WarField, member: Member) => void)
   return field.infoOf(member);
 }
 
-/** The same for those replies that tell the fighter's record with a refusal, too. */
+/** `order` for replies that tell the fighter's record with a refusal, too. */
 function tryOrder(session: Session, act: (field: WarField, member: Member) => void): { err?: number; playerInfo?: MemberInfo } {
   try {
     return { playerInfo: attempt(() => order(session, act)) };
@@ -127,7 +127,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
 
   CheckInInfo({ isMonth = false }, { player, world }) {
     const today = gameOf(world.now);
-    // Of the other kind, the next one.
+    // Today's round, or the next one of the other kind.
     const gameId = isMonthly(today) === isMonth ? today : roundsOf(world.now).find((round) => round.isMonth === isMonth)!.gameId!;
     const guild = guildOf(player, world);
     const info = War.enrolledGuilds(world, gameId);

@@ -33,7 +33,7 @@ import { skipGuides } from "./loginGame";
 
 sells([pack(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Feature.HangUpOffline)], { check: once });
 
-/** Of which cards bring more. */
+/** The food of which cards bring more. */
 const FINE_FOOD = 30000002;
 const LIMIT = 8 * HOUR;
 

@@ -34,7 +34,7 @@ const zone = (player: Player, world: World): Zone => zoneOf(arena.pointsOf(playe
 board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zone });
 board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
 weekPoints.fill(arena.pointsOf);
-/** The one in which the player's last season ended. */
+/** The zone in which the player's last season ended. */
 const known = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
 
 /** Tells who has come to another zone than last time; nobody else hears of it, since a new season draws all to the middle. */

@@ -25,7 +25,7 @@ export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto
 
   ActivateSummonerTitle({ id = 0 }, { player, world }) {
     const { costs } = row(SummonerTitleLO, id);
-    // Those without a price are prizes.
+    // Titles without a price are prizes.
     if (player.holdings.titles?.some(({ code }) => code === id) || !costs.length) refuse(ErrorCode.BadRequest);
     const { clientCost } = settle(player, costs, [[Entity.EEntityTypeSummonerTitle, id, 1]]);
     checkTitles(player, world.now);

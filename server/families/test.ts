@@ -23,7 +23,7 @@ function give(session: Session, ...reward: Triple[]): void {
 const STACKS: readonly number[] = [
   Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem, Entity.EEntityTypeRune, Entity.EEntityTypeHeroArtifact,
 ];
-/** Of what stands alone, each is a thing to show and to keep. */
+/** No order gives more of what lies in no stack: each is a thing to show and to keep. */
 const MOST = 10;
 
 const isStacked = (type: number, code: number): boolean =>

@@ -20,7 +20,7 @@ import type { World } from "../World";
 const ITEM = 31003002;
 
 const own = records("TransformHero", () => ({
-  /** Whose step is under way, and since when it goes on. */
+  /** The hero whose step is under way, and since when it goes on. */
   uuid: "",
   since: 0,
   /** The progress that each hero's step had before. */

@@ -9,7 +9,7 @@ import { hold, type Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
-/** Those that live with no hero; who has left leaves his to the player. */
+/** Fish that live with no hero; a hero who has left leaves his to the player. */
 export function boxedFish(player: Player): Fish[] {
   const heroes = new Set(player.holdings.heroes.map(({ uuid }) => uuid));
   return heldFish(player).filter(({ heroUuid }) => !heroUuid || !heroes.has(heroUuid));

@@ -30,15 +30,15 @@ export interface Member {
   /** Where a march began, and how many tiles it crosses. */
   from: number;
   steps: number;
-  /** Of what they do; of the dead, 0 once they can come back. */
+  /** When what they do began and ends; for the dead, 0 once they can come back. */
   start: number;
   end: number;
-  /** Whom they fight; 0 for the building. */
+  /** The player whom they fight; 0 for the building. */
   target: number;
   isAttacker: boolean;
   power: number;
   fightCap: number;
-  /** Those that are used up. */
+  /** Lives that are used up. */
   lifes: number;
   /** When a march can be sped up again. */
   rested: number;
@@ -53,7 +53,7 @@ export interface Member {
 /** Somebody as they were. */
 type Side = readonly [playerId: number, power: number, fightCap: number, gridId: number];
 
-/** Without a second side, of a building. */
+/** A fight; without a second side it was for a building. */
 export interface Fought {
   sides: readonly [Side, Side?];
   result: number;
@@ -62,12 +62,12 @@ export interface Fought {
 }
 
 export interface FieldRecord {
-  /** With who has beaten them; 0 for those who are in. */
+  /** Who has beaten each guild; 0 for those who are in. */
   guilds: { id: number; home: number; killer: number }[];
   /** Owner and life of each building. */
   grids: Record<number, { owner: number; hp: number }>;
   members: Record<number, Member>;
-  /** Those of guilds with players: all in which one took part, and the last ones of the others. */
+  /** Fights of guilds with players: all in which one took part, and the last ones of the others. */
   fights: Fought[];
 }
 

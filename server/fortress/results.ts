@@ -17,7 +17,7 @@ import type { Fought, MemberInfo, WarField } from "./field";
 import { isMonthly } from "./rounds";
 import { type Past, type Place, war } from "./war";
 
-/** Those of a season. */
+/** The rounds of a season. */
 const ROUNDS_KEPT = 7;
 const SHOWN = 50;
 const DAYS = 30;

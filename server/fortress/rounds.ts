@@ -26,7 +26,7 @@ export const stagesOf = (gameId: number): Required<Fill<StateInfo_GuildFortress_
   return [stage(Stage.Match, ENROL, MATCH), stage(Stage.Pending, MATCH, FIGHT), stage(Stage.Fight, FIGHT, END)];
 };
 
-/** Those of a season. */
+/** The rounds of a season, which lasts a week. */
 export const roundsOf = (time: number): Fill<RoundInfo_GuildFortress_S2C>[] => {
   const first = gameOf(startOfServerWeek(time));
   return Array.from(

@@ -55,12 +55,12 @@ export interface Past {
 export const war = shared(
   "GuildFortress",
   (world) => ({
-    /** Of the fields; at first the round before the world began. */
+    /** The fields' round; at first the one before the world began. */
     gameId: gameOf(world.now) - 1,
     fields: [] as FieldRecord[],
     /** Guilds that are enrolled, by round. */
     entries: {} as Record<number, number[]>,
-    /** Those that are enrolled by themselves. */
+    /** Guilds that are enrolled by themselves. */
     auto: [] as number[],
     past: [] as Past[],
     guildsAField: HOMES,

@@ -23,10 +23,10 @@ const own = records("Friend", () => ({
   day: 0,
   /** Who has had a heart today. */
   given: [] as number[],
-  /** Whose hearts wait. */
+  /** Friends whose hearts wait. */
   hearts: [] as number[],
   recommended: [] as number[],
-  /** The last free draw of them. */
+  /** When friends were last recommended for free. */
   freeDt: 0,
   power: constant("FriendPowerMax"),
   recoverDt: 0,

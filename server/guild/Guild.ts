@@ -24,7 +24,7 @@ export interface Guild {
   posts: Record<number, Post>;
   /** When others have applied. */
   applicants: Record<number, number>;
-  /** Whom it has turned away: residents don't ask again. */
+  /** Players whom it has turned away: residents don't ask again. */
   refused: number[];
   /** A resident leads it, and takes nobody. */
   isClosed: boolean;

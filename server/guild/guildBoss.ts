@@ -25,7 +25,7 @@ const own = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 
 /** The challenges of a player's day. */
 export const challenges = (player: Player, now: number): ReturnType<typeof own> => ofDay(own(player), now, { num: 0, bought: 0 });
 
-/** Those who have hurt a boss, the most damage first. */
+/** The players who have hurt a boss, the most damage first. */
 const ranking = ({ hurt }: Guild, id: number): [playerId: number, damage: number][] =>
   Object.entries(hurt[id] ?? {}).map(([playerId, damage]): [number, number] => [Number(playerId), damage]).sort((a, b) => b[1] - a[1]);
 

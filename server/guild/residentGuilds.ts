@@ -12,7 +12,7 @@ type Kind = Pick<Guild, "icon" | "avatar" | "level" | "requireFightCap"> & Parti
   to: number;
 };
 
-/** Of each server: a large one, one that is full, one for the strong, one that takes nobody, and one that takes everybody. */
+/** Each server's guilds: a large one, one that is full, one for the strong, one that takes nobody, and one that takes everybody. */
 const KINDS: Kind[] = [
   { icon: "guild/banner_blue", avatar: "guild/sign_dog", level: 3, requireFightCap: 0, from: 14, to: 24 },
   { icon: "guild/banner_green", avatar: "guild/sign_bone", level: 1, requireFightCap: 0, from: 2, to: 10 },
@@ -21,7 +21,7 @@ const KINDS: Kind[] = [
   { icon: "guild/banner_green", avatar: "guild/sign_star", level: 2, requireFightCap: 0, from: 10, to: 14 },
 ];
 
-/** So many of each server belong to none. */
+/** So many residents of each server belong to no guild. */
 const ALONE = 2;
 
 /** What the demo account's guild has done to bosses: so many have fallen, and the next one has lost a share of its life. */

@@ -80,7 +80,7 @@ const infoFor = (match: Match, guildId: number) => {
   return { guildId, result, score: broken };
 };
 
-/** Of the player's guild, once its battle has begun. */
+/** The battle of the player's guild, once it has begun. */
 export function battleRecord(player: Player, world: World): Fill<BattleRecordP_GuildWar_S2C> {
   const guild = guildOf(player, world);
   if (!guild || phaseAt(world.now).status < Phase.Battle) return {};

@@ -29,15 +29,15 @@ export interface Match {
   lanes: { sides: Sides; duels: Duel[]; result: Result }[];
 }
 
-/** As it was last; `warNow` brings it up to date. */
+/** The war as it was last; `warNow` brings it up to date. */
 export const war = shared("GuildWar", () => ({
   season: -1,
   /** Ids of guilds by place; 0 where there is none. The first zone is the peak. */
   zones: [] as number[][],
-  /** Of the season, by guild and by player. */
+  /** The season's points by guild, and its victories by player. */
   points: {} as Record<number, number>,
   wins: {} as Record<number, number>,
-  /** The season's, by round. */
+  /** The season's matches, by round. */
   matches: {} as Record<number, Match[]>,
   round: -1,
   /** Who stands on the lanes of a guild. */
@@ -45,13 +45,13 @@ export const war = shared("GuildWar", () => ({
   /** For whom players have enrolled, and which lane of the others they light. */
   enrolled: {} as Record<number, number>,
   flares: {} as Record<number, number>,
-  /** Whom developers let in, whatever they lack. */
+  /** Guilds that developers let in, whatever they lack. */
   forced: [] as number[],
 }));
 export type War = ReturnType<typeof war>;
 
 const own = records("GuildWar", () => ({ day: 0, wars: 0 }));
-/** Those of the day for which the player had enrolled: the first ones pay. */
+/** The day's wars for which the player had enrolled: the first ones pay. */
 export const warsOf = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { wars: 0 });
 export const arePaid = (player: Player, world: World): boolean => warsOf(player, world).wars < constant("GuildWarPaidNum");
 
@@ -171,7 +171,7 @@ function* fightOut(world: World, all: Match[]): Generator<unknown> {
   }
 }
 
-/** Those of one round. */
+/** Duels that can be seen again: those of one round. */
 const REPLAYS = 200;
 type Fight = (one: Player, other: Player, world: World) => Pick<Duel, "uuid" | "result">;
 

@@ -12,7 +12,7 @@ import { row, rows } from "../tables";
 /** What a player has ever owned, and what of it has been claimed. */
 export const handbook = records("Handbook", () => ({
   heroes: [] as number[],
-  /** By species. */
+  /** The transformation levels whose rewards have been taken, by species. */
   milestones: {} as Record<number, number[]>,
   /** The tiers of the score whose rewards have been taken. */
   tiers: [] as number[],

@@ -66,7 +66,7 @@ function recordOf(player: Player, held: HeldHero, owned: Owned): HeroRecord {
   return { ...record, ...strength(record, { ...owned, added: hero.added }, rows) };
 }
 
-/** Those of held heroes are made as they are asked for. */
+/** The records of held heroes, each made as it's asked for. */
 const recordsOf = remembered((player) => {
   tankLevels(player);
   return { owned: ownedBy(player), known: new WeakMap<HeldHero, HeroRecord>() };

@@ -53,7 +53,7 @@ export function lineOfMode(player: Player, feature: number): Line {
   return new Map(held.map(([pos, uuid]) => [Number(pos), uuid]));
 }
 
-/** Those of a numbered team who are still held. */
+/** The heroes of a numbered team who are still held. */
 export const placesOf = (player: Player, teamId: number): Place[] =>
   (numbered(player).teams[teamId]?.places ?? []).filter(({ heroUuid, originalHeroUuid }) =>
     [heroUuid, originalHeroUuid].every((uuid) => isHeld(player, uuid)),

@@ -45,7 +45,7 @@ export interface Training {
   code: number;
   /** What it has been fed with, and how many. */
   fed: [code: number, num: number];
-  /** Of all its entries together. */
+  /** The stars of all its entries together. */
   stars: number;
 }
 

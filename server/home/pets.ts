@@ -63,7 +63,7 @@ const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(
 export const masterOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.playerOf(bonds(world).all[playerId]?.master);
 
-/** The first one caught first. */
+/** A player's pets, the one caught first at the beginning. */
 export function petsOf({ playerId }: Player, world: World): Player[] {
   const { all } = bonds(world);
   const dt = (one: Player): number => all[one.playerId]!.catchDt;

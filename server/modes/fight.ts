@@ -31,12 +31,12 @@ export interface Party {
   heroes?: readonly Fill<Hero_GameDef_S2C>[];
   /** What earlier battles have left of heroes, by uuid; the fallen stay away. */
   lives?: Lives;
-  /** What all have besides their own. */
+  /** Skills that all of them have besides their own. */
   skills?: readonly number[];
   buffs?: readonly Attribute[];
 }
 
-/** Of heroes by uuid, of others by place. */
+/** What battles have left of somebody's life: of heroes by uuid, of others by place. */
 type Lives = Readonly<Record<string, number>>;
 
 interface Terms {
@@ -69,7 +69,7 @@ interface Team {
   baseInfo?: Fill<BaseInfo_GameDef_S2C>;
   /** What they begin with, as far as that is known, the fallen too. */
   lives: Lives;
-  /** Whom the entities stand for, as in `Lives`. */
+  /** The names under which `Lives` has each entity. */
   names: ReadonlyMap<number | undefined, string | number>;
 }
 
@@ -137,7 +137,7 @@ export const fight = (
 
 // Battles seen again
 
-/** From both the same battle follows. */
+/** A seed and a beginning, from which the same battle follows. */
 interface Recorded {
   seed: number;
   /** The battle before its first round, as it travels: in JSON its teams would lose their attributes. */

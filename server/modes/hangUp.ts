@@ -12,7 +12,7 @@ export interface Way {
   /** The last section passed. */
   record: number;
   targeted: number[];
-  /** Of a torch that waits while the game is in the background, `left` are its seconds. */
+  /** The dish that feeds the torch; one that waits while the game is in the background has `left` seconds. */
   turret: { code: number; endDt: number; left?: number } | undefined;
   /** The absence that has been dealt with. */
   awayDt: number;
@@ -34,7 +34,7 @@ export const hangUp = records("HangUpSystem", () => ({
   activatedEmoji: [] as number[],
 }));
 
-/** With the helpers of the day. */
+/** What is kept of the player's idle stages, with today's helpers alone. */
 export function today(player: Player, { now }: World): ReturnType<typeof hangUp> {
   const state = ofDay(hangUp(player), now, { friends: [], hasShared: false });
   state.collectedDt ||= player.createDt;

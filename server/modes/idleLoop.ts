@@ -20,7 +20,7 @@ import { resumeTurret, type Way } from "./hangUp";
 
 interface Terms {
   wayOf: (player: Player) => Way;
-  /** Whose own team fights, if not the main one. */
+  /** The feature whose team fights, if not the main one. */
   feature?: Feature;
   /** What strengthens the team besides its dish. */
   buffsOf?: (player: Player, world: World) => readonly Attribute[];

@@ -34,7 +34,7 @@ interface Battle {
   /** The player has asked for it. */
   attacks: boolean;
   isWon: boolean;
-  /** Of the player and of the rival, before it. */
+  /** The levels of the player and of the rival before the battle. */
   levels: [number, number];
 }
 
@@ -89,7 +89,7 @@ const own = records("Qualifying", () => ({
   fought: 0,
   bought: 0,
   paidTimes: [] as number[],
-  /** Whom the player has liked. */
+  /** Players whom this one has liked. */
   liked: [] as number[],
 }));
 

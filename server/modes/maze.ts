@@ -60,7 +60,7 @@ export function mazeOf(player: Player, { now }: World): Maze {
   return Object.assign(maze, { period });
 }
 
-/** The same for whoever wants to go on with it. */
+/** The same, refused while the maze is closed. */
 export function openMaze({ player, world }: Session): Maze {
   const maze = mazeOf(player, world);
   return maze.period ? maze : refuse(ErrorCode.NotOpen);
@@ -83,7 +83,7 @@ export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
     [Kind.Mine]: (pos) => distance(pos, entrance) > 1,
   };
   const all = (layer.events ?? []).flatMap(([event, count]) => Array.from({ length: count }, () => row(AbyssMazeEventLO, event)));
-  // Those who can't stand everywhere choose first.
+  // Events that can't stand everywhere choose first.
   for (const { id, type } of all.sort((a, b) => Number(b.type in spots) - Number(a.type in spots))) {
     const fit = free.filter(spots[type as Kind] ?? (() => true));
     const pos = fit[randomInt(fit.length)]!;

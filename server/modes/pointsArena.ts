@@ -96,7 +96,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     return { grade, rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought };
   }
 
-  /** Those around the player's points, the strongest first. */
+  /** Rivals around the player's points, the strongest first. */
   function near(player: Player, world: World): Player[] {
     const { of } = points(world);
     const grade = join(player, world);

@@ -64,11 +64,11 @@ const MAX_ORDERS = 20;
 
 /** Diamonds by price. */
 const PACKS = { 6: 60, 30: 300, 68: 680, 98: 980, 128: 1280, 198: 1980, 328: 3280, 648: 6480 };
-/** Of the goods that are packs of the main currency. */
+/** The module of goods that are packs of the main currency. */
 const MONEY_PACK = 1010;
 /** Recharge gold by price: those who buy much at once get some on top. */
 const GOLD = { 30: 31, 68: 71, 98: 104, 198: 215, 328: 360, 648: 720 };
-/** Of the goods that only money buys. */
+/** The module of goods that only money buys. */
 const GOLD_PACK = 1012;
 
 const packs = (prices: Record<number, number>, from: number, module: number, sign: string, type: Entity, code: number): Goods[] =>

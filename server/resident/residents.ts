@@ -7,10 +7,10 @@ import { row, rows } from "../tables";
 import names from "./residentNames.json";
 import smallTalk from "./smallTalk.json";
 
-/** Everybody has all of them. */
+/** Kinds of heroes: everybody has all of them. */
 const SPECIES = 10;
 const [FIRST_STAGE, LAST_STAGE] = [5, 59];
-/** From such a day on the last one rises by so much each day, up to an end. */
+/** From such a day on the last resident goes on by so many stages a day, up to an end. */
 const [CALM, A_DAY, END] = [10, 3, 159];
 /** A star more for so many stages. */
 const STAGES_A_STAR = 4;

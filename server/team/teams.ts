@@ -22,7 +22,7 @@ export interface Team {
   serverId: number;
   founder: number;
   members: number[];
-  /** One of them, after whom it's named. */
+  /** The member after whom it's named. */
   leader: number;
   /** The stage that members have reached; 0 for none. */
   stage: number;
@@ -119,7 +119,7 @@ export function ownApplications({ playerId, serverId }: Player, type: Type, worl
   return new Map(asked.map(({ id, applicants }) => [id, applicants[playerId]!]));
 }
 
-/** Those who play hear how things stand. */
+/** Members who play hear how things stand. */
 export function tellMembers(players: readonly Player[], type: Type, world: World): void {
   for (const player of players) {
     if (world.isOnline(player)) world.tell(player, TeamExpeditionInfoP_TeamExpedition_S2C, { info: infoOf(player, type, world) });

@@ -59,7 +59,7 @@ export function settleBets(player: Player, world: World): ReturnType<typeof own>
   return state;
 }
 
-/** The one that is fought today: its matches are shown until midnight, with their results. */
+/** The stage that is fought today: its matches are shown until midnight, with their results. */
 const stageOfDay = ({ now }: World): Stage | 0 => stageOf(startOfServerDay(now) + DAY / 2);
 
 /** The two matches of the day that are hardest to tell. */

@@ -146,7 +146,7 @@ export function groupMatches(world: World, groupId: number): Match[] {
   }).flat();
 }
 
-/** Whose players stay the same. */
+/** Matches whose players stay the same. */
 const begun = new WeakMap<World, Map<string, Match>>();
 
 /** A match of a knockout stage. Its players are known once the stage before it is over. */

@@ -5,7 +5,7 @@ import type { World } from "../World";
 /** Accounts that a browser stays logged into at once. */
 const MOST = 10;
 
-/** Which accounts a browser has logged into, by a cookie of that name, which no page reads: it holds the tokens of these logins. */
+/** The accounts that a browser has logged into, by a cookie that no page reads: it holds the tokens of these logins. */
 export class Browser {
   /** To be set with the answer. */
   cookie: string | undefined;

@@ -31,7 +31,7 @@ interface Asked {
   path: string;
   params: URLSearchParams;
   browser: Browser;
-  /** Whom the request names, if the browser has logged into their account. */
+  /** The player whom the request names, if the browser has logged into their account. */
   player: Player | undefined;
   request: IncomingMessage;
   response: ServerResponse;

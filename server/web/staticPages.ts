@@ -32,7 +32,7 @@ function policyOf(page: string): string {
 
 const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 
-/** These wouldn't shrink. */
+/** Files that wouldn't shrink. */
 const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
 
 /** Ends an answer in the shortest form that the asker reads; `packed` is what the build has made of it. */

@@ -6,7 +6,7 @@ import type { Random } from "./Random";
 
 const NUMBERS = [0, 1, 2, 3, 5, 10, 100, -1, -2, 1e6, 2 ** 31, 2 ** 32 - 1, Number.MAX_SAFE_INTEGER];
 const TEXTS = ["", "0", "1", "-1", "null", "[]", "{}", "[[3,30000001,1]]", "constructor", "__proto__", "汪汪🐶", "x".repeat(600)];
-/** Of each name so many are kept that have been seen, none longer than that. */
+/** So many values that were seen are kept of each name, none longer than that. */
 const [KEPT, LONGEST] = [50, 100];
 /** How often a list may have the same, if that is no longer than an id. */
 const [OFTEN, UUID] = [500, 50];

@@ -15,7 +15,7 @@ const LOOK = 10_000;
 const [folder, ...players] = process.argv.slice(2);
 const tell = (told: Told): void => void process.send!(told);
 
-/** Of the processor's time: others may need the machine as well. */
+/** Tells what takes long by the processor's time: others may need the machine as well. */
 function timed<A extends unknown[], R>(what: string, act: (...args: A) => R, limit = LIMIT): (...args: A) => R {
   return (...args) => {
     const before = process.cpuUsage();

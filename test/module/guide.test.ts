@@ -32,7 +32,7 @@ const WAY = ["BagNonselectableItemUsePanel", "GashaponMainView"];
 /** Taps in which the finger may still come to a panel that has opened. */
 const PATIENCE = 6;
 
-/** Of so many frames he lets go for the first ones, which stories wait for: the game goes faster here than his finger. */
+/** Of a turn's frames he lets go for the first ones, which stories wait for: the game goes faster here than his finger. */
 const [TURN, REST] = [240, 80];
 
 /** Taps where the finger points, and goes on tapping there once it has gone, as a new player does. */

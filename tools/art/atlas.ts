@@ -11,7 +11,7 @@ export interface Picture {
 }
 
 const pageSize = 2048;
-/** Of pictures that don't fit on one, since a screen shows few of so many. */
+/** The side of pages for pictures that don't fit on one, since a screen shows few of so many. */
 const smallPageSize = 1024;
 /** Pixels to a unit of the design, since the screens of phones have more than the design is wide. */
 export const density = 2;

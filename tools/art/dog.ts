@@ -3,7 +3,7 @@
 import { flac } from "./flac";
 
 export interface Dog {
-  /** Of an ordinary bark, in hertz. */
+  /** The pitch of an ordinary bark, in hertz. */
   pitch: number;
   /** How long the head is; 1 is that of a middling dog. */
   size: number;
@@ -16,7 +16,7 @@ type Curve = readonly number[];
 
 interface Call {
   seconds: number;
-  /** Of the dog's pitch. */
+  /** Times the dog's own pitch. */
   pitch: Curve;
   /** From 0, shut, to 1, wide open. */
   mouth: Curve;

@@ -3,7 +3,7 @@ import load from "libflacjs";
 const library = load("release");
 await new Promise<void>((done) => (library.isReady() ? done() : library.on("ready", () => done())));
 
-/** Of the 16 bits of a sample those that nobody hears, and that cost the most. */
+/** Of a sample's 16 bits so many are left out: nobody hears them, and they cost the most. */
 const UNHEARD = 4;
 const BEST = 8;
 

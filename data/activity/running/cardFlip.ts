@@ -13,7 +13,7 @@ export default running(cardFlip)({
   code: Act.FlopGame, entrance: 13, after: 24, days: 7, boards: [RankType.RankingTypeFlopGame], title: "翻牌乐", banner: "九张花牌，哪一张藏着大奖", look: ["flower-playing-cards", "pink"],
   help: "每翻开一张牌消耗1个翻牌道具，获得牌面上的奖励和积分。翻出最高级奖励后，可以重新发牌。积分越高，排行榜上的名次越好。",
   config: [
-    // The one that is shown second.
+    // This deck is shown second.
     deck([some(2, COIN).reward], ...[1, 1, 1, 1, 1, 1, 2, 2].map((num) => some(num, DIAMOND)), some(1, SAUSAGE)),
     deck(ONE_TICKET, ...[1, 1, 1, 2, 2, 2].map((num) => some(num, DIAMOND)), some(1, COIN), some(2, COIN), some(1, ORANGE_CHIP)),
   ],

@@ -11,7 +11,7 @@ type Things = Parameters<typeof packFor>[1][];
 type Day = [name: string, goals: Goal[], diamonds: [price: number, thing: Things[0], num: number], yuan: [price: number, ...things: Things]];
 
 const [DAYS, POINTS] = [7, 10];
-/** Of all points that a carnival has. */
+/** The steps' shares of all points that a carnival has. */
 const STEPS = [0.15, 0.35, 0.55, 0.75, 0.95];
 
 const FIRST: Day[] = [

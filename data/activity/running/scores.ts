@@ -14,7 +14,7 @@ const GOALS: Goal[] = [
   [When.ReceiveHangUpRewardTimes, 3, 10, 20],
   [When.ShopBuyTimes, 3, 10, 20],
 ];
-/** Of the tasks of a chain. */
+/** Points for the tasks of a chain. */
 const POINTS = [10, 20, 30];
 const STEPS = [30, 70, 120, 170, 220];
 

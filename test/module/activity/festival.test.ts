@@ -21,7 +21,7 @@ import { hit } from "../../support/walk";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
 const [TICKET, COIN, SAUSAGE, BOX] = [50004001, 50002801, 30000201, 30000303];
-/** Of the gift, and of the sausages, which cost seven coins. */
+/** The rows of the gift, and of the sausages, which cost seven coins. */
 const [GIFT, SAUSAGES] = [1, 5];
 const taken = (): number => (ActivityModule.Ins.getData(TASKS) as TaskData).tasks.filter(({ targeted }) => targeted).length;
 const times = (): number[] => (ActivityModule.Ins.getData(SHOP) as ExchangeData).targeted.map((one) => one.times);
