@@ -1,7 +1,6 @@
 import { inspect, isDeepStrictEqual } from "node:util";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { inRect, type Point } from "@/engine/geometry";
@@ -16,7 +15,7 @@ import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
 import { isInGame, screens, showScreen } from "../test/support/screens";
 import { pathTo } from "./support/Hand";
-import { enter, touch } from "./support/hands";
+import { back, enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
@@ -111,7 +110,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
       if (isHome()) calm++;
       else {
         calm = 0;
-        SDKMgr.Ins.androidBackBtn();
+        back();
       }
       await game.step(1);
       // They left the game.
@@ -147,7 +146,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
   }
   if (kind === 1) return `the network takes ${(game.lag = random.int(40))} frames`;
   if (kind < 5) {
-    SDKMgr.Ins.androidBackBtn();
+    back();
     return "back";
   }
   const { missed } = memory;

@@ -1,7 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import { Mask } from "@/engine/components/Mask";
 import { inRect } from "@/engine/geometry";
@@ -17,7 +16,7 @@ import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { at } from "../../test/support/scene";
-import { touch } from "./hands";
+import { back, touch } from "./hands";
 
 /** Seconds at home between two rounds through the menus. */
 const WATCH = 12;
@@ -91,11 +90,11 @@ export class Hand {
     }
     this.home = this.isFighting ? this.home + 1 : 0;
     if (this.isFighting) this.left = now;
-    else if (now - this.left > ERRAND) return SDKMgr.Ins.androidBackBtn();
+    else if (now - this.left > ERRAND) return back();
     if (!front?.isInit || (this.isFighting && this.home < WATCH)) return;
     if (!IDLE.includes(front.name) && this.use(front, !!dialog)) return;
     if (this.isFighting) this.home = 0;
-    else SDKMgr.Ins.androidBackBtn();
+    else back();
   }
 
   /** Does one thing there, if there is any to do. */

@@ -1,6 +1,11 @@
 import { LoginStageType } from "@/core/agent/LoginStageType";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { Point } from "@/engine/geometry";
 import { TouchDispatcher } from "@/engine/Touch";
+import { i18n } from "@/extension/language/i18n";
+import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
+import { at } from "../../test/support/scene";
 import { canStart, isInGame, pressStart } from "../../test/support/screens";
 import type { StillWorld } from "./StillWorld";
 
@@ -17,4 +22,15 @@ export function touch(from: Point, to = from): void {
   Ins.input("start", from.x, from.y);
   for (let i = 1; i <= 4; i++) Ins.input("move", from.x + ((to.x - from.x) * i) / 4, from.y + ((to.y - from.y) * i) / 4);
   Ins.input("end", to.x, to.y);
+}
+
+/** Who leaves a running game has to say so. */
+const LEAVING = ["当前正在进行游戏，是否退出？", "确认不前往新服吗？"];
+
+/** Presses the back key, or says yes to what it has led to. */
+export function back(): void {
+  const question = UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog");
+  const text = question?.isInit ? question.ui.lb_text.string : "";
+  if (question && LEAVING.some((leaving) => text.includes(i18n(leaving)))) touch(at(question.ui.btn_confirm.node));
+  else SDKMgr.Ins.androidBackBtn();
 }

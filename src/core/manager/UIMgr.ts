@@ -329,6 +329,13 @@ export class UIMgr extends BaseUIMgr {
     if (rest >= view.calm) view.quit();
   }
 
+  /** The back key leaves a view as its close button does. One still to come just goes, and one on its way out isn't asked again. */
+  goBack(view: BaseView): void {
+    const state = this.views.get(view.name)?.state;
+    if (state === State.Open || state === State.Shown) view.quit();
+    else view.close();
+  }
+
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
     const { view, state, box } = cache;
     view.asked(data);

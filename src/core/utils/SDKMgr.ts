@@ -212,13 +212,15 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
   }
 
-  /** The back key closes what lies in front, leads back to the idle hub, or offers to leave. Up to the game only panels close. */
+  /** The back key leaves what lies in front, leads back to the idle hub, or offers to end. Up to the game only panels close. */
   androidBackBtn(): void {
-    const tip = UIMgr.Ins.getTopView(UILayerType.Tooltip);
-    if (tip instanceof BasePanel) return tip.close();
-    const top = UIMgr.Ins.getTopView(UILayerType.View);
-    const full = UIMgr.Ins.getTopView(UILayerType.FullScreen);
-    if (top && (top instanceof BasePanel || !UIMgr.Ins.isOpen("LoginView"))) top.close();
+    const { Ins } = UIMgr;
+    const game = Ins.getTopView(UILayerType.ExtGame, Ins.getView("GuideView"));
+    const isMakingWay = game?.isInit && !game.root.activeInHierarchy;
+    const over = Ins.getTopView(UILayerType.Tooltip) ?? (isMakingWay ? undefined : game);
+    const top = over ?? Ins.getTopView(UILayerType.View);
+    const full = Ins.getTopView(UILayerType.FullScreen);
+    if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);
     else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();
     else this.sdk.cmd({ type: "exitGameDialog" });
   }

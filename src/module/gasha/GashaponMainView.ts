@@ -118,7 +118,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.onPress(btn_once, () => this.recruitOne());
     this.onPress(machine, () => this.recruitOne());
     this.onPress(btn_ten, () => this.recruit(10));
-    this.onPress(btn_close, () => this._playing || this.close());
+    this.onPress(btn_close, this.quit);
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
     this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
     this.onPress(btn_kind, () => this._playing || this.showKind(this._curType === Type.High ? Type.Lower : Type.High));
@@ -142,6 +142,10 @@ export class GashaponMainView extends bind(BaseView, {
     this.showKind(this._curType);
     this.updateAd();
     this.updateShowcase();
+  }
+
+  override quit(): void {
+    if (!this._playing) this.close();
   }
 
   override onClose(): void {

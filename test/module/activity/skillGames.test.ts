@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { Component } from "@/engine/Component";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -291,6 +292,24 @@ test("equal tiles that touch go at a tap, six leave one that clears its lines, a
   await until(() => data(Act.Elimination).hGrade === 860);
 });
 
+test("a dance that was interrupted counts in: the target at the line comes once more", async () => {
+  UIMgr.Ins.open("MinGameFlyMoonView", UILayerType.View, 1);
+  await onScreen("MinGameFlyMoonView");
+  const { dance } = UIMgr.Ins.getView<MinGameFlyMoonView>("MinGameFlyMoonView")!.ui;
+  const places = (): number[] => dance["targets"].map(({ x }) => x);
+  await until(() => places()[0]! < -230);
+  const before = places();
+  SDKMgr.Ins.androidBackBtn();
+  await onScreen("CommonTipsDialog");
+  expect(dance.count).toBe(before.length);
+  SDKMgr.Ins.androidBackBtn();
+  await until(() => places()[0]! > 0);
+  await until(() => places()[0]! < -190);
+  dance.tap(dance["targets"][0]!.type);
+  expect(dance.hits).toBe(1);
+  UIMgr.Ins.close("MinGameFlyMoonView", true);
+});
+
 test("a dance scores by how well it's timed; a party level is passed by who hits enough, and pays once", async () => {
   await until(() => MinGameModule.Ins.level === 1);
   const view = async (): Promise<FlyMoonField> => {
@@ -317,4 +336,26 @@ test("a dance scores by how well it's timed; a party level is passed by who hits
   MinGameModule.Ins.pass(1);
   await until(() => !GameResults.Ins.isWaiting("party", 1));
   expect([MinGameModule.Ins.level, game.demo.holdings.items[34800001]]).toEqual([2, before]);
+});
+
+test("the back key leaves the party as its arrows do: a running dance asks first, and a reward over the hub goes before that", async () => {
+  const back = async (closed: string): Promise<void> => {
+    SDKMgr.Ins.androidBackBtn();
+    await until(() => !UIMgr.Ins.isOpen(closed));
+  };
+  UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
+  await onScreen("MinGameFull");
+  UIMgr.Ins.open("MinGameFlyMoonView", UILayerType.View, 1);
+  await onScreen("MinGameFlyMoonView");
+  SDKMgr.Ins.androidBackBtn();
+  await onScreen("CommonTipsDialog");
+  await back("CommonTipsDialog");
+  expect(UIMgr.Ins.isOpen("MinGameFlyMoonView")).toBe(true);
+  UIMgr.Ins.close("MinGameFlyMoonView", true);
+  await onScreen("MinGameFull");
+  rewardPorts.show({ entityList: new RewardList([1, 1, 5]), specialLayer: UILayerType.ExtGame });
+  await onScreen("CommonRewardView");
+  await back("CommonRewardView");
+  expect(UIMgr.Ins.isOpen("MinGameFull")).toBe(true);
+  await back("MinGameFull");
 });

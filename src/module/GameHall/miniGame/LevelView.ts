@@ -67,6 +67,10 @@ export abstract class LevelView extends BaseView {
     this.close();
   }
 
+  override quit(): void {
+    this.onClickClose();
+  }
+
   onClickClose(): void {
     leaveGame(this.isUnderWay && !this.isOver, () => this.close(), true);
   }

@@ -71,7 +71,7 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
     const { btn_close, selectServerBtn, server, scr_serverList, goNewServerBtn } = this.ui;
     this.chosen = undefined;
     server.active = false;
-    this.onPress(btn_close, this.leave);
+    this.onPress(btn_close, this.quit);
     this.onPress(selectServerBtn, () => (server.active = !server.active));
     this.onPress(goNewServerBtn, this.move);
     this.onPick(scr_serverList, ({ info }: Choice) => {
@@ -119,7 +119,7 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
     askFirst(asked, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
   }
 
-  private leave(): void {
+  override quit(): void {
     const commonTips = [
       { text: i18n("确认不前往新服吗？") },
       { text: i18n("（关闭后可随时通过主界面的新服集结入口前往新服哦）"), style: { size: 22, textColor: "#3eff11" } },

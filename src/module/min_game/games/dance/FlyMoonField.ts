@@ -1,4 +1,5 @@
 import { AvatarLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -32,6 +33,8 @@ const [LINE, START, GONE, BASE] = [-190, 420, -294, 42];
 /** On the beat of its music; a wave follows another one after a rest. */
 const [BEAT, REST] = [0.5, 2];
 const SPEED = 300;
+/** Seconds for which the targets come once more after an interruption. */
+const COUNT_IN = 3 * BEAT;
 const [PERFECT, GOOD] = [10, 5];
 /** A hit target follows this curve, its first point its own place. */
 const [OVER, AWAY] = [{ x: 115, y: 222 }, { x: 413, y: 58 }];
@@ -52,6 +55,8 @@ export class FlyMoonField extends bind(GameField, {
   private targets: Target[] = [];
   private due: number[] = [];
   private time = 0;
+  /** Seconds that are still counted in. */
+  private lead = 0;
   private comboNumber = 0;
   private curClickIndex = 0;
   private crowd: Crowd | undefined;
@@ -84,7 +89,7 @@ export class FlyMoonField extends bind(GameField, {
 
   protected override reset(): void {
     const { figure, lb_word } = this.ui;
-    Object.assign(this, { targets: [], time: 0, comboNumber: 0, curClickIndex: 0, hits: 0, count: 0 });
+    Object.assign(this, { targets: [], time: 0, lead: 0, comboNumber: 0, curClickIndex: 0, hits: 0, count: 0 });
     this.waves = this.levels[Math.floor(Math.random() * this.levels.length)]!;
     let at = REST / 2;
     this.due = this.waves.flatMap((size) => {
@@ -110,8 +115,32 @@ export class FlyMoonField extends bind(GameField, {
     AudioMgr.Ins.stopBgm(true);
   }
 
+  override update(seconds: number): void {
+    if (this.isPlaying && UIMgr.Ins.isCovered(this.node)) this.interrupt();
+    super.update(seconds);
+  }
+
+  /** What is due goes back by some beats, so that it can be hit; the music waits for it. */
+  private interrupt(): void {
+    if (!this.lead) AudioMgr.Ins.pauseBgm();
+    for (const one of this.targets) if (!one.isUse) one.x += SPEED * (COUNT_IN - this.lead);
+    this.lead = COUNT_IN;
+  }
+
+  private countIn(seconds: number): void {
+    const { lead, ui: { lb_word } } = this;
+    this.lead = Math.max(lead - seconds, 0);
+    const beat = Math.ceil(this.lead / BEAT);
+    if (!this.lead) AudioMgr.Ins.resumeBgm();
+    else if (lead === COUNT_IN || beat < Math.ceil(lead / BEAT)) {
+      lb_word.node.color = 0xffffff;
+      this.pop(lb_word, String(beat));
+    }
+  }
+
   override step(seconds: number): void {
-    this.time += seconds;
+    if (this.lead) this.countIn(seconds);
+    else this.time += seconds;
     if (this.due.length && this.time >= this.due[0]!) {
       this.due.shift();
       this.count++;
