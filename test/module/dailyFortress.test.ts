@@ -6,8 +6,8 @@ import { DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule
 import { weekday } from "@/module/entrance/PveEntranceConfig";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
-import { until } from "../support/client";
-import { outcome, startGame } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { closeReward, outcome, startGame } from "../support/game";
 
 const { Reply, Refused } = Outcome;
 const fortress = () => DailyFortressModule.Ins;
@@ -35,8 +35,15 @@ test("a stage is won once in its turn, then swept while challenges last, and mor
   expect([fortress().cTimes, fortress().checkDailyFortress(), await sweep(stages[next]!)]).toEqual([1, false, Reply]);
 });
 
-test("a battle is shown to who has left the ruins already, and with it its reward", async () => {
+test("a battle plays in the ruins; who has left them sees its reward alone", async () => {
   const stages = stagesOf(chapters(true)[0]!);
-  await challenge(stages.find((code) => !fortress().isPass(code))!);
+  const fight = async (): Promise<void> => void (await challenge(stages.find((code) => !fortress().isPass(code))!));
+  await fight();
+  await onScreen("CommonRewardView");
+  expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);
+  await closeReward();
+  fortress().jumpToDailyFortressView();
+  await onScreen("DailyFortressMainView");
+  await fight();
   await until(() => UIMgr.Ins.isOpen("BattleShellView"));
 });

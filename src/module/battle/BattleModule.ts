@@ -106,11 +106,15 @@ export class BattleModule extends BaseModule {
     if (!battle) return;
     this.battles.delete(uuid);
     if (![...this.battles.values()].some(({ clientKey }) => clientKey === battle.clientKey)) this.params.delete(battle.clientKey);
-    if (!battle.isRewadHanled && !UNPAID.includes(battle.battleType)) {
-      battle.markHandleRewarded();
-      EntityDataParser.Ins.handleClientRewardAndCost(battle.clientReward, undefined, false);
-    }
+    this.payBattle(battle);
     this.dispatchEvent(BattleModuleEventType.BattleDataRemoved, battle);
+  }
+
+  /** Once; with the flag the player sees what it brings. */
+  payBattle(battle: BattleVo, isShown = false): void {
+    if (battle.isRewadHanled || UNPAID.includes(battle.battleType)) return;
+    battle.markHandleRewarded();
+    EntityDataParser.Ins.handleClientRewardAndCost(battle.clientReward, undefined, isShown);
   }
 
   getConfig(type: BattleType): BattleModuleConfig | undefined {

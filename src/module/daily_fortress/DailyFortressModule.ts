@@ -1,5 +1,6 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -8,6 +9,8 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import type { SDailyFortress_DailyFortress_S2C as FortressInfo } from "@/proxy/proto/DailyFortressProto";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS } from "@/rules/fortress";
+import { BattleMgr } from "../battle/BattleMgr";
+import { BattleModule } from "../battle/BattleModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
 import { jumpToMode } from "../entrance/jumpToMode";
@@ -25,6 +28,7 @@ export enum DailyFortressEventType {
 }
 
 const ATTEMPT = 34300001;
+const BATTLE = BattleType.EBattleTypeDailyFortress;
 
 /** The ruins with their new challenges every day. */
 @MVCRegister
@@ -49,11 +53,13 @@ export class DailyFortressModule extends BaseModule {
   override onEnterGame(): void {
     pveMode({
       moduleId: Feature.DailyFortress,
-      battleType: BattleType.EBattleTypeDailyFortress,
+      battleType: BATTLE,
       name: i18n("远古遗迹"),
       bgPath: "battle/bg/fortress",
       jumpFun: () => this.jumpToDailyFortressView(),
+      startsItself: true,
     });
+    BattleMgr.Ins.addListener(BATTLE, (_event, [uuid]) => this.onBattle(uuid));
     NoticeMgr.Ins.registerCB(NoticeType.DailyFortress, this.checkDailyFortress, this, Feature.DailyFortress);
   }
 
@@ -81,6 +87,13 @@ export class DailyFortressModule extends BaseModule {
 
   jumpToDailyFortressView(): void {
     jumpToMode(Feature.DailyFortress, "DailyFortressMainView");
+  }
+
+  /** It plays in the ruins only. Who has left them sees what it has brought. */
+  private onBattle(uuid: string): void {
+    if (UIMgr.Ins.isOpen("DailyFortressMainView")) return BattleMgr.Ins.startBattle(BATTLE);
+    BattleModule.Ins.payBattle(BattleModule.Ins.getBattleByUUID(uuid)!, true);
+    BattleMgr.Ins.endBattle(uuid);
   }
 
   openBuyTimeView(): void {
