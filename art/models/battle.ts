@@ -1,6 +1,7 @@
 // What the fallen leave behind, and what buffs show on those who bear them.
 import type { Model } from "../../tools/art/skeleton";
 import { circle, draw, ink, line, path, picture, star, tones } from "../kit";
+import { effect } from "./bursts";
 
 const ring = (i: number, count: number, far: number, lift = 0): [x: number, y: number] => {
   const angle = (i * 2 * Math.PI) / count + 0.4;
@@ -104,6 +105,7 @@ export default {
     parts: { bubble: { shows: bubble, at: [0, 6] } },
     motions: { effect: { seconds: 1.6, size: { bubble: [[0.88, 0.86], [0.91, 0.9], [0.88, 0.86]] }, fade: { bubble: [0.85, 1, 0.85] } } },
   },
+  "battle/spine/ui_lianji/ui_lianji": effect("gold", { ui_lianji: "burst" }),
   "battle/spine/burst_chest/burst_chest": burst("#ffd65c", [plank, coin, plank, coin, star("yellow", 36), coin, plank, coin]),
   "battle/spine/burst_crystal/burst_crystal": burst("#93d9ff", [shard("blue"), shard("teal"), shard("purple"), shard("blue"), shard("teal"), shard("purple")]),
   "battle/spine/burst_smoke/burst_smoke": burst("#d9dcea", [60, 46, 54, 42, 58, 48].map(puff), -30),

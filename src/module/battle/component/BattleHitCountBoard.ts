@@ -3,6 +3,7 @@ import type { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
+import type { GameSpine } from "@/extension/game/GameSpine";
 import { BattleBaseWidget, type DamageNotice } from "./BattleBaseWidget";
 
 const STEP = 0.06;
@@ -12,6 +13,7 @@ const STEP = 0.06;
 export class BattleHitCountBoard extends BattleBaseWidget {
   hit_label: GameLabel | null = null;
   hit_node: Node | null = null;
+  hit_burst: GameSpine | null = null;
   private _entityID = 0;
   private _skillID = 0;
   private _hitNum = 0;
@@ -47,6 +49,7 @@ export class BattleHitCountBoard extends BattleBaseWidget {
     this._hitNum++;
     this.node.opacity = 255;
     if (this.hit_label) this.hit_label.string = String(this._hitNum);
+    this.hit_burst?.play("ui_lianji", false, true);
     if (!hit_node) return;
     this.pulse?.stop();
     this.pulse = tween(hit_node);

@@ -7,7 +7,7 @@ import type { MemberInfo_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 
 /** A member of the team that fights one after the other; those who have fallen are grey. */
 @RefClass
-export class BattleMemberItem extends bind(BaseComponent<MemberInfo_BattleDef_S2C>, { playerHead: PlayerHeadDataComponent }) {
+export class BattleTeamItem extends bind(BaseComponent<MemberInfo_BattleDef_S2C>, { playerHead: PlayerHeadDataComponent }) {
   override setData(member: MemberInfo_BattleDef_S2C): void {
     super.setData(member);
     this.ui.playerHead.setData({ baseInfo: member.info });
