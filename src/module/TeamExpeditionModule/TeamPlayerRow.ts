@@ -1,13 +1,9 @@
-import { TimerManager } from "@/core/manager/TimerManager";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
-import { DAY } from "@/rules/serverZone";
 import { PlayerRow, tellPresence } from "../player/PlayerRow";
-
-const MONTH = 30;
 
 /** Somebody who may become a member: power, stage, and when they were last there. */
 export class TeamPlayerRow extends bind(PlayerRow, { levelLb: GameLabel, onlineLb: GameLabel }) {
@@ -15,7 +11,6 @@ export class TeamPlayerRow extends bind(PlayerRow, { levelLb: GameLabel, onlineL
     super.tell(player, i18n("战力：") + NumberFormatUtils.formatNumStyle1(player.fightCap ?? 0));
     const { levelLb, onlineLb } = this.ui;
     levelLb.string = i18n("关卡：") + (player.riskLayer ?? 0);
-    const more = (away: number): string => (Math.floor(away / DAY) > MONTH ? i18n("以上") : "");
-    tellPresence(onlineLb, player, (away) => (away ? TimerManager.Ins.getFormatBySecond2(away) + more(away) : i18n("在线")));
+    tellPresence(onlineLb, player);
   }
 }

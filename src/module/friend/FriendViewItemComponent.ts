@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
@@ -82,8 +81,8 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const { baseInfo = {} } = this.row.vo;
     const { fightCap = 0, riskLayer = 0 } = baseInfo;
     const isRequest = this.row.viewType === FriendViewType.Request;
-    this.tell(baseInfo, isRequest ? i18n("关卡:") + riskLayer : powerText(fightCap));
-    tellPresence(this.ui.lb_online, baseInfo, (away) => TimerManager.Ins.getTimeLeftDescBySecond(away));
+    this.tell(baseInfo, powerText(fightCap) + (isRequest ? ` ${i18n("关卡:")}${riskLayer}` : ""));
+    tellPresence(this.ui.lb_online, baseInfo);
   }
 
   onBtnApplyTap(): void {

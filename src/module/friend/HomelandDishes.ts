@@ -115,7 +115,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     can_time.node.active = !can_name.node.active;
     if (can_time.node.active) can_time.setLeftTime(until - now, this.showDish, this);
 
-    const offer = isFree ? "可享用" : playerId && !isMine ? "可抢夺" : "";
+    const offer = isFree ? "可享用" : playerId && !isMine && !this.isOwn ? "可抢夺" : "";
     bubble.active = !!offer && FriendModule.Ins.mayTake(dish, false);
     lb_bubble.string = i18n(offer);
     UIUtils.beckon(can_img.node, isFree, WOBBLE);

@@ -2,8 +2,10 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { DAY } from "@/rules/serverZone";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
 
@@ -15,8 +17,16 @@ export function awayFor({ offlineTime, playerId }: BaseInfo_GameDef_S2C): number
   return offlineTime && playerId !== PlayerModule.Ins.playerId ? Math.max(TimerManager.Ins.getServerTime() - offlineTime, 0) : 0;
 }
 
+const MONTH = 30 * DAY;
+
+/** Days and hours; nobody counts those after a month. */
+function absence(away: number): string {
+  if (!away) return i18n("在线");
+  return TimerManager.Ins.getFormatBySecond2(away) + (away >= MONTH + DAY ? i18n("以上") : "");
+}
+
 /** Says of a player whether they are there, or for how long they have been away. */
-export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words: (away: number) => string): void {
+export function tellPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words = absence): void {
   const away = awayFor(player);
   label.string = words(away);
   label.node.color = away ? AWAY : HERE;
