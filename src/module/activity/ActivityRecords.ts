@@ -284,10 +284,12 @@ export class ActivityRecords extends BaseModule {
     return !!this.getInfo(Act.WholeLifeCard2092);
   }
 
-  /** What each layer of an extreme battle brings. */
-  getShowRewardList(code: number): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {
+  /** What each stage of an extreme battle brings, or each layer of what is called so. */
+  getShowRewardList(
+    code: number, nameOf = (id: number) => i18n`第${id}关`,
+  ): { targetDesc: string; rewards: RewardRecord[]; isReceive: boolean }[] {
     return (this.seen(code)?.rows ?? []).map(({ id, rewards = [], status }) => ({
-      targetDesc: i18n`第${id}关`, rewards: GeneralConfig.convertRewardList(rewards), isReceive: status === Status.RECEIVED,
+      targetDesc: nameOf(id), rewards: GeneralConfig.convertRewardList(rewards), isReceive: status === Status.RECEIVED,
     }));
   }
 }

@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { EncodeUtils } from "@/core/http/EncodeUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Layout } from "@/engine/components/Layout";
 import { Toggle } from "@/engine/components/Toggle";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
@@ -56,11 +57,17 @@ export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
   private fold(): void {
     const { container, lb_content, btn_dropDown } = this.ui;
     this.isFolded = !this.isFolded;
+    const away = lb_content.node.height + 50;
     btn_dropDown.node.scaleY = this.isFolded ? -1 : 1;
-    container.active = true;
     stopTweens(lb_content.node);
+    if (!container.active) {
+      container.active = true;
+      // Its layout has put the text back.
+      container.getComponent(Layout)!.updateLayout();
+      lb_content.node.y = away;
+    }
     tween(lb_content.node)
-      .to(0.3, { y: this.isFolded ? lb_content.node.height + 50 : 0 }, { ease: ease.inOutBack })
+      .to(0.3, { y: this.isFolded ? away : 0 }, { ease: ease.inOutBack })
       .call(() => (container.active = !this.isFolded))
       .start();
   }

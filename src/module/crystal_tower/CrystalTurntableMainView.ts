@@ -15,6 +15,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
@@ -72,7 +73,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   exchange_icon: GameSprite,
   bouns_red_point: Node,
   difference: Node,
-  difference_count_lb: GameLabel,
+  difference_count_lb: GameRichText,
   lb_box_info: GameLabel,
   box_name: GameLabel,
   btn_ope: CommonButtonComponent,
@@ -304,7 +305,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     UIUtils.beckon(exchange_btn.node, isReached);
     UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
     difference.active = !isReached;
-    difference_count_lb.string = isReached ? "" : i18n`还差${need - have}积分领取${prize?.name ?? ""}`;
+    difference_count_lb.string = isReached ? "" : i18n`还差${`<color=#90ff7a>${need - have}</color>`}积分领取${prize?.name ?? ""}`;
   }
 
   /** For all points, one target after the other; what they bring shows together. */

@@ -183,7 +183,7 @@ export class FishingModule extends FishingRecords {
 
   private onRefused(code: number): void {
     const row = ErrorCodeLO.get(code);
-    if (row && row.showServerMsg > 0) PopMgr.Ins.show(row.errorStr);
+    if (row && row.showServerMsg > 0) PopMgr.Ins.show(i18n(row.errorStr));
     if (code !== STILL_FISHING) {
       this.hostFishing = false;
       if (!this._fishingRes) this._clearResultInfo();

@@ -95,7 +95,9 @@ const guildGrowth = Object.fromEntries(
   }),
 ) as Record<string, RankTabConfig[]>;
 
-const extreme = (code: number): RankTabConfig[] => [brings("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code))];
+const extreme = (code: number, nameOf?: (id: number) => string): RankTabConfig[] => [
+  brings("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code, nameOf)),
+];
 
 const FLOORS = 20;
 /** The rewards of the tower draw on the floors around the player's. */
@@ -256,7 +258,7 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView1353Reward: prizes(RankType.RankingTypeFlopGame),
   ActView422Rank: points(RankType.RankingTypeLuckyGoldenEgg),
   ActView422Reward: prizes(RankType.RankingTypeLuckyGoldenEgg),
-  ActView423Reward: extreme(Act.LanternRiddle),
+  ActView423Reward: extreme(Act.LanternRiddle, (id) => i18n`第${id}层`),
   ActView385Rank: points(RankType.RankingTypeLotteryDrawTower),
   ActView385Reward: [
     brings("奖励详情", "关数", towerRewards, tab("关卡奖励")),

@@ -1,5 +1,4 @@
 import { ListView } from "@/component/ui/list/ListView";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -22,6 +21,7 @@ import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
 import { Ladder } from "../Ladder";
 import { TriesBar } from "../TriesBar";
+import { showPrize } from "./ActView413RewardItem";
 
 const [SlotCount, CricleAngle, Round, Speed] = [10, 360, 4, 300];
 /** The names of the pictures of a look, and its light. */
@@ -65,7 +65,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     ui.boom_eff.node.active = false;
     ui.taskProgressBar.show(this, rows.filter(({ max }) => max), t_const.round);
     const [best, ...cells] = t_jackpot;
-    ui.big_reward_icon.data = GeneralConfig.entityOf(best?.reward[0]);
+    showPrize(ui.big_reward_icon, best?.reward[0]);
     ui.cells.dataProvider = cells.map((prize, index) => ({ index, prize, left: leftOf(data, prize) }));
     this.turn(ui.turntable_gp.angle);
     ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt ?? 0}次`;

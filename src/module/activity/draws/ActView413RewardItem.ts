@@ -1,6 +1,8 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import type { Triple } from "@/config/table/columns";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -18,7 +20,20 @@ interface Cell {
 
 const CELLS = 10;
 const RADIUS = 186;
-const TAGS: Partial<Record<Type, string>> = { [Type.Only]: "common_img_biaoqian1", [Type.Limit]: "common_img_biaoqian2" };
+const WHITE = 0xffffff;
+/** Those that are not always there. */
+const TAGS: Partial<Record<Type, { tag: string; amount: number; tip: number }>> = {
+  [Type.Only]: { tag: "common_img_biaoqian1", amount: WHITE, tip: 0xfff601 },
+  [Type.Limit]: { tag: "common_img_biaoqian2", amount: 0x67ff57, tip: WHITE },
+};
+
+/** Shows a prize with its amount. */
+export function showPrize(item: BaseItem, prize: Triple | undefined, color = WHITE): void {
+  item.data = GeneralConfig.entityOf(prize);
+  if (!item.num || !prize) return;
+  item.num.string = NumberFormatUtils.formatNumStyle1(prize[2], "X");
+  item.num.node.color = color;
+}
 
 /** A prize on the wheel, which stays upright as that turns. */
 @RefClass
@@ -31,10 +46,13 @@ export class ActView413RewardItem extends bind(ListItemRenderComponent<Cell>, {
     const { index, prize: { type, reward }, left } = cell;
     const turn = (2 * Math.PI * index) / CELLS;
     this.node.setPosition(-RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
-    rewardIcon.data = GeneralConfig.entityOf(reward[0]);
+    const look = TAGS[type];
+    showPrize(rewardIcon, reward[0], look?.amount);
     rewardIcon.getComponent(GrayEffect)!.enabled = left === 0;
-    limitBg.source = TAGS[type] ? `resources/new_ui/common/common/${TAGS[type]}` : "";
-    limitBg.node.active = !!TAGS[type];
+    limitBg.node.active = !!look;
+    if (!look) return;
+    limitBg.source = `resources/new_ui/common/common/${look.tag}`;
+    limitTipLb.node.color = look.tip;
     limitTipLb.string = type === Type.Only ? i18n("唯一") : i18n`限:${left ?? 0}`;
   }
 }
