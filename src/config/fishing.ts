@@ -1,7 +1,7 @@
 import { type Attribute, costs, int, json, jsonOf, lang, listTable, model, picture, ref, rewards, table, text, type Triple } from "./table";
 
 const price = { ...jsonOf<readonly Triple[]>(json), entities: true };
-/** Of the fisher, in ten-thousandths. */
+/** The fisher's attributes, in ten-thousandths. */
 const fishingAttrs = jsonOf<readonly Attribute[]>(json);
 
 /** `attrRage` holds the least and the most of what one gives to the hero whose tank it lives in. */

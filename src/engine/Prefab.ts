@@ -49,7 +49,7 @@ export class Prefab extends Asset {
     super();
   }
 
-  /** That of its file, which instances bear as well. */
+  /** Its file's name, which instances bear as well. */
   get name(): string {
     return this._uuid.split("/").at(-1)!;
   }

@@ -4,7 +4,7 @@ export interface CanvasPlace {
   y: number;
   width: number;
   height: number;
-  /** Of its letters, in shares of the height. */
+  /** The size of its letters, in shares of the height. */
   fontSize?: number;
 }
 

@@ -18,7 +18,7 @@ export const calendarOf = (rows: Rows): Calendar | null => constant<Calendar>("E
 
 /** The groups are drawn until then, counted from the season's opening like all that follows. */
 export const DRAWN = 6 * HOUR;
-/** Of a day of the knockout: no team changes from then on and bets are taken, the matches begin, and all is over. */
+/** The hours of a day of the knockout: no team changes from then on and bets are taken, the matches begin, and all is over. */
 export const [LOCK, START, END] = [18 * HOUR, 20 * HOUR, 21 * HOUR] as const;
 /** The final's battle hour is over. The group stage ends at the same hour, and each stage after it a day later. */
 export const FINAL_END = END + (Stage.FinalStage - 1) * DAY;

@@ -3,7 +3,7 @@ import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { spanAt, type Timetable } from "./timetable";
 
 export const LANES = [1, 2, 3] as const;
-/** Of a season, each against another guild. */
+/** The rounds of a season, each against another guild. */
 export const ROUNDS = 7;
 /** What a fighter can spend on the duels of a round. */
 export const UNITS = 3;
@@ -106,7 +106,7 @@ export interface LaneView {
   status: GuildWarBattleStatus;
   /** Units that are left. */
   scores: [own: number, other: number];
-  /** Those who haven't fought yet. */
+  /** How many fighters haven't fought yet. */
   waiting: [own: number, other: number];
   /** The duel to be seen; its outcome, the own side's, is there once its time has come. */
   shown?: { duel: GuildWarDuel; fighters: number[]; outcome?: Result };
@@ -139,7 +139,7 @@ export const WAR_CONDITIONS = ["GuildWarEnrollMemberNum", "GuildWarEnrollFightCa
 /** Places of a zone: in a season's rounds each meets each other. */
 export const ZONE = ROUNDS + 1;
 
-/** Which place of a zone another one meets in a round, counted from 0. */
+/** The place of a zone that another one meets in a round, counted from 0. */
 export function rivalOf(place: number, round: number): number {
   const turn = round % ROUNDS;
   if (place === ROUNDS) return turn;

@@ -17,7 +17,7 @@ const last = (rows: Rows): number => rows(HeroUpgradeCostsLO).all.length;
 /** The cap that a section sets. */
 export const sectionCap = (section: number, rows: Rows): number => rows(HeroSectionLO).get(section)?.level ?? last(rows);
 
-/** The one that holds for a player's hero. */
+/** The highest level of a player's hero. */
 export const levelCap = ({ sectionLevel = 0 }: Levels, playerLevel: number, rows: Rows): number =>
   Math.min(sectionCap(sectionLevel, rows), playerLevel + LEAD);
 

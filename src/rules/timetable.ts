@@ -2,7 +2,7 @@
 export interface Timetable<Phase> {
   /** The beginning of any round. */
   from: number;
-  /** Of a round, in seconds. */
+  /** How long a round takes, in seconds. */
   length: number;
   /** From which second of a round on each phase lasts; the first one from 0. */
   phases: readonly (readonly [second: number, phase: Phase])[];

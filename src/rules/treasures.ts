@@ -48,7 +48,7 @@ export const reformSkill = (entry: number, star: number, rows: Rows): number | u
 
 export interface Gifts {
   base: readonly Attribute[];
-  /** Of the entries. */
+  /** What the entries give. */
   entries: Attribute[];
   skills: number[];
   star: Attribute[];

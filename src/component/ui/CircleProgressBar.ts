@@ -16,7 +16,7 @@ interface CircleRange {
 }
 
 const HALF = 180;
-/** Of the picture. */
+/** The picture's radius. */
 const RADIUS = 100;
 
 /** An arc that grows with a value. Each half of it turns into view from behind the edge of its side. */

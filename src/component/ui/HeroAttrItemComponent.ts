@@ -26,7 +26,7 @@ export interface HeroAttr {
   showAttrIcon?: boolean;
   /** From which the value runs up. */
   initValue?: number;
-  /** Whose it is: when it rises, its value runs up to the new one. */
+  /** The hero whose value it is: when it rises, its value runs up to the new one. */
   owner?: string;
 }
 

@@ -27,7 +27,7 @@ const FORMATS: Readonly<Record<Countdown, (seconds: number) => string>> = {
 /** A countdown by the server's clock. */
 @RefClass
 export class TimerComponent extends Component {
-  /** That of the same node unless another is set. */
+  /** Shows the time: the label of the same node unless another is set. */
   label: GameLabel | null = null;
   /** Puts the time into a text. */
   decorate = (time: string): string => time;

@@ -418,7 +418,7 @@ export class AgentMgr extends Listener {
     return this.passwords.get(account) ?? account;
   }
 
-  /** Of the last login: it stands in for a password that was typed in an earlier run. */
+  /** The last login's token: it stands in for a password that was typed in an earlier run. */
   private keptToken(account: string): string {
     return this.passwords.has(account) ? "" : (storage.get(TOKEN_KEY + account) ?? "");
   }

@@ -29,7 +29,7 @@ export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
   private left = 0;
   private going: Going | undefined;
 
-  /** The one who acts. */
+  /** The fighter who acts. */
   get sourceId(): number {
     return this.getSkillVos().get(0)?.skill.sourceId ?? 0;
   }
@@ -117,7 +117,7 @@ export class CameraAnimationVo extends BaseActionBtNodeVo {
   }
 }
 
-/** Whom a node is about: those who are hit, or the one who acts. */
+/** The fighters whom a node is about: those who are hit, or the one who acts. */
 export abstract class BaseEntityBtNodeVo extends BaseActionBtNodeVo {
   Targets = false;
 

@@ -20,7 +20,7 @@ export class ModuleMgr extends BaseLog {
     return ins(ModuleMgr);
   }
 
-  /** Those whose feature was locked when they were to ask for its data. */
+  /** Controllers whose feature was locked when they were to ask for its data. */
   private readonly locked = new Set<BaseModule>();
 
   init(): void {

@@ -20,7 +20,7 @@ export interface Cells {
 
 /**
  * Places the active children in a row, a column or a grid of equal cells, from left to right and from the top down.
- * Those that a `Widget` holds at its edges stand apart: a frame can grow with its content and keep its title in place.
+ * Children that a `Widget` holds at its edges stand apart: a frame can grow with its content and keep its title in place.
  * It follows changes by the end of the frame, or at once with `updateLayout` or when its size is read. A child's scale
  * doesn't count unless `scaled` is set, so that a button may shrink under the finger.
  */

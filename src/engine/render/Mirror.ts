@@ -160,7 +160,7 @@ export class Mirror {
 
   private order(node: Node, box: Box): void {
     const { children, view, clip } = box;
-    // Of a hidden one, PixiJS would leave the children in a group that is gone.
+    // PixiJS would leave a hidden window's children in a group that is gone.
     if (node.isWindow || box.parentRenderGroup) box.isRenderGroup = node.isWindow;
     if (node.partOrder) {
       box.parts ??= new Parts(box);

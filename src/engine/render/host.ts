@@ -17,7 +17,7 @@ const WIDTH = 720;
 const [LOWEST, HIGHEST] = [1280, 1600];
 /** A longer pause, as of a hidden page, passes as one frame of this length. */
 const LONGEST_STEP = 0.1;
-/** Of a display, in milliseconds: a frame this much too early is in time. */
+/** Half of a display's frame, in milliseconds: one that comes this much too early is in time. */
 const HALF_FRAME = 8;
 /** Points that a wheel turns by, where it counts in lines. */
 const LINE = 40;

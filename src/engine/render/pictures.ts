@@ -19,7 +19,7 @@ interface Picture {
 }
 
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
-/** Those that haven't been drawn for a while, by their bytes, the longest unused first. Bundles hold on to their atlases. */
+/** Textures that haven't been drawn for a while, with their bytes, the longest unused first. Bundles hold on to their atlases. */
 const unused = new State(() => new Map<Texture, number>());
 
 function find(texture: Texture): Picture {

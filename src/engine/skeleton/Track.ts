@@ -1,7 +1,7 @@
 import { Pose } from "./Pose";
 import type { Animation, Rig, SkeletonEvent } from "./Rig";
 
-/** Of a film, a second. */
+/** A film's, a second. */
 const FRAMES = 60;
 
 /** What happens while an animation plays. */

@@ -28,7 +28,7 @@ type Loader = (path: string, type: AssetType, done: (error: Error | null, asset:
 /** A model by the path of its skeleton. What it is to play or to wear before the model has come, it does then. */
 @RefClass
 export class GameSpine extends Skeleton {
-  /** Of an external model; to be set before or just after its source. */
+  /** An external model's quality; to be set before or just after its source. */
   qualityLevel = MODEL_QUALITY.NORMAL;
   private path = "";
   private dirty = false;

@@ -4,9 +4,9 @@ const outlined = { bold: true, outlineColor: 0x2c2452, outlineWidth: 3 };
 
 /** The game's texts: prefabs name one of these, so that a screen looks like the others and all change in one place. */
 export const textStyles = {
-  /** Of a dialog or full screen. */
+  /** The title of a dialog or full screen. */
   title: { fontSize: 34, ...outlined },
-  /** Of a part of a screen, and names in lists. */
+  /** The title of a part of a screen, and names in lists. */
   heading: { fontSize: 28, ...outlined },
   button: { fontSize: 32, ...outlined },
   buttonSmall: { fontSize: 26, ...outlined },

@@ -35,7 +35,7 @@ export class ItemListLayout extends Listener {
     return this._beginShowIndex;
   }
 
-  /** The one after the last in view. */
+  /** The item after the last in view. */
   get endShowIndex(): number {
     return this._endShowIndex;
   }

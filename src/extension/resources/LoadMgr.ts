@@ -6,7 +6,7 @@ import { ResourceManager } from "./ResourceManager";
 
 /** The lower ones go first. */
 export enum LoadPriorityType {
-  /** Of a screen that is being opened. */
+  /** What belongs to a screen that is being opened. */
   View = 0,
   Other = 1,
 }

@@ -55,7 +55,7 @@ interface Step {
   type: PBType;
   wire: number;
   refCls: MessageClass | undefined;
-  /** Of the nested message, once one was met: a structure may contain itself. */
+  /** The nested message's plan, once one was met: a structure may contain itself. */
   plan: Plan | undefined;
   /** A map's values; `type` is that of its keys. */
   value: Step | undefined;

@@ -42,6 +42,6 @@ export const hallGames: readonly HallGame[] = [
 
 export const hallGame = (type: number): HallGame => hallGames.find((game) => game.type === type)!;
 
-/** Those that the player can play. */
+/** The games that the player can play. */
 export const openGames = (): HallGame[] =>
   hallGames.filter(({ moduleId, isBlock }) => !isBlock?.() && UnlockMgr.Ins.checkPass(moduleId).allow);

@@ -93,12 +93,12 @@ export class MineClearanceModule extends BaseModule {
     return this.info?.propList ?? new Dictionary();
   }
 
-  /** Those of the run, by uuid. */
+  /** The heroes of the run, by uuid. */
   getBattleHeroList(): ReadonlyMap<string, HeroInfo> {
     return this.battleHeroes;
   }
 
-  /** Those from whom the player chooses the team of a run. */
+  /** The heroes from whom the player chooses the team of a run. */
   getFormationHeroList(): Iterable<HeroInfo> {
     return this.formationHeroes.values();
   }

@@ -259,7 +259,7 @@ export class TeamExpeditionModule extends BaseModule {
     if (this.getSelfState(teamType) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.GetApplyRecordRequest({ teamType }, [teamType]);
   }
 
-  /** Those that still wait, the last one first. */
+  /** Applications that still wait, the last one first. */
   applicationsOf(type: Type): Application[] {
     const all = this.captain_ApplyDic.get(type) ?? [];
     const left = all.filter(({ dt = 0 }) => now() - dt <= APPLICATION_TIME);

@@ -125,7 +125,7 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
     });
   }
 
-  /** Those with the most members first. */
+  /** Teams with the most members first. */
   private updateList(teams: readonly TeamInfo[]): void {
     const { teamType, viewType } = this;
     const rows = teams.map(({ team = {} }): Row => {

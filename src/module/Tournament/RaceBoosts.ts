@@ -66,7 +66,7 @@ export abstract class RaceBoosts extends IdleLoop {
     this.dispatchEvent(TournamentModuleEventType.updateBuffList);
   }
 
-  /** Of the one still to be told of. */
+  /** When the boost ends that is still to be told of. */
   private get endOfBuff(): number {
     return [...this.BuffInfos].find(({ id }) => id === this.Buffpedid)?.endDt ?? 0;
   }

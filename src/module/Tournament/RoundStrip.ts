@@ -61,7 +61,7 @@ export class RoundStrip {
   }
 }
 
-/** Of the round so many places from the one under way; beyond the last round of all there is none. */
+/** The icon of the round so many places from the one under way; beyond the last round of all there is none. */
 export function iconAt(section: number, round: number, offset: number): string {
   if (offset < 0) return "common_icon_ytg";
   const { Ins } = TournamentModule;

@@ -67,7 +67,7 @@ export class ActEntranceItem extends bind(ListItemRenderComponent<ActivityImgLO>
 
 interface EntranceData {
   entrance: Entrance;
-  /** Whose page opens first. */
+  /** The activity whose page opens first. */
   activityCode?: number;
 }
 
@@ -86,7 +86,7 @@ export class ActEntranceView extends bind(BaseView, {
   private curEntrance = 0 as Entrance;
   /** Names what a festival's window is decorated with; others have nothing. */
   private festival = "";
-  /** Whose page is on show. */
+  /** The activity whose page is on show. */
   curActCode = 0;
 
   private refusal = "";

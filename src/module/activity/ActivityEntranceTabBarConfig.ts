@@ -25,7 +25,7 @@ function toldTabs(code: number): readonly Tab[] {
 
 const tabsOf = (first: number): readonly Tab[] => ActivityEntranceTabBarConfig[first] ?? toldTabs(first);
 
-/** Those that share a place with an activity, itself among them. */
+/** The activities that share a place with one, itself among them. */
 export function groupOf(code: number): readonly Tab[] {
   const firsts = [...Object.keys(ActivityEntranceTabBarConfig).map(Number), ...ActivityModule.Ins.codes];
   return firsts.map(tabsOf).find((tabs) => tabs.some(([one]) => one === code)) ?? [[code, "", COLOR]];

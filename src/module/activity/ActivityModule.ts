@@ -105,7 +105,7 @@ export class ActivityModule extends ActivityRecords {
   readonly exclusiveGetDataCodes: readonly number[] = [Act.Redeem];
   /** A new day's data are on their way. */
   onNewDayGettingData = false;
-  /** Whose data have come since the login or midnight. */
+  /** Activities whose data have come since the login or midnight. */
   private readonly delivered = new Set<number>();
   private readonly offers = new Offers();
   readonly posters = new Posters();
@@ -224,7 +224,7 @@ export class ActivityModule extends ActivityRecords {
     return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
   }
 
-  /** Of sharing the game: the claim leaves a while after the tap, whatever has become of the share. */
+  /** Claims the reward for sharing the game: that leaves a while after the tap, whatever has become of the share. */
   startSharePolitelyTimer(): void {
     if (!this.isSharePolitelyGetting()) return;
     this.shareTimer = TimeMgr.Ins.callLater(SHARE_DELAY, () => {

@@ -96,7 +96,7 @@ export class ActivityRecords extends BaseModule {
     }
   }
 
-  /** Of all that run, open or not. */
+  /** The codes of all activities that run, open or not. */
   get codes(): Iterable<number> {
     return this.infos.keys();
   }
@@ -159,7 +159,7 @@ export class ActivityRecords extends BaseModule {
   }
 
   /**
-   * Those that wait for a day of the server only seem locked: the server lists them once it has come. What has been paid for stays
+   * Activities that wait for a day of the server only seem locked: the server lists them once it has come. What has been paid for stays
    * open, should its lock have moved.
    */
   protected isLocked(code: number): boolean {

@@ -16,13 +16,13 @@ interface Shown {
 
 /** Pages that open by themselves, as often as they may. Only an opening that the player sees counts. */
 export class Offers {
-  /** Those on their way, by what they go by. */
+  /** Pages on their way, by what they go by. */
   private readonly waiting = new Map<string, { view: string; note(): void }>();
-  /** Those that the data of a login or a new day make due, while these come. */
+  /** Pages that the data of a login or a new day make due, while these come. */
   private due: Map<string, { turn: number; come(): void }> | undefined;
-  /** Those that have left their turn to others. */
+  /** Pages that have left their turn to others. */
   private readonly passed = new Set<string>();
-  /** Those that wait for a quiet moment, and how they are noted as seen. */
+  /** Pages that wait for a quiet moment, and how they are noted as seen. */
   private readonly queued = new Map<string, () => void>();
 
   constructor() {

@@ -12,7 +12,7 @@ import type { RepeatConfig } from "../common/entites/ICommonRewardData";
 
 interface Tries {
   captions: readonly [once: string, ten: string];
-  /** Of one try, and of ten where that isn't ten times as much. */
+  /** The cost of one try, and of ten where that isn't ten times as much. */
   cost: readonly Triple[];
   ten?: readonly Triple[];
   /** The player tries so often, and can pay for it. */

@@ -17,13 +17,13 @@ export interface Chance {
   item: IEntityDataLoader;
   /** In hundredths of a percent, or as it's to be read. */
   probability: number | string;
-  /** Of that text, unless it's white. */
+  /** That text's colour, unless it's white. */
   numColor?: string;
 }
 
 export interface ChanceGroup {
   color: number;
-  /** That of the quality unless given. */
+  /** The quality's name unless given. */
   name?: string;
   items: Chance[];
 }
@@ -44,7 +44,7 @@ export class ItemProbabilityItemComp extends bind(BaseComponent<Chance>, { bNode
   }
 }
 
-/** Those of a quality. */
+/** The items of a quality, with their chances. */
 @RefClass
 export class ItemProbabilityComp extends bind(BaseComponent<ChanceGroup>, { color_type: GameLabel, items: ListView }) {
   override setData(group: ChanceGroup): void {

@@ -81,11 +81,11 @@ const builders: Record<BattleResTypes, Builder> = {
 
 /** Turns results into the trees that show them. */
 export const BattleBuilderMgr = {
-  /** Of one action of an entity, with all that it brought about; one beside the others keeps nobody waiting. */
+  /** The tree of one action of an entity, with all that it brought about; one beside the others keeps nobody waiting. */
   buildWithCommand: (results: readonly BattleResVo[], context: BattleBuilderContext, isBeside = false): BaseBtNodeParser =>
     around(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? counts : done, ...results)),
 
-  /** Of one command of the player; none when there is nothing to show. */
+  /** The tree of one command of the player; none when there is nothing to show. */
   buildWithSingleCommand: (result: BattleResVo, context: BattleBuilderContext): BaseBtNodeParser | undefined =>
     result.target.entityId ? builders[BattleResTypes.Cmd]([result], context) : undefined,
 };

@@ -14,7 +14,7 @@ import { BattleWidgetEvents } from "../battle/component/BattleWidgetEvents";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import { CanyonModule } from "./CanyonModule";
 
-/** Of a reward's way out of the fallen, its rest and its flight, in seconds; and how far it falls. */
+/** Seconds of a reward's way out of the fallen, its rest and its flight; and how far it falls. */
 const [FALL, REST, FLIGHT, SPREAD] = [0.35, 0.3, 0.45, 90];
 
 /** What a stage brings flies from the fallen to the run's chest. */
@@ -27,7 +27,7 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
   item: Prefab | null = null;
   skipBtn: GameButton | null = null;
   private pool: NodePoolForListHelper | null = null;
-  /** Those who have dropped something. */
+  /** Enemies who have dropped something. */
   private readonly fallen = new Set<number>();
   private readonly flying = new Set<Node>();
 

@@ -85,7 +85,7 @@ export class CanyonModule extends BaseModule {
     return isNewRound === 0 && status === Status.Challenging && stageId <= CanyonLO.store.length;
   }
 
-  /** Those that a sweep would pass: all below the best stage. */
+  /** How many stages a sweep would pass: all below the best stage. */
   get sweepStageNum(): number {
     const { stageId = 1, hStageId = 0 } = this.stage ?? {};
     return this.isRunning ? Math.max(0, hStageId - stageId) : 0;

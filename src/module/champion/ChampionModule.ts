@@ -114,7 +114,7 @@ export class ChampionModule extends BaseModule {
     return this.climb.opened.includes(floor);
   }
 
-  /** Those left, and those that come back. */
+  /** The challenges that are left, with those that have come back. */
   get challenges(): Energy {
     const { count = 0, recoverDt = 0 } = this.championInfo?.challengeInfo ?? {};
     return recovered({ power: count, recoverDt }, CHALLENGES, TimerManager.Ins.getServerTime());

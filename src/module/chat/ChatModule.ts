@@ -134,7 +134,7 @@ export class ChatModule extends BaseModule {
     return [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area);
   }
 
-  /** The one that the chat screen shows. */
+  /** The channel that the chat screen shows. */
   get curChannel(): Channel {
     return this._curChannel;
   }

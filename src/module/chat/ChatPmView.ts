@@ -73,7 +73,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   private updatePmHeadList(): void {
     const partners = [...ChatModule.Ins.GetPrivatePlayerList()];
     if (!partners.length) return this.close();
-    // Whose head is gone leaves the talk to the next one.
+    // A partner whose head is gone leaves the talk to the next one.
     if (!partners.some(({ playerId }) => playerId === this.curPrivateId)) return this.choose(partners[0]!.playerId!);
     const heads: ChatPmPlayerItemVo[] = partners.map((listInfo) => ({ listInfo, isSelect: listInfo.playerId === this.curPrivateId }));
     this.ui.pm_head_list.replaceAll([...heads, { listInfo: null, isSelect: false }]);

@@ -27,7 +27,7 @@ export interface BuyRecord {
   /** Steps of ten in place of the way to the most. */
   add10?: boolean;
   bottom_tips?: string;
-  /** Of one, where several things pay. */
+  /** The prices of one piece, where several things pay. */
   prices?: readonly Triple[];
   /** In place of the name of what is bought. */
   title?: string;

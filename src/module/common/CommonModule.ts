@@ -176,7 +176,7 @@ export class CommonModule extends BaseModule {
     return this.openings.isHeld;
   }
 
-  /** Those that a screen has still to announce. */
+  /** The features that a screen has still to announce. */
   getNextModuleIds(viewName: string): ModuleOpenLO[] {
     return this.openings.waitingFor(viewName);
   }

@@ -80,7 +80,7 @@ export class CommonRewardView extends bind(BasePanel, {
   override alwaysCache = true;
   /** How many large cells are on screen at most. */
   readonly maxShow = 9;
-  /** Of the list, in units a second. */
+  /** How fast the list moves, in units a second. */
   readonly moveSpeed = 1000;
   /** The rewards that stand already. */
   private revealed = 0;

@@ -21,7 +21,7 @@ interface Open {
   /** Gets heroes by their positions; the screen closes when it answers true. */
   confirmCb?(formation: Dictionary<number, string>): boolean | void;
   justPreview?: boolean;
-  /** Whose tab is chosen at first. */
+  /** The profession whose tab is chosen at first. */
   profession?: number;
   formationTipsTxt?: string;
   /** The name by which `RefreshCommonSimpleFormationView` has it load the team again. */

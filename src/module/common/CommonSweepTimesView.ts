@@ -12,7 +12,7 @@ import type { IEntityData } from "./entites/BaseEntityDataLoader";
 interface Open {
   target: IEntityData;
   max: number;
-  /** Of one sweep. */
+  /** What one sweep brings. */
   rewards: readonly IEntityData[];
   tip?: string;
   sweep(times: number): void;

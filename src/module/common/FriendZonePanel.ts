@@ -38,9 +38,9 @@ const SITES: { readonly [K in ZoneType]?: Site } = {
 const SCHEME = "kembpyq://";
 
 export interface FriendZoneData {
-  /** Whose page is shown; the player's own unless given. */
+  /** The player whose page is shown; the own one unless given. */
   mainPlayerId?: number;
-  /** Whose page the main player visits. */
+  /** The player whose page the main player visits. */
   otherPlayerId?: number;
 }
 

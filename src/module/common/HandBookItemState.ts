@@ -11,7 +11,7 @@ export enum HandBookItemState {
 }
 
 export interface HandBookEntry {
-  /** Of the star that is shown. */
+  /** The code of the star that is shown. */
   code: number;
   subType: number;
   /** The player owns it. */

@@ -8,7 +8,7 @@ import { askFirst } from "./CommonTipsDialog";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 export interface ItemBuyData extends BuyRecord {
-  /** Of one purchase. */
+  /** What one purchase costs. */
   cost: IEntityData;
   curNum?: number;
   fail_buy_tips?: string;

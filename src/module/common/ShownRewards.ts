@@ -12,7 +12,7 @@ import type { ICommonRewardData } from "./entites/ICommonRewardData";
 /** For an entity that the player doesn't know yet: opens the screen on which it presents itself, and gives its name. */
 type Present = (loader: IEntityDataLoader) => (() => string) | undefined;
 
-/** Of these only the amount matters. */
+/** Rewards of which only the amount matters. */
 const COUNTED: readonly number[] = [Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem];
 
 const presents = lasting(new Map<number, Present>());

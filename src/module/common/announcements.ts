@@ -12,9 +12,9 @@ import { playerLanguage } from "@/extension/language/playerLanguage";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 
 export enum AnnouncementPanelType {
-  /** Of the publishing channel. */
+  /** The publishing channel's announcements. */
   Channel = 0,
-  /** Of the client's version. */
+  /** The announcements of the client's version. */
   Game = 1,
 }
 

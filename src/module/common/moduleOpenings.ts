@@ -11,7 +11,7 @@ const openNow = (): ModuleOpenLO[] =>
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
-  /** Those that are no news any more; none before the game has begun. */
+  /** Features that are no news any more; none before the game has begun. */
   private known: Set<number> | undefined;
   /** They wait for a banner to go. */
   isHeld = false;

@@ -41,7 +41,7 @@ export class CommunityWelfareModule extends BaseModule {
     return ActivityModule.Ins.seen(Act.GameCommunityTask, community)?.rows ?? [];
   }
 
-  /** Those of the live stream. */
+  /** The live stream's tasks. */
   get tasks(): readonly RowOf<typeof community>[] {
     return this.rows.filter(({ when }) => when && when !== When.ActivityGameCommunitySignIn);
   }

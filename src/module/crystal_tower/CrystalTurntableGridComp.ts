@@ -18,7 +18,7 @@ interface GridData {
   /** From 1 to 5. */
   quality: number;
   rewardInfo: CrystalTowerLO;
-  /** Of the crystal and its count within the piece. */
+  /** Where the crystal and its count stand within the piece. */
   badge: readonly [x: number, y: number];
   /** The corners of the piece. */
   shape: readonly Point[];

@@ -18,7 +18,7 @@ const TURNS = [{ x: 0, y: 55 }, { x: -212, y: 55 }];
 /** The points that crystals are worth: they fan out around the pedestal, and later fly to the score. */
 export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: Node, collectEffect: GameSpine, block_panel: Node }) {
   private readonly points: Node[] = [];
-  /** Those that wait to fly. */
+  /** Points that wait to fly. */
   waiting = 0;
   private stopEffect = (): void => {};
 

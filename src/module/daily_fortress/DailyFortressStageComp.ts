@@ -32,7 +32,7 @@ export interface DailyFortressStageCompVo {
   chapterCfg: DailyFortressChapterLO;
   isPass: boolean;
   unlock: boolean;
-  /** The one to fight or sweep now. */
+  /** The stage to fight or sweep now. */
   recommend: boolean;
 }
 

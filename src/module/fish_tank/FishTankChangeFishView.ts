@@ -50,7 +50,7 @@ export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate
   }
 }
 
-/** Of the window with a long list, and of the shortest list. */
+/** The height of the window with a long list, and of the shortest list. */
 const [HEIGHT, LEAST] = [1010, 140];
 
 /** Which fish shall have the slot? */
@@ -64,7 +64,7 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   backBtn: GameButton,
 }) {
   static override readonly demo = (): FishTankChangeFishViewVo => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]!, fishType: 2, pos: 1 });
-  /** Of the list, with a fish in the slot and without. */
+  /** The list's height, with a fish in the slot and without. */
   static readonly ScrollViewHeight = [595, 835] as const;
 
   override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";

@@ -29,7 +29,7 @@ export class FishDataLoader extends BaseEntityDataLoader<Fish> {
     return this.originData?.size ?? 0;
   }
 
-  /** Of its species. */
+  /** How many fish of its species there are. */
   get hasNum(): number {
     return FishingModule.Ins.fishList.getArray().filter(({ code }) => code === this.code).length;
   }

@@ -2,7 +2,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 
 export interface FishColorConfig {
-  /** Of texts. */
+  /** The colour of texts. */
   color: string;
   /** The frame. */
   colorIcon: string;
@@ -34,9 +34,9 @@ export const FISH_COLOR_CONFIG: Readonly<Record<number, FishColorConfig>> = {
 
 /** What automatic fishing keeps. */
 export enum FishingHostSwitchType {
-  /** From a colour on. */
+  /** Fish from a colour on. */
   Color = 0,
-  /** Of a kind. */
+  /** Fish of a kind. */
   Type = 1,
 }
 

@@ -171,7 +171,7 @@ export class FishingRecords extends BaseModule {
     this.dispatchEvent(FishingEventType.FishingListUpdate);
   }
 
-  /** Those that take room in the box. */
+  /** The fish that take room in the box. */
   get boxFish(): Fish[] {
     return this.fishList.getArray().filter(({ uuid }) => !fishingPorts.isInTank(uuid ?? ""));
   }
@@ -182,7 +182,7 @@ export class FishingRecords extends BaseModule {
 
   // Orders
 
-  /** Of today, in their order. */
+  /** Today's orders, one after the other. */
   get orders(): TaskVO[] {
     return [...TaskModule.Ins.getFishingDailyTask.getValues()].sort((a, b) => a.index - b.index);
   }

@@ -91,7 +91,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     this._initEnermy();
   }
 
-  /** That of the dishes' level, or the main team. */
+  /** The team of the dishes' level, or else the main one. */
   private get lineUp(): Record<string, number> {
     const own = TeamFormationModule.Ins.getUuid2PosMap(this._moduleId);
     return Object.keys(own).length ? own : HeroModule.Ins.getUuid2BattlePosMap();

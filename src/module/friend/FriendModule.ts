@@ -290,9 +290,9 @@ export class FriendModule extends BaseModule {
 
   // Dishes
 
-  /** Those of friends and the player's own homeland; the best first. */
+  /** The dishes of friends and of the player's own homeland; the best first. */
   canList: readonly HomeDish[] = [];
-  /** Those that the player holds, wherever they stand. */
+  /** The dishes that the player holds, wherever they stand. */
   selfCans: readonly { canInfo: Dish }[] = [];
   master: number | undefined;
   petPlayers: readonly PetPlayerInfo_Friend_S2C[] = [];
@@ -467,7 +467,7 @@ export class FriendModule extends BaseModule {
   /** Its owner, once known. */
   homeOwner: BaseInfo_GameDef_S2C | undefined;
 
-  /** Whose homeland is on the screen; 0 for none. */
+  /** The player whose homeland is on the screen; 0 for none. */
   get shownHome(): number {
     return this._shownHome;
   }

@@ -50,7 +50,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   occupant_name_lb: GameLabel,
   tittleItem: TittleItemComp,
 }) {
-  /** Of a player who is no friend. */
+  /** The dish of a player who is no friend. */
   private _otherCanInfo: Dish | undefined;
 
   private get slotList(): DishSlot[] {

@@ -101,7 +101,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     stopTweens(this.ui.model_03.node);
   }
 
-  /** The one in the middle has room to walk. */
+  /** The pet in the middle has room to walk. */
   private stroll(): void {
     const { node } = this.ui.model_03;
     this.middle ??= node.x;

@@ -83,7 +83,7 @@ export class FriendPetModule extends BaseModule {
   todayWorkReward = 0;
   workReward: Triple = [1, 2, 1];
   endWorkList = new List<WorkInfo_FriendPet_S2C>();
-  /** Whom the player could catch, and when they were asked for. */
+  /** Players who could be caught, and when they were asked for. */
   selectList: readonly SelectPetInfo_FriendPet_S2C[] = [];
   selectPetListPullTime = 0;
   broadcastRecordList: readonly BroadcastRecord_FriendPet_S2C[] = [];

@@ -95,7 +95,7 @@ const conditions = {
   hasHero: ([subType]: [number?]) => !!subType && HeroModule.Ins.hasHeroBySubType(subType),
   heroCount: () => HeroModule.Ins.heroList.length,
   heroLevel: () => Math.max(0, ...HeroModule.Ins.heroList.map(levelOf)),
-  /** Of the team. */
+  /** The lowest level in the team. */
   lowestLevel: () => Math.min(...team().map(levelOf)),
   canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || CommonModule.Ins.isAnnouncing || isWatching(),

@@ -102,7 +102,7 @@ export class GuildMainView extends bind(GuildBaseView, {
     redEnvelopeNum.string = i18n`可领取:${count}份`;
   }
 
-  /** The one to fight, or the last one that has fallen. */
+  /** The boss to fight, or the last one that has fallen. */
   private showBoss(): void {
     const { boss_model, boss_name_lb, blood_pro, boss_stage_lb } = this.ui;
     const { getCurBossCfg, guildTranscriptInfo } = this._module;

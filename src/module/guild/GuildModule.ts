@@ -66,7 +66,7 @@ type Telling = {
   [Event.SelectSkillItemForXLZX]: [type: number];
 };
 
-/** Those that carry nothing. */
+/** Events that carry nothing. */
 export type GuildEvent = Exclude<Event, keyof Telling>;
 
 /** The red dot of each profession's skills. */
@@ -97,7 +97,7 @@ export class GuildModule extends BaseModule {
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();
   private applied = new Set<number>();
-  /** Those who wait for an answer, for who may give it. */
+  /** Players who wait for an answer, for who may give it. */
   applicants: readonly Applicant[] = [];
   /** The guilds to join, or those that a search has found. */
   guildList: readonly Guild[] = [];
@@ -266,7 +266,7 @@ export class GuildModule extends BaseModule {
     return Math.max(redWrapMax - redWrapNum, 0);
   }
 
-  /** Whose lies there; 0 for none. */
+  /** The player whose red packet lies there; 0 for none. */
   getRedEnvelopePlayerId(): number {
     return this.packets.playerId ?? 0;
   }
@@ -337,7 +337,7 @@ export class GuildModule extends BaseModule {
 
   private progress: BossProgress | undefined;
   private readonly bosses = new Dictionary<number, BossInfo>();
-  /** Of the last challenge: it's shown once the battle is over. */
+  /** The last challenge's reward: it's shown once the battle is over. */
   private reward: ServerRewardList | undefined;
 
   get guildTranscriptInfo(): BossProgress | undefined {
@@ -370,7 +370,7 @@ export class GuildModule extends BaseModule {
     return GuildTranscriptLO.get((this.progress?.killedId ?? 0) + 1) ?? undefined;
   }
 
-  /** Of the boss to fight: what its hunters haven't taken. */
+  /** The life of the boss to fight that its hunters haven't taken. */
   get bossLifeLeft(): number {
     const boss = this.getCurBossCfg;
     if (!boss) return 0;

@@ -15,7 +15,7 @@ export interface SkillSlot {
   curLevel: number;
   /** The first level can be learned. */
   canActive: boolean;
-  /** Of the level learned, or of the first one. */
+  /** The row of the level learned, or of the first one. */
   skillCfg: GuildSkillLO;
   nextSkillCfg?: GuildSkillLO;
   isSelected: boolean;

@@ -10,7 +10,7 @@ import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 /** Who has use for a screen. */
 export enum For {
   Members,
-  /** Those without a guild. */
+  /** Players without a guild. */
   Others,
 }
 

@@ -58,7 +58,7 @@ const tab = (rankType: RankType, gameId = 0, age = 0): RankTabConfig => {
   };
 };
 
-/** Of the present war, or of one that is over. */
+/** The tabs of the present war, or of one that is over. */
 export const getGuildFortressRankConfig = (war?: War): RankTabConfig[] => types(war).map((type) => tab(type, war?.gameId));
 
 /** A board as high as its place. */
@@ -67,7 +67,7 @@ export class GuildFortressRankView extends CommonRankSubView {
   override skinName = "guildFortress/prefabs/guildFortressRankView";
 }
 
-/** Of any round of the season, as pages; guilds that took part can look up what their members did. */
+/** The tabs of any round of the season, as pages; guilds that took part can look up what their members did. */
 export function getRoundRankConfig(gameId: number, isMonth: boolean) {
   const types = isMonth
     ? [RankType.RankingTypeGuildFortressMonthPersonal, RankType.RankingTypeGuildFortressMonthGuild]

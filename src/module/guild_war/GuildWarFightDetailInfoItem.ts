@@ -20,7 +20,7 @@ const FULL = 100;
 
 interface Row {
   info: Duel;
-  /** Those who fight for the guild on the left. */
+  /** Players who fight for the guild on the left. */
   left: readonly number[];
 }
 

@@ -18,7 +18,7 @@ interface Vo {
   records: readonly LaneRecord[];
   leftGuildId: number;
   rightGuildId?: number;
-  /** Those who wait are counted from the own guild's lanes; else they are given. */
+  /** The fighters who wait are counted from the own guild's lanes; else they are given. */
   isNeedCal: boolean;
   isShowLeftNum: boolean;
   leftNums_l?: readonly number[];

@@ -175,7 +175,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     }]);
   }
 
-  /** Those who have enrolled, then the others, the strongest first. */
+  /** Members who have enrolled, then the others, the strongest first. */
   private showMembers(): void {
     const enrolled = LANES.flatMap((lane) => [...(this.war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])]);
     enrolled.sort((a, b) => (b.baseInfo?.fightCap ?? 0) - (a.baseInfo?.fightCap ?? 0));

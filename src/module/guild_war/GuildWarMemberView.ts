@@ -33,7 +33,7 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
   override skinName = "guild_war/prefabs/view/guildWarMemberView";
   static override readonly demo = { isOpponent: false };
   private isOpponent = false;
-  /** Whose fighters come first, such as one that has just been lit. */
+  /** The lane whose fighters come first, such as one that has just been lit. */
   private lane: RouteType | undefined;
 
   override initRunData({ isOpponent, lane }: { isOpponent: boolean; lane?: RouteType }): void {

@@ -8,7 +8,7 @@ import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
 
 interface GuildWarPeviewInfo {
-  /** Those who have enrolled stand first. */
+  /** Members who have enrolled stand first. */
   allInfo: readonly Player[];
   allHeroList: readonly (readonly Hero[])[];
   joinNum: number;

@@ -26,7 +26,7 @@ const TITLES: Readonly<Record<RouteType, string>> = {
 const OperationName: Readonly<Record<RouteType, string>> = {
   [RouteType.Top]: "调往上路", [RouteType.Mid]: "调往中路", [RouteType.Bot]: "调往下路",
 };
-/** Of the menu above the button that it points to. */
+/** How far the menu stands above the button that it points to. */
 const RISE = 125;
 
 /** One lane to which a fighter can be sent. */
@@ -53,7 +53,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
   static override readonly demo = { lane: RouteType.Mid };
   private readonly war = GuildWarModule.Ins;
   private declare lane: RouteType;
-  /** Whose menu is open: the rows may stand for others by the time that one chooses. */
+  /** The fighter whose menu is open: the rows may stand for others by the time that one chooses. */
   private chosen: number | undefined;
 
   override initRunData({ lane }: Vo): void {

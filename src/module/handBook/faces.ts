@@ -30,7 +30,7 @@ import { HandBookSummonerSkinDetailView } from "./HandBookSummonerSkinDetailView
 export interface Face {
   portrait: string;
   name: string;
-  /** Of the frame. */
+  /** The frame's colour. */
   color: number;
   starPoint?: number;
   profession?: string;

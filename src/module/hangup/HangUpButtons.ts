@@ -31,7 +31,7 @@ export class MainButtonPrefabs extends Component {
 const STANDING = 5;
 /** Seconds for which the list at the left comes out by itself. */
 const GLANCE = 3;
-/** Of a button with a countdown: in the card all are as high. */
+/** The height of a button with a countdown: in the card all are as high. */
 const CELL = 130;
 
 /** The entry buttons around the idle battle, in their groups. */

@@ -169,7 +169,7 @@ export class HangUpModule extends IdleFaces {
     return this.rewardSections[0] ?? 0;
   }
 
-  /** Those that the player has reached. */
+  /** The sections with a reward that the player has reached. */
   get dueRewardSections(): number[] {
     return this.rewardSections.filter((id) => id <= (this.challengeInfo?.record ?? 0));
   }

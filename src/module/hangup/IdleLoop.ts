@@ -80,7 +80,7 @@ export abstract class IdleLoop extends BaseModule {
   /** None before the server has told. */
   challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
   readonly battleData = new HangupBattleData();
-  /** Of the team that lost the last battle. */
+  /** The power of the team that lost the last battle. */
   private beatenPower = -1;
   /** Where the torch stands in the battle under way. */
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
@@ -197,7 +197,7 @@ export abstract class IdleLoop extends BaseModule {
     return false;
   }
 
-  /** Of the chapter that a boss guards. */
+  /** The picture of the chapter that a boss guards. */
   protected pictureOf(section: number): string {
     const { Chapter, Section } = this.tables;
     return Chapter.get(Section.get(section)?.chapterID ?? 0)?.img ?? "";

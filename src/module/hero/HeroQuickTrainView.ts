@@ -82,9 +82,9 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   private _curHero: Hero | undefined;
   private heroes: string[] = [];
   private _curViewType = UpLevel;
-  /** Those off the team are asked for once an opening. */
+  /** Heroes off the team who have been asked for: once an opening. */
   private readonly refreshed = new Set<string>();
-  /** Whose voice was heard last. */
+  /** The hero whose voice was heard last. */
   private spoken = "";
 
   override addEvents(): void {

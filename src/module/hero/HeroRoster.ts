@@ -289,7 +289,7 @@ export class HeroRoster extends BaseModule {
     this.dispatchEvent(EHeroEventType.HeroPotentialityUpdate);
   }
 
-  // Whom the player has been shown since the start
+  // Heroes whom the player has been shown since the start
 
   private readonly shownInSection = new Set<string>();
   private readonly shownInReveal = new Set<string>();

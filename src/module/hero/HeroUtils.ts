@@ -86,7 +86,7 @@ export class HeroUtils {
     return HeroUpgradeCostsLO.store.length;
   }
 
-  /** Of a hero, or of a code and a section. */
+  /** The highest level of a hero, or in a section. */
   static getHeroMaxLevel(hero: Hero | number | undefined, section = 0): number {
     return sectionCap(typeof hero === "object" ? (hero.sectionLevel ?? 0) : section, ownRows);
   }

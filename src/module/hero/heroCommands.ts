@@ -12,7 +12,7 @@ import { HeroModule } from "./HeroModule";
 
 const KIND = 41000001;
 
-/** Those that players can have: the table holds enemies, too. */
+/** Heroes whom players can have: the table holds enemies, too. */
 const heroesOf = (star: number): HeroLO[] =>
   HeroLO.rows.filter(({ initStar, isVoidHero, isShow }) => initStar === star && !isVoidHero && isShow);
 

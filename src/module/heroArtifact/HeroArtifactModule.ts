@@ -155,7 +155,7 @@ export class HeroArtifactModule extends ToyHistory {
     return this.unlockRed > 0 && UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize).allow && this.isArtifactCanBaptize(uuid);
   }
 
-  /** Of a hero in the main team. */
+  /** Whether a hero in the main team wears such a toy. */
   isHeroHaveToyBaptizeUnlockEquipRed(heroUuid: string): boolean {
     const { uuid } = this.getHeroArtifact(heroUuid) ?? {};
     return !!uuid && !!HeroModule.Ins.getHero(heroUuid)?.pos && this.isToyHaveBaptizeUnlockEquipRed(uuid);

@@ -37,7 +37,7 @@ import { HeroEquipSubViewItem } from "./HeroEquipSubViewItem";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
 interface Subject extends HeroSubject {
-  /** Of a hero that is only shown. */
+  /** What a hero wears that is only shown. */
   equipList?: Iterable<Equip>;
   heroArtifact?: Iterable<Toy>;
   heroMagical?: Iterable<Magical>;

@@ -37,7 +37,7 @@ export const HeroTransformUtil = {
   checkHaveHeroCanTransform: (): boolean =>
     [...HeroModule.Ins.heroList].some(({ code, transformLevel = 0 }) => HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel)),
 
-  /** Of a part at a stage. */
+  /** What a part is called at a stage. */
   getTransformName(partStage: number): string {
     const stage = partStage % SECTION;
     if (!stage) return i18n("未改造");

@@ -49,7 +49,7 @@ import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSucc
 interface PartCell {
   index: number;
   stage: number;
-  /** Of this section. */
+  /** The part is done in this section. */
   isDone: boolean;
   isNext: boolean;
   /** Its time is over. */

@@ -39,7 +39,7 @@ export class HeroDermaModule extends BaseModule {
 
   override readonly moduleId = Feature.HeroDerma;
   private readonly _uuid2DermaInfoMap = new Dictionary<string, Skin>();
-  /** Whose entries in the handbook have been claimed. */
+  /** Skins whose entries in the handbook have been claimed. */
   private readonly _handBookList = new List<number>();
 
   override askData(): void {

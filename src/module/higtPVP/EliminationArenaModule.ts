@@ -276,7 +276,7 @@ export class EliminationArenaModule extends BaseModule {
 
   // Matches
 
-  /** Those of a player in a stage if they are known, else they are asked for and told by `GetBattleList`. */
+  /** A player's matches in a stage if they are known, else they are asked for and told by `GetBattleList`. */
   getPlayerBattleList(playerId: number, stage: Stage, force = false): Battles | undefined {
     const isOwn = playerId === PlayerModule.Ins.playerId;
     const holds = (dt: number): boolean => {
@@ -338,7 +338,7 @@ export class EliminationArenaModule extends BaseModule {
 
   // Rankings
 
-  /** Of a group, or of the knockout; told by `getRankInfo`. */
+  /** The ranking of a group, or of the knockout; told by `getRankInfo`. */
   getPVPRankInfo(groupId: number): void {
     if (!this.isUnlocked) return;
     const known = this.held.ranks.get(groupId, (dt) => (groupId === KNOCKOUT ? this.isOfThisStage(dt) : this.now - dt <= 60));

@@ -27,7 +27,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   private _passNum = 0;
   private battles: Battles | undefined;
   private rowCount = 0;
-  /** Whose ranking it has asked for. */
+  /** The group whose ranking it has asked for. */
   private group: number | undefined;
   private lockDt = 0;
   /** The latest match. */
@@ -110,7 +110,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     lb_way.node.active = !!lb_way.string;
   }
 
-  /** Of the group; rounds are listed only shortly before they begin. */
+  /** When the group's next round begins; rounds are listed only shortly before. */
   private get nextRound(): number | undefined {
     const now = TimerManager.Ins.getServerTime();
     const all = [...(this.battles?.battleInfo.roundBattleInfos ?? [])].flatMap(({ records }) => [...(records ?? [])]);

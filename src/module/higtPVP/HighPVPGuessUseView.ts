@@ -7,7 +7,7 @@ import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 
 export interface Stake {
-  /** Of all chips that the player could put on the match. */
+  /** All chips that the player could put on the match. */
   max: number;
   curNum: number;
   clickFun(chips: number): void;

@@ -80,7 +80,7 @@ export class HorseModule extends BaseModule {
     return this.getReallyLevelByNum(this.horseMainLevel);
   }
 
-  /** The one that so many steps make. */
+  /** The level that so many steps make. */
   getReallyLevelByNum(steps: number): number {
     return vehicleLevel(steps, ownRows).level;
   }

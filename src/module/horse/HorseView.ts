@@ -105,7 +105,7 @@ const PAGES: Page[] = [
   },
 ];
 
-/** Those that the player has or can have now, the best first; then the others, from the easiest. */
+/** Vehicles that the player has or can have now, the best first; then the others, from the easiest. */
 function vehicles(): VehiclesLO[] {
   const isFar = (row: VehiclesLO): boolean => HorseModule.Ins.statusOf(row) === Status.unActive;
   const [far, near] = [true, false].map((wanted) => VehiclesLO.rows.filter((row) => isFar(row) === wanted));

@@ -4,7 +4,7 @@ import { i18n } from "@/extension/language/i18n";
 
 /** Seconds that each tip stays. */
 const FunnyTipSwitchTime = 2.5;
-/** Of the bar a second, while nobody knows how long it takes. */
+/** The share of the bar that fills in a second, while nobody knows how long it takes. */
 const FakerSpeed = 0.35;
 /** The share of the bar that this reaches. */
 const FixRate = 0.85;

@@ -20,7 +20,7 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private readonly _2LayerList = ZoneUtils.Ins.area === ZoneType.EN;
   /** The group whose servers show: its place in the left list, -1 for none. */
   private selectAreaIndex: number | undefined;
-  /** Of two levels, the group that is open. */
+  /** The group that is open, where groups have two levels. */
   private selectAreaName = "";
 
   override addEvents(): void {

@@ -56,7 +56,7 @@ const STAGE_PROGRESS: Partial<Record<LoginStageType, number>> = {
   [LoginStageType.GetGameData]: 0.85,
 };
 const PARSE_SHARE = 0.5;
-/** Of the bar a second. */
+/** The share of the bar that fills in a second. */
 const SPEED = 0.6;
 
 /** The screen from the start until the idle hub stands: loading bar, versions and the start screen. */

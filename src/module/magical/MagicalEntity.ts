@@ -37,7 +37,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
     return this.originData?.starLevel ?? 0;
   }
 
-  /** Those that nobody wears. */
+  /** How many treasures of its kind nobody wears. */
   get hasNum(): number {
     return countOf(MagicalModule.Ins.treasures.filter(({ code, heroUuid }) => code === this.code && !heroUuid));
   }

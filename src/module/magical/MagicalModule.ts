@@ -117,7 +117,7 @@ export class MagicalModule extends BaseModule {
     return [...this.uuid2MagicalMap.getValues(false)];
   }
 
-  /** Those that heroes can wear. */
+  /** The treasures that heroes can wear. */
   get wearable(): Magical[] {
     return this.treasures.filter((treasure) => isWearable(treasure, ownRows));
   }

@@ -32,7 +32,7 @@ export class MagicalRebornPanel extends bind(BasePanel, {
   static override readonly demo = demoTreasure;
 
   override skinName = "magical/prefabs/magicalRebornPanel";
-  /** Of the treasure whose returns the player has seen. */
+  /** The treasure whose returns the player has seen. */
   private uuid = "";
   private maxWidth = 0;
 

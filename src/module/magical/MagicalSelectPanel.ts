@@ -71,7 +71,7 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
     this.draw();
   }
 
-  /** Those that nobody wears first, the best before the others. */
+  /** Treasures that nobody wears first, the best before the others. */
   private draw(): void {
     const offered = MagicalModule.Ins.wearable.filter((one) => !this.isWorn(one)).map(MagicalDataLoader.of);
     const isTaken = ({ originData }: MagicalDataLoader): number => Number(!!originData?.heroUuid);

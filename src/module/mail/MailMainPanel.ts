@@ -71,7 +71,7 @@ export class MailMainPanel extends bind(BasePanel, {
     if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
   }
 
-  /** Of the tab: unread ones first, and then the newest. */
+  /** The tab's letters: unread ones first, and then the newest. */
   private get mails() {
     const mails = MailModule.Ins.mailsOf(this.curSelectIndex);
     return mails.sort((a, b) => Number(isUnread(b)) - Number(isUnread(a)) || b.sendTime! - a.sendTime!);

@@ -61,7 +61,7 @@ export class MailModule extends BaseModule {
     return this.m_MailList;
   }
 
-  /** Those of a tab. */
+  /** The letters of a tab. */
   mailsOf(tab: number): MailInfo_Mail_S2C[] {
     return this.m_MailList.getArray().filter((mail) => Number(isOfPets(mail)) === tab);
   }

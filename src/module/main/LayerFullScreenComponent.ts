@@ -122,7 +122,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     if (view) view.culled = false;
   }
 
-  /** Those that stand already; others still load. */
+  /** The screens that stand already; others still load. */
   private get placed(): Node[] {
     return this.node.children.filter(({ name }) => UIMgr.Ins.getView(name)?.isInit);
   }

@@ -23,7 +23,7 @@ export class NoticeImg implements IPoolInstance {
   node = this.create();
   private declare label: GameLabel;
 
-  /** Those that stood on a node went with it. */
+  /** Shows the dot. One whose node is gone went with it, and is made anew. */
   impl(): void {
     if (!this.node.isValid) this.node = this.create();
   }

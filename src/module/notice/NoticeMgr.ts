@@ -131,7 +131,7 @@ export class NoticeMgr extends BaseLog {
     return () => this.removeNoticeListener(key, mark.node);
   }
 
-  /** Of a given node, unless the key has gone on to another one. */
+  /** Ends a key's dot; that of a given node only as long as the key hasn't gone on to another one. */
   removeNoticeListener(key: number | undefined, node?: Node): void {
     const vo = this.keys.get(key ?? 0);
     if (vo?.binding && (!node || vo.binding.node === node)) unbind(vo);

@@ -67,7 +67,7 @@ const REVIEW_SECONDS = 30;
 export class PlayerModule extends BaseModule {
   /** The local record of the automatically chosen avatar. */
   static readonly AutoAvatar = "AutoAvatar";
-  /** The one of an uploaded avatar under review. */
+  /** The local record of an uploaded avatar under review. */
   static readonly isShenheAvatar = "isShenheAvatar";
 
   /** Whether the player has yet to see the choice of flags: 1, then 0. */

@@ -9,7 +9,7 @@ import { DAY } from "@/rules/serverZone";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 import { PlayerModule } from "./PlayerModule";
 
-/** Of the words for who is there and for how long others are away, readable on rows. */
+/** The colours of the words for who is there and for how long others are away, readable on rows. */
 export const [HERE, AWAY] = [0x9df27a, 0xdadffa] as const;
 
 /** Seconds since a player was last there, 0 while they are. */

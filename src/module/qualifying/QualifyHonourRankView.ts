@@ -81,7 +81,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   override skinName = "qualifying/prefabs/qualifyHonourRankView";
   override isOpaque = true;
   private _curArea = -1;
-  /** Those who are shown, in their order. */
+  /** The players who are shown, in their order. */
   private rows: HonourRow[] = [];
 
   override addEvents(): void {

@@ -74,7 +74,7 @@ export class QualifyingModule extends BaseModule {
   private _qualifyingArea = 1;
   private _qualifyingAreaTotalNum = 0;
   private readonly _qualifyingAreaRankData = new Map<number, AreaRanks>();
-  /** Whom the player has liked today. */
+  /** The players whom this one has liked today. */
   private readonly _historyAddList = new List<number>();
 
   get info(): SeasonInfo | undefined {

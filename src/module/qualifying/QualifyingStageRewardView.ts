@@ -24,7 +24,7 @@ enum QualifyingAchieveState {
 
 interface AchieveRow {
   code: number;
-  /** Which earns the reward. */
+  /** The level that earns the reward. */
   level: number;
   rewards: IEntityData[];
   state: QualifyingAchieveState;

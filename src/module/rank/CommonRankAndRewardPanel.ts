@@ -14,7 +14,7 @@ interface RankPanelOpenData {
   configName?: string;
   /** In place of a key, the tabs themselves. */
   viewConfig?: readonly RankTabConfig[];
-  /** Of the first tab to be seen. */
+  /** The place of the tab to be seen first. */
   selectIndex?: number;
 }
 

@@ -26,7 +26,7 @@ export interface Duel {
   battleType: BattleType;
   battleUuid: string;
   battleDt: number;
-  /** Of the left side. */
+  /** How it ended for the left side. */
   result: Result;
   left: Side;
   right: Side;

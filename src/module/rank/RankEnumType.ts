@@ -45,7 +45,7 @@ export interface RankTabConfig extends RowLook {
   /** Seconds. */
   cacheTime?: number;
   getDynamicCacheTime?(): number;
-  /** Of a leaderboard, what takes the place of its board; of a top line, the places below it. */
+  /** What takes the place of a leaderboard's board, or the places below a top line. */
   getCustomInfo?(callback?: (board: RankList) => void): TopInfo | void;
   getCustomRank?(rankType: RankType, rankSubType: number | undefined, callback: (board: { selfRank?: { rank?: number } }) => void): void;
 

@@ -30,7 +30,7 @@ export interface RankRowData {
   showCheckFunc?(): void;
   /** For a tap on a guild's flag. */
   showGuildFunc?(guildId: number): void;
-  /** Of who isn't listed. */
+  /** What stands for the place of who isn't listed. */
   noRankText?: string;
   decorateItemBgFunc?(entry: CommonRankItem): string;
   decorateGuildOffset?(entry: CommonRankItem): Point;

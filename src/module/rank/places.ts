@@ -13,7 +13,7 @@ export const plateOf = (place: number): string =>
 
 /** A range of places with what it wins. */
 export interface PlaceReward {
-  /** Whose medal is shown. */
+  /** The place whose medal is shown. */
   rank: number;
   rankUpper: number;
   /** 9999 for no end. */

@@ -122,7 +122,7 @@ export class RechargeModule extends BaseModule {
     [RechargeModuleEventType.PushRechargeSuccessPPush]: [orderId?: string];
   }>;
 
-  /** The one that is under way. */
+  /** The purchase that is under way. */
   purchaseInfo: PurchaseVO | undefined;
   private goods: RechargeGoods[] = [];
 

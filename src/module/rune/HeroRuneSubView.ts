@@ -40,7 +40,7 @@ export const RunePos_Index: readonly (readonly [x: number, y: number])[] = [
 const SHOWN_BASE = 2;
 
 interface Subject extends HeroSubject {
-  /** Of a hero that is only shown. */
+  /** The runes of a hero that is only shown. */
   runeList?: Iterable<Rune>;
   /** The numbered team that the hero is shown for. */
   teamId?: number;

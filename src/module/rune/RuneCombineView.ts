@@ -34,7 +34,7 @@ const SLOTS = [0, 1, 2];
 
 interface Slot {
   cost?: RuneCost;
-  /** Of the rune that has been chosen for it. */
+  /** The code of the rune that has been chosen for it. */
   selectedRuneCode: number;
   /** What places before it take of the same runes. */
   fixNum: number;

@@ -27,7 +27,7 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
     return this.originData?.num ?? 1;
   }
 
-  /** Those that nobody wears. */
+  /** How many runes of its kind nobody wears. */
   override get heldNum(): number {
     return RuneModule.Ins.getBagRuneNumByCode(this.code);
   }

@@ -21,7 +21,7 @@ function pointsText(key = ""): string {
 
 interface RecordRow {
   record: BattleRecord;
-  /** Whose background a replay has. */
+  /** The type of battle whose background a replay has. */
   battleType: BattleType;
 }
 

@@ -27,7 +27,7 @@ export class SeasonArenaModule extends PointsArena {
 
   override readonly moduleId = Feature.SeasonArena;
   override readonly battleType = BattleType.EBattleTypeSeasonArena;
-  /** Of what a challenge takes. */
+  /** What a challenge takes. */
   costLoader: IEntityDataLoader | undefined;
 
   askInfo(): void {

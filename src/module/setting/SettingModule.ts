@@ -38,7 +38,7 @@ export class SettingCacheVo {
   powerSaveIdleTime = 10;
 }
 
-/** Of the regions that go by the device's language code. */
+/** The languages of regions that go by the device's code. */
 const DEVICE_LANGUAGES: Partial<Record<ZoneType, Record<string, LanguageType>>> = {
   [ZoneType.SEA]: Language_2_LanguageType_Config,
   [ZoneType.EN]: Language_2_LanguageType_Config_EN,
@@ -197,7 +197,7 @@ export class SettingModule extends BaseModule {
     UserCacheMgr.Ins.saveGlobalData(CACHE_KEY, this.cache);
   }
 
-  /** Those of the device where the region offers several, else the region's first. */
+  /** The device's languages where the region offers several, else the region's first. */
   private firstLanguages(): LanguagePair {
     const { languageCode } = this;
     const codes = DEVICE_LANGUAGES[ZoneUtils.Ins.area] ?? {};

@@ -10,7 +10,7 @@ export interface ShopBuyNumData extends BuyRecord {
   type: number;
   id: number;
   grid: number;
-  /** Of one. */
+  /** The price of one piece. */
   costs: Iterable<IEntityData>;
   buyNum: number;
 }

@@ -5,7 +5,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { ShopModule } from "./ShopModule";
 
 export interface ShopTypeInfo {
-  /** Whose prices a paid refresh has. */
+  /** The feature whose prices a paid refresh has. */
   moduleId: Feature;
   NoticeTypes?: number | readonly number[];
   checkRed?(): boolean;

@@ -25,7 +25,7 @@ export enum ShopModuleEventType {
 }
 
 export interface SBuyRecordVO {
-  /** Of the goods. */
+  /** The id of the goods. */
   id: number;
   grid: number;
   num: number;

@@ -12,7 +12,7 @@ export class StoryBlackboard extends Blackboard {
   camera: CameraController | null = null;
   /** What the camera sees: the stage moves against it. */
   stage: Node | null = null;
-  /** Whom the camera follows. */
+  /** The role whom the camera follows. */
   followed: number | undefined;
   focus: Point = { x: 0, y: 0 };
 

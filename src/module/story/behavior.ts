@@ -47,7 +47,7 @@ export class SStoryEndBtNodeVo extends BaseActionBtNodeVo {
   }
 }
 
-/** Whom a node moves: the code of an appearance, or 0 for the player. */
+/** The role whom a node moves: the code of an appearance, or 0 for the player. */
 export abstract class BaseRoleBtNodeVo extends BaseActionBtNodeVo {
   Role = 0;
 }

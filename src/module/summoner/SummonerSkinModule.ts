@@ -31,7 +31,7 @@ export class SummonerSkinModule extends BaseModule {
   private readonly skins = new Map<string, Skin>();
   /** Ever owned. */
   private readonly history = new Set<number>();
-  /** Whose entries in the handbook have been claimed. */
+  /** Skins whose entries in the handbook have been claimed. */
   private readonly claimed = new Set<number>();
 
   override askData(): void {

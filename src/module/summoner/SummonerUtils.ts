@@ -12,12 +12,12 @@ export const startSkin = (): number => SummonerDermaLO.rows.find(({ startDerma }
 const look = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || startSkin());
 
 export const SummonerUtils = {
-  /** Of the worn skin. */
+  /** The model of the worn skin. */
   getSummonerModel: (): string => look()?.model ?? "",
   getSummonerScale: (): number => (look()?.size ?? 100) / 100,
   getSummonerModelQuality: (high = true): MODEL_QUALITY => (high ? MODEL_QUALITY.HIGH : MODEL_QUALITY.LOW),
 
-  /** Of another player's skin too, 0 for the start skin. */
+  /** The model's path, of another player's skin, too; 0 is the start skin. */
   getSummonerSkinPath: (dermaCode?: number): string => ResPathUtils.getSkeletonPath(look(dermaCode)?.model),
 
   getSectionMaxLevel: (section: number): number => trainerSectionCap(section, ownRows),

@@ -69,7 +69,7 @@ export class SecondAchievementInfoVO {
     if (record) this.update(record);
   }
 
-  /** Of all levels. */
+  /** The points of all levels together. */
   get points(): number {
     return pointsTo(this.level) + this.exp;
   }
@@ -98,7 +98,7 @@ const BOXES = {
 };
 export type BoxType = keyof typeof BOXES;
 
-/** Those of the screen in which one tap takes all. */
+/** The kinds of tasks in the screen in which one tap takes all. */
 const TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
 
 const openTaskView = (): void => openScreen("TaskView");

@@ -25,7 +25,7 @@ export class TestLoginView extends BaseComponent {
   EditBox_pw: EditBox | null = null;
   EditBox_login: GameButton | null = null;
   Label_serve: GameLabel | null = null;
-  /** Whose battle is asked for. */
+  /** The player whose battle is asked for. */
   battelPlayerID = 0;
 
   override onLoad(): void {

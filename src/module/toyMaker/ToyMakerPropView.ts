@@ -94,7 +94,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     return ShopLO.get(pairs.find(([type]) => type === Number(this.request.toyMakerType))?.[1] ?? 0);
   }
 
-  /** Of one token. */
+  /** The price of one token. */
   private get price(): IEntityDataLoader | undefined {
     return this.goods?.costs.entites.get(0) ?? undefined;
   }

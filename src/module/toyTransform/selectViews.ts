@@ -72,11 +72,11 @@ const everything = (kind: TransformKind): TransformTarget[] => {
   return all.sort((a, b) => b.loader.color - a.loader.color || b.level - a.level || b.stage - a.stage);
 };
 
-/** Those that can begin or go on. */
+/** What can begin or go on with its transformation. */
 export const transformable = (kind: TransformKind): TransformTarget[] =>
   everything(kind).filter(({ step, hasAllStars }) => hasAllStars && step !== ReformStep.Done);
 
-/** Those that have begun; what nobody wears comes first. */
+/** What has begun with its transformation; what nobody wears comes first. */
 export const transformed = (kind: TransformKind): TransformTarget[] => {
   const begun = everything(kind).filter(({ level }) => level > 0);
   return [...begun.filter(({ record }) => !record.heroUuid), ...begun.filter(({ record }) => record.heroUuid)];

@@ -8,7 +8,7 @@ import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView
 import { nextChange, skillTitle, stageTitle } from "./steps";
 import { type TransformTarget, ToyTarget } from "./targets";
 
-/** Those who are being transformed have blue stars that shine. */
+/** What is being transformed has blue stars that shine. */
 export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
   return { ...starInfo, isBig: true, ...customStars(5, "common_img_xxlan_01", "ui_daxing") };
 }

@@ -37,10 +37,10 @@ export abstract class BossModule extends BaseModule {
   info: BossPlayer | undefined;
   /** The last battle brought more damage than those before. */
   isNewRecord = false;
-  /** Of the last battle. */
+  /** The last battle. */
   battleUuid = "";
 
-  /** The one to fight now. */
+  /** The boss to fight now. */
   abstract get boss(): TrialBossBossLO | ServerBossBossLO | undefined;
   /** Its targets, from the lowest. */
   abstract get targets(): BossTarget[];
@@ -48,7 +48,7 @@ export abstract class BossModule extends BaseModule {
   /** Has all targets paid that are due. */
   abstract receive(): void;
 
-  /** Whose landscape its battles are in. */
+  /** The row whose landscape its battles are in. */
   protected get host(): { readonly battle_background: string } | undefined {
     return this.boss;
   }

@@ -3,7 +3,7 @@ import {
   BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SimpleHero_GameDef_S2C, SReward_GameDef_S2C,
 } from "./GameDefProto";
 
-/** Of this day; `askHelpTimes` is the gold that pets have earned. */
+/** What has been done this day; `askHelpTimes` is the gold that pets have earned. */
 export class TimesInfo_FriendPet_S2C extends message({
   interactTimes: uint32,
   askHelpTimes: uint64,

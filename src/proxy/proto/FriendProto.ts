@@ -93,7 +93,7 @@ export class AgreeRequestC_Friend_S2C extends message({}) {}
 export class DelFriendC_Friend_S2C extends message({}) {}
 export class GetFriendGoodsInfo_Friend_C2S extends message({}) {}
 export class GetFriendGoodsInfoR_Friend_S2C extends message({ err: uint32, goodList: list(obj(() => FriendGoodsInfo_Friend_S2C)) }) {}
-/** Of one kind of gift: given today, or waiting to be taken. */
+/** One kind of gift: given today, or waiting to be taken. */
 export class FriendGoodsDetailInfo_Friend_S2C extends message({ type: uint32, given: bool, received: bool }) {}
 export class FriendGoodsInfo_Friend_S2C extends message({
   friendId: uint64,

@@ -78,7 +78,7 @@ export class AOIMemberInfo_GuildFortress_S2C extends message({
   guildName: string,
   stateStartDt: uint32,
   moveGridNum: uint32,
-  /** Those that are used up. */
+  /** Lives that are used up. */
   lifes: uint32,
   speedUpEndDt: uint32,
   continueKillCount: uint32,

@@ -70,7 +70,7 @@ export class PlayerEnrollInfo_GuildWar_S2C extends message({ playerId: int64, gu
 export class StatusInfo_GuildWar_S2C extends message({ status: uint32, startDt: uint32, endDt: uint32 }) {}
 export class RoundStatusInfo_GuildWar_S2C extends message({ roundNum: uint32, statusList: list(obj(() => StatusInfo_GuildWar_S2C)) }) {}
 export class GetAllRoundStatusDt_GuildWar_C2S extends message({}) {}
-/** Of a season, and the first one of the next. */
+/** The rounds of a season, and the first one of the next. */
 export class GetAllRoundStatusDtR_GuildWar_S2C extends message({ err: int32, rounds: list(obj(() => RoundStatusInfo_GuildWar_S2C)) }) {}
 export class GetMvpInfo_GuildWar_C2S extends message({ roundNum: uint32, guildId: int64 }) {}
 /** Their keys are the duels that they have won. */

@@ -1,7 +1,7 @@
 import { int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
-/** Of a section: whether the server's rounds are played, or the client decides the fight. */
+/** Whether a section's rounds, as the server tells them, are played, or the client decides the fight. */
 export enum HangUpSystemSectionType_HangUpSystem_Enum {
   Normal = 0,
   New = 1,
@@ -41,7 +41,7 @@ export class GetHangUpInfo_HangUpSystem_C2S extends message({}) {}
 export class GetHangUpInfoR_HangUpSystem_S2C extends message({ err: uint32, hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
 export class GetHangUpRewards_HangUpSystem_C2S extends message({}) {}
 export class GetHangUpRewardsR_HangUpSystem_S2C extends message(earned) {}
-/** Of the attacking side, `livesList` tells the lives left by entity. */
+/** `livesList` tells the lives left on the attacking side, by entity. */
 export class DealBattleResult_HangUpSystem_C2S extends message({
   result: uint32,
   clickNum: uint32,

@@ -14,7 +14,7 @@ export class ModuleTeam_ModuleTeam_S2C extends message({
 
 const moduleTeam = obj(() => ModuleTeam_ModuleTeam_S2C);
 
-/** Those of all modes, unless one is named. */
+/** Asks for the teams of all modes, unless one is named. */
 export class GetModuleTeamInfo_ModuleTeam_C2S extends message({ moduleId: uint32 }) {}
 export class GetModuleTeamInfoR_ModuleTeam_S2C extends message({ err: uint32, moduleTeams: list(moduleTeam) }) {}
 /** The whole team by position. */

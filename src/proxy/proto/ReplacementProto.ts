@@ -3,7 +3,7 @@ import { Hero_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } 
 
 const cost = obj(() => SClientCost_GameDef_S2C);
 
-/** Whom a hero is to become. */
+/** The hero whom another is to become. */
 export class ReplaceHeroInfo_Replacement_S2C extends message({ uuid: string, code: uint32 }) {}
 export class GetReplaceInfo_Replacement_C2S extends message({}) {}
 export class GetReplaceInfoR_Replacement_S2C extends message({ err: uint32, info: obj(() => ReplaceHeroInfo_Replacement_S2C) }) {}

@@ -3,7 +3,7 @@ import { SClientCost_GameDef_S2C, TransformHero_GameDef_S2C } from "./GameDefPro
 
 /** The step under way, in units of progress, and the advertisements of the day. */
 export class TransformInfo_TransformHero_S2C extends message({
-  /** Whose step it is. */
+  /** The hero whose step it is. */
   heroUuid: string,
   transformProGress: uint32,
   transformTotalProGress: uint32,

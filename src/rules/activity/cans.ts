@@ -23,7 +23,7 @@ export interface CansData {
   poollayerK: number;
   /** The cans of the floor; nobody knows where they stand. */
   gameJarShow: [id: number][];
-  /** Those that are broken, and where they stood. */
+  /** The cans that are broken, and where they stood. */
   zMap: number[];
   places: number[];
   /** The place of the prize chosen for each floor, from 1; 0 for none. */

@@ -33,7 +33,7 @@ export interface Card {
 const FREE: number = Act.WholeLifeCard1092;
 const AD_FREE: number = Act.WholeLifeCard2092;
 const FOR_GOOD: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
-/** Of the ruins. */
+/** The card for the ruins. */
 export const RUINS_CARD = 2009;
 export const FISHERS_CARD: number = Act.FishingCard;
 

@@ -7,7 +7,7 @@ type ConveneConfig = readonly [owner: readonly Triple[], friend: readonly Triple
 export interface ConveneData {
   /** Returning players have one. */
   convene?: string;
-  /** Whose codes the player has typed in. */
+  /** Players whose codes this one has typed in. */
   greeted: number[];
 }
 

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { type Given, listOf, type Row, stateOf } from "../activity";
 
 export interface EncounterConfig {
-  /** Whom there is to meet: the species of a hero. */
+  /** The heroes to meet, with their species. */
   t_hero: readonly { h_id: number; subType: number }[];
   /** Levels of favour, rising, with all that it takes to reach them. */
   t_upLv: readonly { lv: number; num: number }[];
@@ -37,7 +37,7 @@ export interface FavourRow extends Row {
 
 interface Favour {
   level: number;
-  /** Of the way to the next one. */
+  /** What is done of the way to the next level. */
   done: number;
   span: number;
   isFull: boolean;

@@ -29,7 +29,7 @@ export interface ExploringData {
   layer: number;
   curLayer?: readonly MapCell[] | object;
   nextLayer?: readonly MapCell[] | object;
-  /** Those left behind, the nearest first; on the last chapter's end the lowest first, and the player's own with them. */
+  /** The layers left behind, the nearest first; on the last chapter's end the lowest first, and the player's own with them. */
   preLayer1?: readonly MapCell[];
   preLayer2?: readonly MapCell[];
   preLayer3?: readonly MapCell[];

@@ -18,7 +18,7 @@ export interface FlowersData {
   /** The prizes that the last stroke has reached. */
   arr2: number[];
   strokes: number;
-  /** Of all strokes together, which have been rewarded. */
+  /** The steps of all strokes together that have been rewarded. */
   targeted: number[];
 }
 
@@ -40,7 +40,7 @@ export enum Segment {
 export interface Line {
   dog: number;
   prize: number;
-  /** Those between them. */
+  /** The cells between them. */
   cells: number[];
   segment: Segment;
 }

@@ -16,7 +16,7 @@ export type Gift<Look extends readonly unknown[] = readonly unknown[]> = readonl
 
 export interface GiftData {
   giftL: { code: number; times: number }[];
-  /** On which those were had that come back each day. */
+  /** The day on which those were had that come back each day. */
   day?: number;
 }
 

@@ -32,7 +32,7 @@ export interface GrowthConfig {
 }
 
 export interface GrowthData {
-  /** Of the guild. */
+  /** The guild's score. */
   score?: number;
   /** Bits of the spots that need care. */
   events?: number;

@@ -7,7 +7,7 @@ import { ladder } from "./ladder";
 
 export interface DaysData {
   days?: number;
-  /** Of them those whose rewards have been taken. */
+  /** The days whose rewards have been taken. */
   rewardDays?: number;
 }
 

@@ -26,7 +26,7 @@ export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 export const drawLadder = (steps: DrawSteps, draws: number | undefined, isTaken: (step: number) => boolean): Row[] =>
   byOperation(ladder(steps.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards]), draws, isTaken, (cnt) => ({ id: 4, cnt })));
 
-/** Of a ladder in so many pages the one with the first step that is still to be taken, or the last; and where the one before ended. */
+/** The page of a ladder with the first step that is still to be taken, or the last; and where the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {
   const place = (i: number): number => Math.ceil(((i + 1) * (pages || 1)) / steps.length);
   const next = steps.findIndex(({ status }) => status !== Status.RECEIVED);

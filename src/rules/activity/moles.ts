@@ -5,7 +5,7 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import type { TimedRow } from "./timedOffers";
 import { type Const, type Cost, tries } from "./tries";
 
-/** Of a field with as many rows; holes count from 1. */
+/** The columns of a field with as many rows; holes count from 1. */
 export const COLUMNS = 6;
 export const HOLES = COLUMNS * COLUMNS;
 /** The holes that a queen or a king sits on. */
@@ -59,7 +59,7 @@ export interface MolesData {
   giftDay?: number;
   /** The holes that the last strike has hit, with what fell out. */
   thisMap?: (readonly [hole: number, ...drops: Triple[]])[];
-  /** Those that have a new mole since. */
+  /** The holes that have a new mole since. */
   addMap?: number[];
   /** All strikes of the run. */
   strikes?: number;

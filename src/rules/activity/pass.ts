@@ -22,7 +22,7 @@ export type OrderRow = readonly [
   granted: number,
   /** How many times its price the paid track is worth. */
   rebate: number,
-  /** Of one level, in diamonds; 0 where levels aren't sold. */
+  /** The price of one level, in diamonds; 0 where levels aren't sold. */
   price: number,
   /** The kind of experience that advances it. */
   exp: Exp | 0,
@@ -43,7 +43,7 @@ export interface PassData {
   isPurchase: boolean;
   rechargeLevel: number;
   targeted: { level: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
-  /** Of a returning player's pass, which sells levels on its last day alone. */
+  /** The end of a returning player's pass, which sells levels on its last day alone. */
   endTime?: number;
 }
 

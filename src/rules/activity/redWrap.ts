@@ -10,7 +10,7 @@ interface Packets {
 interface Grabs {
   redWrapMax: number;
   redWrapNum: number;
-  /** Whose packet lies there; 0 for none. */
+  /** The player whose packet lies there; 0 for none. */
   playerId: number;
   day: number;
 }

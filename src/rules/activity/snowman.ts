@@ -17,7 +17,7 @@ export interface SnowmanConfig {
 
 export const settingsOf = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: SnowmanConfig) => ({ cost, finds, levels, steps });
 
-/** Of the lands, from 1 on: the snow on its pile, and the level of its snowman. */
+/** A land, from 1 on, with the snow on its pile and the level of its snowman. */
 export type Land = readonly [land: number, pile: number, level: number];
 
 export interface SnowmanData {

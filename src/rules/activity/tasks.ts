@@ -67,7 +67,7 @@ export function doneRounds({ code, config: [rounds, all], data }: Rounds): numbe
   return open < 0 ? rounds : Math.floor(open / size);
 }
 
-/** Of each chain of rows the first that isn't taken, or else the last; `chains` names that of each row. */
+/** From each chain of rows the first that isn't taken, or else the last; `chains` names that of each row. */
 export function inTurn<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
   const found = new Map<unknown, T>();
   for (const [i, row] of rows.entries()) {

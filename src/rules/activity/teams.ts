@@ -7,7 +7,7 @@ export type Section = readonly [id: number, level: number, enemies: string, rewa
 export interface TeamBossData {
   /** The next section for the player, by whatever team. */
   currentId: number;
-  /** Whose rewards have been taken. */
+  /** Sections whose rewards have been taken. */
   targeted: readonly number[];
 }
 

@@ -40,7 +40,7 @@ export class Battle implements IBattleAIListener {
   readonly random: () => number;
   /** What some deal more or less, by entity. */
   readonly mulDamageConfig = new Map<number, number>();
-  /** Of the hit that is being dealt. */
+  /** What is known of the hit that is being dealt. */
   readonly hit = new SkillEvent();
   round = 0;
   isEnd = false;

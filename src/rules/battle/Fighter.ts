@@ -28,7 +28,7 @@ export const plainAttr = (type: Attr, sent: number): number => sent / (type < At
 
 export interface SkillEffect {
   id: number;
-  /** Of the skill that it belongs to. */
+  /** The skill that it belongs to. */
   skillID: number;
   actionType: Action;
   type: SkillType;
@@ -53,7 +53,7 @@ export interface Skill {
   conditions: Condition[];
   /** How often it may be set off in a round; 0: as often as it comes. */
   roundTimes: number;
-  /** In which round it was set off, and how often. */
+  /** The round in which it was set off, and how often. */
   setOff: { round: number; times: number };
 }
 

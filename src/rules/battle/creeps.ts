@@ -4,7 +4,7 @@ import type { Enemy } from "./entities";
 type Place = 1 | 2 | 3 | 4 | 5;
 type Creeps = { readonly [K in `creep${Place}`]: CreepCell | null } & { readonly creep6?: CreepCell | null };
 
-/** Those who await the player in a stage, by position. */
+/** The enemies who await the player in a stage, by position. */
 export const creepsOf = (stage: Creeps): Enemy[] =>
   ([1, 2, 3, 4, 5, 6] as const).flatMap((place) => {
     const [code, level, life, atk, isBoss] = stage[`creep${place}`] ?? [];

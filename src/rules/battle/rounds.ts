@@ -6,7 +6,7 @@ import type { FighterInfo } from "./Fighter";
 import type { BattleRes } from "./IBattleAgency";
 
 export interface ResolvedBattle {
-  /** Of the attacking side. */
+  /** How it ended for the attacking side. */
   result: Result;
   rounds: Fill<SBattleRound_BattleDef_S2C>[];
   entityResults: Fill<SEntityResult_BattleDef_S2C>[];

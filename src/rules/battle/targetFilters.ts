@@ -6,14 +6,14 @@ import type { Fighter } from "./Fighter";
 
 type Filter = (candidates: readonly Fighter[], count: number, random: () => number) => Fighter[];
 
-/** Those with the least of something, the front ones first among equals. */
+/** The fighters with the least of something, the front ones first among equals. */
 const least = (measure: (one: Fighter) => number): Filter => (candidates, count) =>
   [...candidates].sort((a, b) => measure(a) - measure(b) || a.id - b.id).slice(0, count);
 
 const FRONT_POSITIONS = 2;
 const isInFront = ({ id }: Fighter): boolean => positionOf(id) <= FRONT_POSITIONS;
 
-/** Those of one row, or of the other when nobody stands there. */
+/** The fighters of one row, or of the other when nobody stands there. */
 const row = (front: boolean): Filter => (candidates, count) => {
   const there = candidates.filter((one) => isInFront(one) === front);
   return (there.length ? there : [...candidates]).slice(0, count);

@@ -112,7 +112,7 @@ export function maySpeedUp(left: number, wait: number, least: number): Fault {
   return wait > 0 ? Fault.TooSoon : Fault.None;
 }
 
-/** Those whom a fighter can attack where he stands, the weakest first. */
+/** The rivals whom a fighter can attack where he stands, the weakest first. */
 export const rivalsOf = (field: Field, { gridId, guildId }: Fighter): Fighter[] =>
   [...field.getBuildShowPlayers(gridId)].filter((other) => other.guildId !== guildId && other.curState === State.StandBy).sort(
     (a, b) => a.fightCap - b.fightCap,

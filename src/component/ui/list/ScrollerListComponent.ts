@@ -205,7 +205,7 @@ export class ScrollerListComponent extends ItemsComponent {
     return this._beginShowIndex;
   }
 
-  /** The one after the last in view; -1 before anything is shown. */
+  /** The item after the last in view; -1 before anything is shown. */
   get endShowIndex(): number {
     return this._endShowIndex;
   }

@@ -253,7 +253,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return asking(row?.activity ?? this.code, args, !row?.isOperation);
     }
 
-    /** Those of the same kind that wait, too. */
+    /** The row, and those of the same kind that wait, too. */
     #dueWith(row: Row): Row[] {
       const isAlike = (one: Row): boolean =>
         isFree(one) && one.of === row.of && one.activity === row.activity;

@@ -31,7 +31,7 @@ const TYPE = BattleType.EBattleTypeExtremeBattle;
 
 interface Look {
   background: string;
-  /** Of the panel with the rewards. */
+  /** The picture of the panel with the rewards. */
   rewards: string;
   effect?: readonly [path: string, action: string];
   battle?: { bgPath: string; name: string };

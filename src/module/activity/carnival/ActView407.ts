@@ -73,7 +73,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.ui.tabBar.currentIndex = this.tabs[0]!;
   }
 
-  /** Those of the day, the lightest first. */
+  /** The day's tabs, the lightest first. */
   private get tabs(): number[] {
     const weightOf = (tab: number): number =>
       tab === PACKS ? PACKS : (this.config.t_tab_value?.find(({ type }) => type === tab)?.tabBarSortWeight ?? 0);

@@ -9,7 +9,7 @@ import { ActivityModule } from "../ActivityModule";
 export class ActConfig406 {
   /** The idle sections from and to which it stands. */
   static readonly KRH5GuideInstallControl = [16, 500] as const;
-  /** Of the reward for it. */
+  /** The row of the reward for it. */
   static readonly RewardId = 1;
 }
 

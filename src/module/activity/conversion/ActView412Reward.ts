@@ -47,7 +47,7 @@ export class ActView412Reward extends bind(ActivityBasePanel<typeof encounter>, 
   private hero = 0;
   /** As it was when the list opened. */
   private order: number[] = [];
-  /** Those show as claimed from the tap on. */
+  /** Rewards that show as claimed from the tap on. */
   private readonly claimed = new Set<number>();
 
   override updateView(open: { activityCode: number; h_id: number }): void {

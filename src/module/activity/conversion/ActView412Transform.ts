@@ -44,7 +44,7 @@ const ofSpecies = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubT
 export class ActView412TransformItem extends ActView419HeroListItem {}
 
 abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: ConvertedDog, right: ConvertedDog, burst: GameSpine }) {
-  /** The one whom the player has met. */
+  /** The hero whom the player has met. */
   protected hid = 0;
   protected conversion!: Conversion;
 

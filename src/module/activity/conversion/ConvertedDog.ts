@@ -12,7 +12,7 @@ interface Shown {
   /** Who stands there; a species shows by any of its codes. */
   hero: Hero;
   name?: string;
-  /** Whose level and stars it has; without one they don't show. */
+  /** The hero whose level and stars it has; without one they don't show. */
   grown?: Hero | null;
 }
 

@@ -94,7 +94,7 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
       return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
     });
     this.ui.rewardList.dataProvider = days.sort((a, b) => a.day - b.day);
-    // Whom the week brings stands in front.
+    // The hero whom the week brings stands in front.
     const { type, code = 0 } = days.at(-1)?.itemData ?? {};
     if (type === Entity.EEntityTypeHero) this.ui.HeroDynamicModel.code = code;
     // The first day has been claimed when none waits.

@@ -34,7 +34,7 @@ import type { Act343RewardEntity, Act343RewardEntityVo } from "./Act343RewardEnt
 import { Act343RoleEntity, MoveSpeed } from "./Act343RoleEntity";
 
 const [GRID_WIDTH, GRID_HEIGHT] = [65, 47];
-/** Of the screen, and of what lies around the outer places. */
+/** The width of the screen, and of what lies around the outer places. */
 const [WIDTH, SHORE] = [700, 90];
 /** Seconds: the die lies there before the walk, and a reward is seen before the next one. */
 const [LIES, LOOK, GLIMPSE] = [0.3, 0.7, 0.2];

@@ -42,7 +42,7 @@ const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
 const TOLD = 3;
 /** The colours of prizes that are still to be found, and of those that aren't. */
 const [LEFT, GONE] = ["#84e1ff", "#ff666c"];
-/** Of a floor. */
+/** A floor's height. */
 const HEIGHT = 620;
 
 /** Floors of cans to break, with the prize that the player has chosen in one of them. */

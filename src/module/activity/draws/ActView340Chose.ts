@@ -5,7 +5,7 @@ import { ActView414Choose, type WishChoice } from "./ActView414Choose";
 
 interface FloorChoices {
   floors: readonly WishChoice[];
-  /** The one that the player is on. */
+  /** The floor that the player is on. */
   floor: number;
 }
 

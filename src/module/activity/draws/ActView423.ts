@@ -58,7 +58,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     return this.data.level > this.config.t_level.length;
   }
 
-  /** The one under way, or the last. */
+  /** The level under way, or the last. */
   private get level() {
     const { t_level } = this.config;
     return t_level[Math.min(this.data.level, t_level.length) - 1]!;

@@ -45,7 +45,7 @@ const LOOKS: Readonly<Record<number, Look>> = {
   },
 };
 
-/** Of names, by quality. */
+/** The colours of names, by quality. */
 const COLORS: Readonly<Record<number, string>> = { 2: "#e7ec74", 3: "#84cbe9", 4: "#f788f0", 5: "#f47a5e", 6: "#ff6f77", 7: "#fde963" };
 const NONE = -1;
 

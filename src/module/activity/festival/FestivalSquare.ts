@@ -46,7 +46,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
     this.listen(ActivityModule.Ins, INFOS_UPDATE, () => ActivityModule.Ins.isOpen(this.code) || this.close());
   }
 
-  /** Those that stand beside the packs come and go with them. */
+  /** The buttons beside the packs come and go with them. */
   protected showPacks(): void {
     const { btn_1016 } = this.ui;
     btn_1016.node.active = ActivityModule.Ins.isOpen(btn_1016.code);

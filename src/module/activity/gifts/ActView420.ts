@@ -96,7 +96,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     return isActive(this.config, this.data);
   }
 
-  /** Of the first six the first that is still to be claimed. */
+  /** The first of the first six days that is still to be claimed. */
   getCurDayReward(): number {
     const taken = this.data.dailyGiftRecords ?? [];
     return [1, 2, 3, 4, 5, 6].find((day) => !taken.includes(day)) ?? 6;

@@ -95,7 +95,7 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
     );
   }
 
-  /** Which ones, in their order. */
+  /** The rows that are offered, in their order. */
   protected offers(rows: GiftRow[]): GiftRow[] {
     return rows;
   }

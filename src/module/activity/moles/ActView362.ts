@@ -39,7 +39,7 @@ import { giftEntry, openGifts } from "./moleGifts";
 const CHAINS: Readonly<Record<Direction, string>> = {
   [Direction.Row]: "ui_dadishu_cdcf3", [Direction.Col]: "ui_dadishu_cdcf2", [Direction.RowAndCol]: "ui_dadishu_cdcf",
 };
-/** Of a run that goes on by itself: how much faster it is, and the seconds between two strikes. */
+/** How much faster a run is that goes on by itself, and the seconds between two strikes. */
 const [QUICK, PAUSE] = [1.5, 0.4];
 /** Seconds until whoever comes up in the light can be seen. */
 const DAZZLE = 0.4;

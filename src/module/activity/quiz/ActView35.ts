@@ -19,7 +19,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
-/** Of a group, and of a team in it. */
+/** The states of a group, and of a team in it. */
 export enum voteState {
   soon = 0,
   open = 1,

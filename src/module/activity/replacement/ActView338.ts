@@ -33,7 +33,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   target: GameButton, item_mask1: Node, img_add_1: Node, targetRuneItem: BaseItem, lb_target: GameLabel,
   successSpine: GameSpine, btn_replace: ColorCostBtnComponent,
 }) {
-  /** For which the slots were last drawn. */
+  /** The choice for which the slots were last drawn. */
   private drawn = "";
   private isPlaying = false;
 

@@ -94,7 +94,7 @@ export function gamePage<R extends Games, F extends GameField>(
       this.undo(() => this.holdRow(false));
     }
 
-    /** Of a panel; a page's window does the same. */
+    /** Leaves the game of a panel; a page's window does the same. */
     override quit(): void {
       leaveGame(this.field.isPlaying, () => this.close());
     }

@@ -20,7 +20,7 @@ import { ActivityModule } from "../ActivityModule";
 import type { PageButton } from "../PageButtonItem";
 import { showStrip } from "./rounds";
 
-/** Whose tasks need a word of explanation. */
+/** The settings of the activity whose tasks need a word of explanation. */
 const EXPLAINED = 3013;
 
 /** Tasks in rounds, with what the last of them leads to. */
@@ -36,7 +36,7 @@ export class ActView10 extends ActCommonListView<typeof tasks> {
     else if (ActivityImgLO.get(this.code)?.id === EXPLAINED) this.showNote(i18n("完成全部任务可进入下一轮"));
   }
 
-  /** Of the tasks that aren't done no more than the settings allow. */
+  /** All tasks that are done, and no more of the others than the settings allow. */
   override getDataList(): ActivityDataItem[] {
     const [, , most] = this.config;
     let left = typeof most === "number" && most > 0 ? most : Infinity;
@@ -76,7 +76,7 @@ export function voucherButton([, all]: Settings): PageButton[] {
   return [{ caption: i18n("获取代金券"), tap: () => ActivityModule.Ins.openThridRecharge() }];
 }
 
-/** Of tasks, or of the days on which the player has come. */
+/** What has been done of tasks, or the days on which the player has come. */
 type Deeds = Partial<TaskData & { count: number }>;
 
 interface Progress {

@@ -12,7 +12,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { elementOf } from "../linked";
 import { RewardStrip } from "../RewardStrip";
 
-/** Of the full jar, in points of the page, and of what begins to show. */
+/** The height of the full jar, in points of the page, and of what begins to show. */
 const [HEIGHT, LEAST] = [300, 60];
 
 const dataCodeOf = (code: number): number => elementOf(code) ?? Act.MergeServerJar;

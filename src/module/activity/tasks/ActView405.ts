@@ -72,7 +72,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     btn_get.string = this._canGetReward ? i18n("领取奖励") : i18n("立即前往");
   }
 
-  /** Of those that aren't taken the one with the lowest target. */
+  /** The task with the lowest target whose reward isn't taken. */
   private next(all: readonly Task[]): Task | undefined {
     const taken = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
     return all.filter(([code]) => !taken.includes(code)).sort(([, [a]], [, [b]]) => a - b)[0];

@@ -173,7 +173,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     TeamExpeditionProxy.Ins.ChallengeRequest({ sectionId: passed + 1 });
   }
 
-  /** Those that are still to be taken first. */
+  /** The sections' rewards, those that are still to be taken first. */
   private get rewards(): SectionReward[] {
     const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
     const taken = [...(targeted ?? [])];

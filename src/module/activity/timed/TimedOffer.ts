@@ -50,7 +50,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     return this.rows.filter(isLive);
   }
 
-  /** The one that shows unless another is asked for. */
+  /** The offer that shows unless another is asked for. */
   protected first(offers: readonly TimedRow[]): TimedRow | undefined {
     return offers[0];
   }

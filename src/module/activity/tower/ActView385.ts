@@ -30,7 +30,7 @@ import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385It
 
 /** Units of the board a second. */
 const Speed = 500;
-/** Of a floor: its height, the ground, the blocks' middle and the space of each, and how far beside one the player jumps. */
+/** A floor's height, the ground, the blocks' middle and the space of each, and how far beside one the player jumps. */
 const [FLOOR, GROUND, BLOCK, CELL, BESIDE] = [222, 26, 150, 98, 40];
 /** Where the blocks' middle is, where the way begins, and the barrel with its edge. */
 const [MIDDLE, START, BARREL, EDGE] = [-34, -300, 300, 66];
@@ -51,7 +51,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 }) {
   override skinName = "activity/prefabs/views/385/Actview385";
   override readonly busy = "当前正在行进中，不可操作";
-  /** For which jumps the player stands where they have led. */
+  /** The jumps for which the player stands where they have led. */
   private stands: unknown;
   /** A reward is being looked at: then the next tower comes. */
   private isShowing = false;

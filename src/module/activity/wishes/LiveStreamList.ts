@@ -75,7 +75,7 @@ export class LiveStreamList extends BaseComponent {
     return horizontal ? content!.x + item.x - x - width / 2 : content!.y + item.y - y - height / 2;
   }
 
-  /** The one that a finger has left nearest to the middle comes there. */
+  /** The item that a finger has left nearest to the middle comes there. */
   private settle(): void {
     if (this.scrollView.isScrolling()) return;
     const ways = this.items.map((item) => Math.abs(this.distanceOf(item)));

@@ -31,7 +31,7 @@ export class BattleBossDescBtNodeVo extends BaseActionBtNodeVo {
 /** Announces a boss. */
 @RefClass
 export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
-  /** Of the banner's animation. */
+  /** The name of the banner's animation. */
   Name = "";
 
   override act(node: ActionBtNodeParser): Going | void {

@@ -11,7 +11,7 @@ import { BattleJump } from "./BattleJump";
 
 interface Style {
   color: number;
-  /** Of its usual size. */
+  /** In shares of its usual size. */
   scale?: number;
   /** Stands on a burst. */
   burst?: boolean;

@@ -68,9 +68,9 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   private battleType: BattleType | undefined;
   private round = 1;
   private iconWillAdd = 0;
-  /** Of all enemies. */
+  /** The life of all enemies together. */
   private life = 0;
-  /** Those on the ground. */
+  /** Coins on the ground. */
   private readonly coins = new Set<BattleCoinTweener>();
   private readonly crystals = new Set<Node>();
   private pool: NodePoolForListHelper | null = null;

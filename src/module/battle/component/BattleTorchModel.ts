@@ -37,7 +37,7 @@ export class BattleTorchModel extends BattleBaseModel {
   private _upcd = 1;
   private _hasAddListener = false;
   private _loopAction = IDLE;
-  /** The one over him. */
+  /** The face over the trainer. */
   private face = 0;
 
   override onEnter(): void {

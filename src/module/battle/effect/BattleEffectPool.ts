@@ -20,7 +20,7 @@ export class BattleEffectPool extends BaseProfiler {
     return ins(BattleEffectPool);
   }
 
-  /** Those that came last are lent first. */
+  /** Effects to lend, the one that came last first. */
   private readonly idle = new Map<string, Idle[]>();
   private sweptAt = 0;
 

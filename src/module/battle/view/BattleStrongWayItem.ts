@@ -25,7 +25,7 @@ const WAYS: readonly BattleStrongWayItemVo[] = [
   { moduleId: Feature.HeroArtifact, icon: "toy", text: "升级玩具" },
 ];
 
-/** Those that the player can take now. */
+/** The ways to grow stronger that the player can take now. */
 export const getStrongWay = (): BattleStrongWayItemVo[] =>
   WAYS.filter(({ moduleId: id }) => JumpMgr.Ins.getModuleJumpConfig(id) && UnlockMgr.Ins.checkPass(id).allow);
 

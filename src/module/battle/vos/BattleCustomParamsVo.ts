@@ -6,7 +6,7 @@ export enum BattleEnterSceneType { Normal, LeftStand_RightMove, LeftMove_RightSt
 /** How one battle, or the replay of one, is presented. */
 export interface BattleCustomParamsVo {
   enterType?: BattleEnterSceneType;
-  /** Of the battle that was recorded. */
+  /** The type of the battle that was recorded. */
   battleType?: EBattleType_Battle_Enum;
   /** The boss that is described at the start. */
   bossDescCode?: number;

@@ -21,7 +21,7 @@ export class BattleTeamData {
   sumMaxHp = 0;
   sumAnger = 0;
   sumMaxAnger = 0;
-  /** Those who fight in turn beside this team. */
+  /** Players who fight in turn beside this team. */
   menberList: MemberInfo_BattleDef_S2C[] = [];
 
   initWidthPlayerInfo({ playerId = 0, name = "", avatar, level = 0 }: BaseInfo_GameDef_S2C): void {

@@ -15,7 +15,7 @@ export enum CommonEffectViewArgTyep {
 export interface CommonEffect {
   type: CommonEffectViewArgTyep;
   path: string;
-  /** Of a skeleton. */
+  /** What a skeleton plays. */
   action?: string;
   /** For a prefab's effect. */
   data?: unknown;

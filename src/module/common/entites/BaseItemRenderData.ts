@@ -17,7 +17,7 @@ export class BaseItemRenderData {
   icon = "";
   iconPos: Point = { x: 0, y: 0 };
   iconScale = 1.1;
-  /** Of its quality. */
+  /** The frame of its quality. */
   frame = "";
   /** Over the icon. */
   iconFrame = "";

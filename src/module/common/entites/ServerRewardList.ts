@@ -7,7 +7,7 @@ import { RewardList } from "./RewardList";
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
-  /** Of one that is shown later: how those present themselves, by code, whom the player didn't know as it came. */
+  /** For a list that is shown later: how those present themselves, by code, whom the player didn't know as it came. */
   news?: ReadonlyMap<number, () => string>;
   private readonly since = SocketMgr.Ins.logins;
 
@@ -23,7 +23,7 @@ export class ServerRewardList {
     this.parsers.add(parser);
   }
 
-  /** Those whose entities are of a type. */
+  /** The parsers whose entities are of a type. */
   getParsers(type: number): List<BaseEntityParser> {
     return List.of(this.parsers.getArray().filter(({ entity }) => entity.type === type));
   }

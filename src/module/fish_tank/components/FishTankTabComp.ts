@@ -10,12 +10,12 @@ export interface FishTankTab {
   picture: string;
   name: string;
   time: string;
-  /** Which colours it has. */
+  /** Names its colours. */
   state: 1 | 2 | 3;
   isChosen: boolean;
 }
 
-/** Of the name and of the time. */
+/** The colours of the name and of the time. */
 const COLORS = { 1: ["#FFDA68", "#FFAC4A"], 2: ["#6DFAE8", "#5ADCF8"], 3: ["#BBF88A", "#65E981"] } as const;
 
 /** A chapter as a tab. */

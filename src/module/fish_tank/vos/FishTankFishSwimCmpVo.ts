@@ -5,7 +5,7 @@ import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 export type ShownFish = Dictionary<number, Dictionary<number, Fish>>;
 
 export interface FishTankFishSwimCmpVo {
-  /** Whose tank it is. */
+  /** The hero whose tank it is. */
   heroUuid?: string;
   /** In place of a hero's. */
   showFish?: ShownFish;

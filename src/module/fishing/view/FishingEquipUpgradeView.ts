@@ -46,7 +46,7 @@ const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
   return { type, value, toFixed: 2, valueTxtColor: COLOR_2_FONT_COLOR[poolId], typeTxtColor: COLOR_2_FONT_COLOR[poolId] };
 };
 
-/** Of new attributes: shells, or else whetstones. */
+/** What new attributes cost: shells, or else whetstones. */
 const priceOf = (isMoney: boolean): readonly Triple[] =>
   ConfigMgr.getConstJson<Triple[]>(`FishingRefreshAttr${isMoney ? "Money" : "Item"}`) ?? [];
 

@@ -41,7 +41,7 @@ export interface Broadcast extends GuildFortressBattleBaseShowInfoVo {
 
 export type TipEvent = (typeof Event)[`${string}ShowInfoUpdate` & keyof typeof Event];
 
-/** Those that are told one after the other, so many seconds each. */
+/** Reports that are told one after the other, so many seconds each. */
 class Queue<T extends GuildFortressBattleBaseShowInfoVo> {
   readonly list = new List<T>();
 

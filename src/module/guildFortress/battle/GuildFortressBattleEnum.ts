@@ -83,7 +83,7 @@ export interface GuildFortressBattleBuildInfoVo {
   score: number;
   costPower: number;
   costTime: number;
-  /** Whose home it is; 0 for others. */
+  /** The guild whose home it is; 0 for other buildings. */
   originGuildId: number;
   buildType: Kind;
   curState: GuildFortressBattleBuildShowState;
@@ -112,7 +112,7 @@ export interface GuildFortressBattlePlayerMoveInfoVo {
   targetGridId: number;
   startDt: number;
   endDt: number;
-  /** Of the whole way, at a march's own pace. */
+  /** Seconds of the whole way, at a march's own pace. */
   costTime: number;
   /** When the march can be sped up again. */
   speedUpCdEndDt: number;

@@ -10,7 +10,7 @@ import type { RoundInfo_GuildFortress_S2C as RoundInfo } from "@/proxy/proto/Gui
 
 export interface ProgressItem {
   roundInfo: RoundInfo;
-  /** The one that is shown. */
+  /** This round is the one that is shown. */
   isCur: boolean;
   curGameId: number;
 }

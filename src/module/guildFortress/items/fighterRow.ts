@@ -24,7 +24,7 @@ export interface FighterData {
 const MARCHES = parseColor("#00FF72");
 const STANDS = parseColor("#00EAFF");
 
-/** Of a guild of any server. */
+/** The name of a guild of any server. */
 export const guildLabel = (guildId: number | undefined): string => {
   const guild = GuildFortressBattleMgr.Ins.getGuildInfo(guildId ?? 0);
   return guild ? `【S${guild.serverId}】${guild.name}` : "";

@@ -23,7 +23,7 @@ const FREE = parseColor("#919191");
 /** Heads over a building. */
 const HEADS = 3;
 
-/** Those who stand in a building, which nobody sees while it's safe. */
+/** The fighters who stand in a building, which nobody sees while it's safe. */
 export const standingIn = (build: Build | undefined): number[] =>
   !build || build.curState === Shown.Protect
     ? []

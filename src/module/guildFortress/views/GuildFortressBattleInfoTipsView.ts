@@ -59,7 +59,7 @@ const kinds = (): Kind<Tip>[] => [
   }),
 ];
 
-/** For which the red light is made. */
+/** The screen's height for which the red light is made. */
 const HEIGHT = 1280;
 /** Units a second at which reports run by, and seconds in which their ground opens. */
 const [SPEED, OPENING] = [175, 0.3];

@@ -180,7 +180,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.drawButton();
   }
 
-  /** Of today's round. */
+  /** A stage of today's round. */
   private stageInfo(stage: Stage): StageInfo | undefined {
     return [...(this.module.warRoundInfo?.stateInfos ?? [])].find(({ state }) => state === (stage as number));
   }

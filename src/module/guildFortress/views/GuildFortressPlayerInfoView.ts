@@ -17,7 +17,7 @@ import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 
 interface HeroSlot {
   heroInfo?: HeroInfo;
-  /** Of the full energy. */
+  /** The hero's share of their full energy. */
   hpPercent?: number;
 }
 

@@ -18,7 +18,7 @@ import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 
 interface Row {
   mainInfo: FightRecord;
-  /** Of an earlier round, whose fighters the present war doesn't know. */
+  /** It's of an earlier round, whose fighters the present war doesn't know. */
   isPast: boolean;
 }
 

@@ -35,7 +35,7 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
   score_l: GameLabel,
   score_r: GameLabel,
 }) {
-  /** Whose end has begun to play. */
+  /** The duel whose end has begun to play. */
   private played: Duel | undefined;
   private stop = (): void => {};
 

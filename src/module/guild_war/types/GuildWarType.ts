@@ -1,7 +1,7 @@
 import { GuildWarStatus_Guild_Enum as Phase, GuildWarType_Guild_Enum as Zone } from "@/proxy/proto/GuildProto";
 
 export type Point = readonly [x: number, y: number];
-/** Of the player's guild, then of the other one. */
+/** What the player's guild has, then the other one. */
 type Pair<T> = readonly [own: T, other: T];
 
 export enum RouteType {
@@ -41,7 +41,7 @@ export const SoldierPos: Readonly<Record<RouteType, readonly Point[]>> = {
   [RouteType.Bot]: [[-116, -278], [195, -280], [290, -260], [289, 98]],
 };
 
-/** For which battle the war's end has been seen on this device. */
+/** Keeps the battle for which the war's end has been seen on this device. */
 export const GuildWarOverCache = "GuildWarOverCache";
 
 const [BLUE, RED] = ["guild_war/new_spine/lanxiaojiqiren/lanxiaojiqiren", "guild_war/new_spine/hongxiaojiqiren/hongxiaojiqiren"];

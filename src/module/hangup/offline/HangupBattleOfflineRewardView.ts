@@ -109,7 +109,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     TimeMgr.Ins.remove(this.timer);
     const { gp_reward, gp_bottom, runner, hurry } = this.ui;
     hurry.active = false;
-    // Those who still fly count, too.
+    // Creeps that still fly count, too.
     this.met = CREEPS;
     runner.playAction("shengli");
     this.updateProcress(CREEPS - 1);

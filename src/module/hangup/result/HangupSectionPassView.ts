@@ -16,7 +16,7 @@ import { Closing } from "../../common/Closing";
 
 interface Passed {
   sectionID: number;
-  /** Of the idle stages unless given. */
+  /** The idle stages' type unless given. */
   battleType?: BattleType;
   cb?: () => void;
 }

@@ -87,7 +87,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     this.updateDescPart();
   }
 
-  /** Of the chosen face, 0 when there is none. */
+  /** The code of the chosen face, 0 when there is none. */
   getTempSelectEmojiCode(): number {
     return this.face?.code ?? 0;
   }

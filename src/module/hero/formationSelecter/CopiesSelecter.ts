@@ -9,7 +9,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import { HeroModule } from "../HeroModule";
 import { type FormationState, IFormationSelecter, type PosMap, sortHeroes } from "./IFormationSelecter";
 
-/** Of the family that changes a run's line-up. */
+/** The requests of the family that changes a run's line-up. */
 interface Requests {
   PutHeroOnRequest(message: { uuid: string; pos: number | undefined }): Asked;
   PutHeroDownRequest(message: { uuid: string }): Asked;

@@ -63,7 +63,7 @@ export function sortHeroes(heroes: Iterable<Hero>, starFirst = false): Hero[] {
 
 /** Whom a screen with a board asks about the team that it shows, and who sends the changes of that team. */
 export abstract class IFormationSelecter {
-  /** Of a numbered team, the feature of a mode's own. */
+  /** `key` is the number of a team, or the feature whose own it is. */
   constructor(readonly key = 0) {}
 
   get heroList(): Hero[] {
@@ -106,7 +106,7 @@ export abstract class IFormationSelecter {
     return {};
   }
 
-  // Of some teams only
+  // What only some teams have
 
   onLongClick?(uuid: string): void;
   needLongClickTips?(uuid: string): boolean;

@@ -16,7 +16,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { CountPanel } from "./CountPanel";
 
-/** Whose they will be is chosen later. */
+/** Chips of a hero who is chosen later. */
 class SomeonesChips extends ItemDataLoader {
   override get icon(): string {
     return ResPathUtils.getCommonTexturePath("common/bz_img_wenhao");

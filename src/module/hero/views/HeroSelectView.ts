@@ -32,7 +32,7 @@ interface Open {
   heroList?: Iterable<Hero>;
   moduleId?: number;
   formationType?: FormationType;
-  /** Whose team it is: its board alone follows the decision. */
+  /** The screen whose team it is: its board alone follows the decision. */
   host?: IFormationSelecter;
   getHeroInfoFunc?(uuid: string): Hero | undefined;
   // What heroes wear in the team, where that isn't what they wear everywhere.
@@ -92,7 +92,7 @@ export class HeroSelectView extends bind(BasePanel, {
     return (this.request.getHeroInfoFunc ?? ((one) => HeroModule.Ins.getHero(one)))(uuid ?? "");
   }
 
-  /** Of the team that the hero leaves. */
+  /** The team that the hero leaves. */
   private get team(): PosMap {
     const { host, moduleId, formationType } = this.request;
     if (host) return host.getUuid2PosMap();

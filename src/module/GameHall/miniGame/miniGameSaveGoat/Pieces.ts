@@ -7,7 +7,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { far } from "@/rules/saveGoat/board";
 
-/** Of a goat that was stung, a burst balloon, ink that was found and a rock that will break. */
+/** The tint of a goat that was stung, a burst balloon, ink that was found and a rock that will break. */
 const HIT = 0xffb6b6;
 const ART = "miniGameSaveGoat/ui/";
 
