@@ -63,12 +63,16 @@ export class BattleFrame extends BaseLog {
     this.main?.clear();
   }
 
-  /** Unseen, a battle goes on without its messages and sounds. */
   setParent(parent: Node, isShown: boolean): void {
     if (!this.root?.isValid) return;
     parent.addChild(this.root);
-    this.main!.isBackground = !isShown;
+    this.setShown(isShown);
     this.updateWidget();
+  }
+
+  /** Unseen, a battle goes on without its messages and sounds. */
+  setShown(isShown: boolean): void {
+    if (this.main && this.main.isBackground === isShown) this.main.isBackground = !isShown;
   }
 
   updateWidget(): void {

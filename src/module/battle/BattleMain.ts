@@ -59,6 +59,10 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     return this.battle?.uuid ?? "";
   }
 
+  get isBackground(): boolean {
+    return this.scene.isBackground;
+  }
+
   set isBackground(value: boolean) {
     this.scene.isBackground = value;
   }

@@ -1,4 +1,5 @@
 import type { Node } from "@/engine/Node";
+import { Phase, Stage } from "@/engine/Stage";
 import { runs } from "@/core/view/running";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { IDLE_BATTLES } from "./BattleModule";
@@ -14,6 +15,9 @@ export interface IBattleShellView {
 }
 
 export enum BattleShellControllerEventType { ResourceLoaded, Show, Hide }
+
+/** No opaque screen lies over it. */
+const isInSight = (node: Node | null): boolean => !node || (!node.culled && isInSight(node.parent));
 
 /** Shows the battles of one type in a screen, and takes them away again. */
 export class BattleShellController extends BaseLog {
@@ -41,7 +45,10 @@ export class BattleShellController extends BaseLog {
     this.start();
     view.onBattleFrameShow();
     runtime.isFocus = true;
-    if (!IDLE_BATTLES.includes(runtime.battleType)) this.stop = runs(() => runtime.isInBattle);
+    this.stop();
+    const ends = [Stage.Ins.on(Phase.LateUpdate, () => runtime.frame?.setShown(isInSight(layer)))];
+    if (!IDLE_BATTLES.includes(runtime.battleType)) ends.push(runs(() => runtime.isInBattle));
+    this.stop = () => ends.forEach((end) => end());
   }
 
   /** Has the type's next battle played. */
