@@ -2,7 +2,10 @@ import { expect, test, vi } from "vitest";
 import { GuideStepLO } from "@/config/guide";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -51,6 +54,29 @@ test("the finger leads to no mode that rests today", () => {
   const week = Array.from({ length: 7 }, (_, day) => (clock.mockReturnValue(now + day * 86400), canyon()));
   clock.mockRestore();
   expect(week.filter((isOpen) => !isOpen)).toHaveLength(1);
+});
+
+test("the list of modes scrolls to the card that the tutorial is for, up or down, and then leaves the player alone", async () => {
+  const list = (): ScrollView => UIMgr.Ins.getView("CommonEntranceView")!.root.getComponentInChildren(ScrollView)!;
+  const modes = (): number[] => list().node.getComponentsInChildren(CommonEntranceComponent).map(({ data }) => data.moduleId);
+  const isShown = (mode: number): boolean => {
+    const { y, height } = (GuideModule.Ins.runOperation(`card(${mode})`) as Node).worldRect;
+    const view = list().node.worldRect;
+    return y >= view.y && y + height <= view.y + view.height;
+  };
+  for (const place of [-1, 0]) {
+    await openScreen("CommonEntranceView", until);
+    const mode = modes().at(place)!;
+    await until(() => isShown(mode));
+    // He looks at the other end, and is back there the next time.
+    list().scrollToOffset({ y: place ? Infinity : 0 });
+    UIMgr.Ins.close("CommonEntranceView", true);
+  }
+  await openScreen("CommonEntranceView", until);
+  await until(() => isShown(modes()[0]!));
+  list().scrollToBottom();
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect(isShown(modes()[0]!)).toBe(false);
 });
 
 test("a mode that opens while its card is on the screen can be entered", async () => {

@@ -2,6 +2,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ScrollView } from "@/engine/components/ScrollView";
+import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -12,11 +13,15 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { isUnlocked } from "../main/MainBtnConfig";
 import { RankEventType, RankModule } from "../rank/RankModule";
+import { CommonEntranceComponent } from "./CommonEntranceComponent";
 import type { EntranceConfig } from "./EntranceConfigInterface";
 import { EntranceToConfig } from "./EntranceToConfig";
 
 /** How far the player had scrolled: who comes back from a mode finds it where it was. */
 const scrolled = new State(() => 0);
+
+/** Beyond a card that is brought into view; and the seconds that it takes. */
+const [EDGE, SCROLL] = [28, 0.3];
 
 /** Lists the game modes. */
 @RefClass
@@ -29,6 +34,7 @@ export class CommonEntranceView extends bind(BaseView, {
   override ignoreWidgetBottomAdjust = true;
 
   private stage = 0;
+  private hasShown = false;
 
   override addEvents(): void {
     this.listen(RankModule.Ins, RankEventType.GetRankList, this._onGetRankListHandler);
@@ -36,6 +42,7 @@ export class CommonEntranceView extends bind(BaseView, {
   }
 
   override updateView(): void {
+    this.hasShown = false;
     this.list();
     this.ui.scrollview.offsetY = scrolled.value;
   }
@@ -43,6 +50,19 @@ export class CommonEntranceView extends bind(BaseView, {
   override onClose(): void {
     scrolled.value = this.ui.scrollview.offsetY;
     super.onClose();
+  }
+
+  /** Brings a mode's card into view, once an opening: the player scrolls on as he likes. */
+  cardOf(moduleId: number): Node | undefined {
+    const { scrollview } = this.ui;
+    const card = this.root.getComponentsInChildren(CommonEntranceComponent).find(({ data }) => data?.moduleId === moduleId)?.node;
+    if (!card || this.hasShown) return card;
+    this.hasShown = true;
+    const [{ y, height }, view] = [card.worldRect, scrollview.node.worldRect];
+    const [below, above] = [view.y - y, y + height - view.y - view.height];
+    const way = below > 0 ? below + EDGE : above > 0 ? -above - EDGE : 0;
+    if (way) scrollview.scrollToOffset({ y: scrollview.offsetY + way }, SCROLL);
+    return card;
   }
 
   private list(): void {
