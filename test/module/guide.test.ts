@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { GuideStepVo } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -82,8 +83,10 @@ test("a new player who follows the finger passes the first stages, raises the fi
   });
   const { playStory: play } = StoryMgr.prototype;
   const rests: number[] = [];
+  const disturbed: unknown[] = [];
   const playStory = vi.spyOn(StoryMgr.prototype, "playStory").mockImplementation(function (this: StoryMgr, ...story) {
     rests.push(Date.now() - TouchDispatcher.Ins.touchedAt);
+    if (GuideModule.Ins.curStep || BattleMgr.Ins.getRuntime(HangUpModule.Ins.battleType).isInBattle) disturbed.push(story);
     return play.apply(this, story);
   });
   await obey(() => hasFinished(1, 2), 100);
@@ -106,6 +109,8 @@ test("a new player who follows the finger passes the first stages, raises the fi
   expect(told).toEqual([...new Set(told)]);
   // No tap that was meant for the battle skips a word.
   expect(Math.min(...rests)).toBeGreaterThanOrEqual(1000);
+  // Nor does one hide a fight, or what a finger points at.
+  expect(disturbed).toEqual([]);
 }, 200_000);
 
 test("a hint that the player has passed by for a while is over", async () => {

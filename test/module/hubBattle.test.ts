@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
@@ -46,6 +47,15 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   expect(HangUpModule.Ins.battleData.uuid).toBe(uuid);
 });
 
+test("whatever opaque lies over the battle, it isn't heard there", async () => {
+  for (const [view, layer] of [["GashaponMainView", UILayerType.View], ["StoryView", UILayerType.Tooltip]] as const) {
+    UIMgr.Ins.open(view, layer, { id: 1 });
+    await until(() => hud()!.isBackground);
+    UIMgr.Ins.close(view, true);
+    await until(() => !hud()!.isBackground);
+  }
+});
+
 test("the next battle waits until the rewards that lie over it have been seen", async () => {
   let starts = 0;
   HangUpModule.Ins.addListener(HangUpModuleEventType.BattleStart, () => starts++);
@@ -80,13 +90,23 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), offer.mock.calls.length));
 });
 
-test("a victory waits until the finger rests, or the next tap would close it", async () => {
+test("a victory waits until the finger rests, or the next tap would close it, and the next fight for the victory", async () => {
   const report = vi.fn();
-  tap({ x: 0, y: 5000 });
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
-  HangUpModule.Ins["celebrate"](950, { round: 1, uuid: "", battleVo }, report);
-  expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
+  const celebrate = (section: number): void => {
+    tap({ x: 0, y: 5000 });
+    HangUpModule.Ins["celebrate"](section, { round: 1, uuid: "", battleVo }, report);
+    expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
+  };
+  await until(() => !isAway());
+  celebrate(60);
+  TouchDispatcher.Ins.touchedAt = 0;
+  await onScreen("HangupBattleResultView");
+  expect(report).not.toHaveBeenCalled();
   await until(() => report.mock.calls.length);
+  // Who never rests fights on.
+  celebrate(65);
+  await until(() => (TouchDispatcher.Ins.touchedAt = Date.now(), report.mock.calls.length > 1));
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
 });

@@ -5,6 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { runs } from "@/core/view/running";
 import { inRect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
@@ -13,6 +14,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { disturbed, untilCalm } from "../common/homecoming";
+import { HangUpModule, isStoryDue } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr } from "../story/StoryMgr";
 import { guideParser } from "./guideConditions";
@@ -76,6 +78,8 @@ export class GuideModule extends BaseModule {
   });
   private _lockFlags = 0;
   private timer = 0;
+  /** The step that applied at the last look. */
+  private seen: number | undefined;
   private passedAt = 0;
 
   /** The player chose on the login screen to play without it. */
@@ -91,6 +95,8 @@ export class GuideModule extends BaseModule {
     UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onViewOpenAnimationHandler, this);
     this.timer = TimeMgr.Ins.callInterval(PACE, () => this.tiggerCheck());
+    // News wait until it's told.
+    runs(() => this.isStoryDue);
   }
 
   updateGuideInfo(info = ""): void {
@@ -116,9 +122,10 @@ export class GuideModule extends BaseModule {
     if (!flows.length) return this.stop();
     try {
       for (const { id, done } of flows) if (this.checkAllCondition(done)) this.finish(id);
-      let step: GuideStepVo | undefined;
-      this.flows.some((flow) => (step = this.stepOf(flow)));
-      this.show(step);
+      const step = this.nextStep;
+      // What holds for a moment only, as while a screen comes in, is no reason to point there.
+      this.show(step?.id === this.seen ? step : undefined);
+      this.seen = step?.id;
     } catch (error) {
       // The player goes on without a guide rather than stand before a broken one.
       this.logError("guide", error);
@@ -139,8 +146,10 @@ export class GuideModule extends BaseModule {
     const node = this.runOperation(target) as Node | undefined;
     if (!node?.isValid || !node.activeInHierarchy) return undefined;
     const { x, y, width, height } = node.worldRect;
-    const isInView = inRect({ x: x + width / 2, y: y + height / 2 }, UIMgr.Ins.getLayer(UILayerType.ExtGame).worldRect);
-    return isInView ? node : undefined;
+    const middle = { x: x + width / 2, y: y + height / 2 };
+    // A list may have been scrolled on.
+    for (let one = node.parent; one; one = one.parent) if (one.clips && !inRect(middle, one.worldRect)) return undefined;
+    return inRect(middle, UIMgr.Ins.getLayer(UILayerType.ExtGame).worldRect) ? node : undefined;
   }
 
   /** The player has touched what the step points at. */
@@ -174,6 +183,14 @@ export class GuideModule extends BaseModule {
     return GuideFlowLO.rows.filter(({ id }) => !this.finished.has(String(id)));
   }
 
+  private get nextStep(): GuideStepVo | undefined {
+    for (const flow of this.flows) {
+      const step = this.stepOf(flow);
+      if (step) return step;
+    }
+    return undefined;
+  }
+
   private stepOf({ id, steps }: GuideFlowLO): GuideStepVo | undefined {
     const rows = GuideStepLO.rows.filter((row) => steps.contains(row.id)).reverse();
     const all = rows.map((row) => new GuideStepVo().update(id, row));
@@ -182,8 +199,8 @@ export class GuideModule extends BaseModule {
 
   private show(step: GuideStepVo | undefined): void {
     if (step?.storyID && !this.hasTold(step.storyID)) {
-      if (!untilCalm()) return this.tell(step.storyID);
-      // A tap that is meant for the game skips no word.
+      // A tap that is meant for the game skips no word, and no banner flies over the stage.
+      if (!untilCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.tell(step.storyID);
       step = undefined;
     }
     if (step?.id === this.curStep?.id) return;
@@ -192,6 +209,15 @@ export class GuideModule extends BaseModule {
     if (step) UIMgr.Ins.open("GuideView", UILayerType.ExtGame, step);
     else UIMgr.Ins.close("GuideView", true);
     this.dispatchEvent(GuideModuleEventType.Update);
+  }
+
+  /** No finger is cut off by it. */
+  get isStoryDue(): boolean {
+    try {
+      return HangUpModule.Ins.isBetweenFights && !!this.timer && !this.curStep && !!this.nextStep?.storyID;
+    } catch {
+      return false;
+    }
   }
 
   private hasTold(story: number): boolean {
@@ -219,6 +245,7 @@ export class GuideModule extends BaseModule {
 
   private stop(): void {
     TimeMgr.Ins.remove(this.timer);
+    this.timer = 0;
     this.show(undefined);
   }
 
@@ -259,3 +286,5 @@ function namesOf(scene: number): string[] {
   const end = rows.findIndex((row, i) => i > first && row.scene !== scene);
   return first < 0 ? [] : [...new Set(rows.slice(first, end < 0 ? undefined : end).map(({ name }) => name))];
 }
+
+isStoryDue.fill(() => GuideModule.Ins.isStoryDue);

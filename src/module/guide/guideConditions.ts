@@ -1,4 +1,3 @@
-import { HangUpLO } from "@/config/hangup";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
@@ -17,7 +16,7 @@ import { CommonModule } from "../common/CommonModule";
 import { isUnfolded } from "../common/homecoming";
 import { ChampionModule } from "../champion/ChampionModule";
 import type { CrystalTurntableMainView } from "../crystal_tower/CrystalTurntableMainView";
-import { CommonEntranceComponent } from "../entrance/CommonEntranceComponent";
+import type { CommonEntranceView } from "../entrance/CommonEntranceView";
 import { EntranceToConfig } from "../entrance/EntranceToConfig";
 import { GashaponModule } from "../gasha/GashaponModule";
 import { GuildModule } from "../guild/GuildModule";
@@ -74,11 +73,9 @@ const conditions = {
   front,
   isUnlocked: ([moduleId]: [number]) => isUnlocked(moduleId),
   section: () => HangUpModule.Ins.sectionId,
-  /** The last stage's results have been seen, and the next ones are some rounds away. */
-  isMidStage: () => {
-    const { round = 1 } = HangUpModule.Ins.challengeInfo ?? {};
-    return round > 1 && round < (HangUpLO.get(HangUpModule.Ins.sectionId)?.round?.length ?? 0) - 1;
-  },
+  /** The last stage whose boss or last round is beaten. */
+  won: () => HangUpModule.Ins.wonSection,
+  isBetweenFights: () => HangUpModule.Ins.isBetweenFights,
   menu: () => CommonModule.Ins.state,
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
   isInGuild: () => GuildModule.Ins.isJoinGuild,
@@ -142,10 +139,7 @@ const conditions = {
     return !!mode && !mode.isBlock() && mode.getOpenInfo().isOpen;
   },
   /** The card of a game mode. */
-  card: ([moduleId]: [number]) => {
-    const cards = screen("CommonEntranceView")?.root.getComponentsInChildren(CommonEntranceComponent) ?? [];
-    return cards.find(({ data }) => data?.moduleId === moduleId)?.node;
-  },
+  card: ([moduleId]: [number]) => screen<CommonEntranceView>("CommonEntranceView")?.cardOf(moduleId),
   championLevel: () => ChampionModule.Ins.championInfo?.id ?? 0,
 
   /** Who has come is yet to be seen. */

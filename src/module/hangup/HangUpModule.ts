@@ -12,6 +12,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -35,6 +36,7 @@ import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
+import { StoryMgr } from "../story/StoryMgr";
 import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleFaces } from "./IdleFaces";
@@ -57,6 +59,11 @@ const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.n
 /** Nothing lies over it either, and no other screen is on its way, as when a mode gives way to the list of modes. */
 const isWatched = (): boolean => isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !isAway();
 
+/** Seconds of a stage that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
+const [REST, LOOK] = [5, 0.25];
+/** A story waits to be told between two fights. */
+export const isStoryDue = port(() => false);
+
 const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");
 const jumpToRankView = (): void => openScreen("CommonRankAndRewardPanel", { configName: "GuajiRankView" });
@@ -75,8 +82,14 @@ export class HangUpModule extends IdleFaces {
   /** For developers: battles are shown again in place of being reported. */
   debugReplay = false;
   viewOnForce = false;
-  /** The next battle waits until the player has seen what lies over it. */
-  private isHeld = false;
+  /** What follows the last fight, until the player has seen what comes before it. */
+  private next?: () => void;
+  private isEarly = (): boolean => false;
+  private nextLook = 0;
+  /** Seconds of this stage that are left to wait for the finger. */
+  private patience = REST;
+  /** The last boss who fell: the server may still have to hear of it. */
+  private fallen = 0;
   /** The celebration of a chapter that was passed behind another screen. */
   private missed?: () => void;
   private look = 0;
@@ -104,7 +117,7 @@ export class HangUpModule extends IdleFaces {
     BattleModule.Ins.setConfig(BATTLE, config);
     UIMgr.Ins.addListener(UIEventType.Close, () => {
       // One reward may bring another pop-up.
-      if (this.isHeld) TimeMgr.Ins.callFew(() => this.goOn());
+      if (this.next) TimeMgr.Ins.callFew(() => this.goOn());
       this.lookAgain();
     }, this);
     CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, () => this.lookAgain(), this);
@@ -121,8 +134,8 @@ export class HangUpModule extends IdleFaces {
   override askData(): void {
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
-    // Over a lost link the fight has gone on.
-    if (!this.battleData.uuid) this.challenge();
+    // Over a lost link the fight has gone on, and a victory still waits to be reported.
+    if (!this.battleData.uuid && !this.next) this.challenge();
   }
 
   /** The help of friends and the ads watched count for a day. */
@@ -137,9 +150,9 @@ export class HangUpModule extends IdleFaces {
     const before = this.sectionId;
     this.challengeInfo = info;
     if (this.sectionId !== before) {
+      this.patience = REST;
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
-      const { background } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 0) ?? {};
-      if (background) UIMgr.Ins.updateView("BackGroundView", ResPathUtils.getShuzhiPath(background));
+      UIMgr.Ins.updateView("BackGroundView", this.background);
     }
     UnlockMgr.Ins.clearCacheByType([UnlockType.HangUpSection]);
     this.checkTurret();
@@ -196,15 +209,42 @@ export class HangUpModule extends IdleFaces {
 
   protected showBattle(): void {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
-    this.isHeld = areRewardsOver(this.sectionId);
     this.lookAgain();
-    if (!this.isHeld) BattleMgr.Ins.startBattle(BATTLE);
+    this.follow(() => BattleMgr.Ins.startBattle(BATTLE));
+  }
+
+  /** Where the team fights now. */
+  get background(): string {
+    const { background = "" } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 1) ?? {};
+    return ResPathUtils.getShuzhiPath(background);
+  }
+
+  get isBetweenFights(): boolean {
+    return !!this.next;
+  }
+
+  /** The last stage that is won. */
+  get wonSection(): number {
+    return Math.max(this.sectionId - 1, this.fallen);
+  }
+
+  private follow(next: () => void, isEarly = (): boolean => false): void {
+    Object.assign(this, { next, isEarly });
+    this.goOn();
   }
 
   private goOn(): void {
-    if (!this.isHeld || areRewardsOver(this.sectionId)) return;
-    this.isHeld = false;
-    BattleMgr.Ins.startBattle(BATTLE);
+    const { next } = this;
+    if (!next || areRewardsOver(this.sectionId)) return;
+    TimeMgr.Ins.remove(this.nextLook);
+    const isTold = StoryMgr.Ins.isStroyPlaying();
+    if (isTold || (this.patience > 0 && (isStoryDue() || this.isEarly()))) {
+      if (!isTold) this.patience -= LOOK;
+      this.nextLook = TimeMgr.Ins.callLater(LOOK, () => this.goOn());
+      return;
+    }
+    this.next = undefined;
+    next();
   }
 
   override openResultView(uuid: string): boolean {
@@ -213,7 +253,7 @@ export class HangUpModule extends IdleFaces {
     return true;
   }
 
-  /** Who is busy elsewhere sees it on coming back, and who has just tapped once the finger rests; the battles go on. */
+  /** Who taps sees it as soon as the finger rests, and who is busy elsewhere on coming back; the battles go on meanwhile. */
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
@@ -225,10 +265,16 @@ export class HangUpModule extends IdleFaces {
       openScreen("HangupBattleResultView", { sectionID, ...data });
       this.showPassed(sectionID, then);
     };
-    if (isWatched() && !untilCalm()) return show(reportLater);
-    this.missed = show;
-    reportLater();
-    this.lookAgain();
+    this.fallen = sectionID;
+    const isTapping = (): boolean => isWatched() && untilCalm() > 0;
+    const act = (): void => {
+      if (isWatched() && !untilCalm()) return show(reportLater);
+      this.missed = show;
+      reportLater();
+      this.lookAgain();
+    };
+    if (isWatched()) this.follow(act, isTapping);
+    else act();
   }
 
   /** The player may be back before the battle, or only pass by on the way to another screen. */
@@ -247,7 +293,8 @@ export class HangUpModule extends IdleFaces {
 
   override onUpdate(dt: number): void {
     this.reportSharedLink();
-    super.onUpdate(dt);
+    // What waits for the player isn't late.
+    if (!this.next) super.onUpdate(dt);
   }
 
   /** The game was opened by a friend's link. */

@@ -1,8 +1,6 @@
-import { HangUpChapterLO, HangUpLO } from "@/config/hangup";
 import { PlayerHead } from "@/component/ui/item/PlayerHead";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -147,9 +145,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   }
 
   private showSection(): void {
-    const { sectionId } = HangUpModule.Ins;
-    const chapter = HangUpChapterLO.get(HangUpLO.get(sectionId)?.chapterID ?? 1);
-    const background = BattleModule.Ins.setHangUpBattleBGByAtivity() || ResPathUtils.getShuzhiPath(chapter?.background ?? "");
+    const background = BattleModule.Ins.setHangUpBattleBGByAtivity() || HangUpModule.Ins.background;
     this.ui.img_bg.source = background;
     this.ui.air.source = `${background}_air`;
   }

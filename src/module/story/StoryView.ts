@@ -3,16 +3,19 @@ import { BaseView } from "@/core/view/BaseView";
 import { runs } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import { HangUpModule } from "../hangup/HangUpModule";
 import { StoryBlackboard } from "./StoryBlackboard";
 import { StoryBuilderMgr } from "./StoryBuilderMgr";
 import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
 /** Plays a story scene over the game. */
 @RefClass
-export class StoryView extends bind(BaseView, { btn_skip: GameButton }) {
+export class StoryView extends bind(BaseView, { bgLayer: GameSprite, btn_skip: GameButton }) {
   static override readonly demo = { id: 1 };
   override skinName = "guide/prefabs/story/story_view";
+  override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   override useDefaultAnimation = false;
@@ -27,6 +30,7 @@ export class StoryView extends bind(BaseView, { btn_skip: GameButton }) {
   override updateView({ id }: { id: number }): void {
     this.runner.clear();
     this.root.getComponent(StoryBlackboard)!.clear();
+    this.ui.bgLayer.source = HangUpModule.Ins.background;
     StoryBTDataLoader.Ins.load(() => {
       if (this.root.isValid) this.runner.add(StoryBuilderMgr.buildWithID(id));
     });
