@@ -164,7 +164,8 @@ export async function touch(...names: string[]): Promise<void> {
   }
 }
 
-async function rest(): Promise<void> {
+/** Waits until what was opened or tapped shows all it has to. */
+export async function rest(): Promise<void> {
   let quiet = 0;
   await until(() => (quiet = isLoading() || SocketMgr.Ins.underWay.length ? 0 : quiet + 1) === REST);
 }

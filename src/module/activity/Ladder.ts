@@ -34,11 +34,14 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
     this.onPick(this.ui.steps, (row: Row) => isWaiting(row) && this.page?.tap(row));
   }
 
-  /** The rows tell how far the player is, and the page takes what is due. Of several `pages` it shows the one that's under way. */
+  /**
+   * The rows tell how far the player is, and the page takes what is due; those without a target are no steps.
+   * Of several `pages` it shows the one that's under way.
+   */
   show(page: { tap(row: Row): void }, all: readonly Row[], pages?: number): void {
     this.page = page;
     const { bar, steps } = this.ui;
-    const { from, steps: rows } = pageOf(all, pages);
+    const { from, steps: rows } = pageOf(all.filter(({ max }) => max !== undefined), pages);
     const targets = rows.map(({ max = 0 }) => max - from).filter(Boolean);
     const part = bar.node.width / targets.length;
     bar.sections = targets;

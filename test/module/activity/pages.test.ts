@@ -4,6 +4,7 @@ import type { BaseView } from "@/core/view/BaseView";
 import { Stage } from "@/engine/Stage";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -13,8 +14,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../../data/activity/runs";
 import { deliver, order } from "../../../server/payment/orders";
 import { until } from "../../support/client";
-import { startGame } from "../../support/game";
-import { isLoading } from "../../support/walk";
+import { rest, startGame } from "../../support/game";
 
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
@@ -39,8 +39,12 @@ async function openEach(use: (view: BaseView) => void = () => {}): Promise<{ fau
     const name = ActivityConfig.Ins.isPanel(code) ? entry.view : "ActEntranceView";
     const isShown = (): boolean => ActivityModule.Ins.isViewHasOpen(code) && UIMgr.Ins.isOpenAndShowed(name);
     await until(isShown).catch(() => faults.push(`${code}: never opens`));
-    await until(() => !isLoading());
-    use(UIMgr.Ins.getView(name)!);
+    await rest();
+    const view = UIMgr.Ins.getView(name)!;
+    for (const { string } of view.root.getComponentsInChildren(GameLabel)) {
+      if (/undefined|NaN/.test(string)) faults.push(`${code} says ${string}`);
+    }
+    use(view);
     UIMgr.Ins.close(name, true);
   }
   return { faults, closed };

@@ -120,7 +120,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.bg_img.source = folder && folder + settings.board;
     Object.assign(ui.start_point, middleOf(board));
     this.initMapPos();
-    ui.round.show(this, rows.filter(({ max }) => max));
+    ui.round.show(this, rows);
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,

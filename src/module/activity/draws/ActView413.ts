@@ -63,7 +63,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     ui.show_eff.source = `${folder}spine/${light}/${light}`;
     ui.show_eff.play(light, true);
     ui.boom_eff.node.active = false;
-    ui.taskProgressBar.show(this, rows.filter(({ max }) => max), t_const.round);
+    ui.taskProgressBar.show(this, rows, t_const.round);
     const [best, ...cells] = t_jackpot;
     showPrize(ui.big_reward_icon, best?.reward[0]);
     ui.cells.dataProvider = cells.map((prize, index) => ({ index, prize, left: leftOf(data, prize) }));

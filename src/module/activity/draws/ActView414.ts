@@ -74,7 +74,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   override draw(): void {
     const { ui, config: { t_const, t_wishcnt }, data, rows } = this;
     const { accCnt = 0, grandPrixCnt = 0 } = data;
-    ui.taskProgressBar.show(this, rows.filter(({ max }) => max), t_const.round);
+    ui.taskProgressBar.show(this, rows, t_const.round);
     this.shelve([]);
     ui.doorSp.scaleY = 1;
     ui.boom_eff.node.active = false;

@@ -58,7 +58,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     const { ui, config, data, rows, golden } = this;
     const { t_const: { cost, refreshcost, baodicnt, round }, t_eggpool1 } = config;
     ui.bigRewardSpine.node.active = ui.refreshSpine.node.active = false;
-    ui.taskProgressBar.show(this, rows.filter(({ max }) => max), round);
+    ui.taskProgressBar.show(this, rows, round);
     ui.eggLayer.dataProvider = data.eggList.map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
     ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt ?? 0}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - (data.baodicnt ?? 0)}次必得大奖`;
