@@ -4,6 +4,7 @@ import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel
 import { type RankList, RankModule } from "@/module/rank/RankModule";
 import { RnakSubViewItem } from "@/module/rank/RnakSubViewItem";
 import { rangeText } from "@/module/rank/places";
+import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { CommonRankAndRewardPanelViewType as ViewType } from "@/module/rank/RankEnumType";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
@@ -69,4 +70,6 @@ test("what an activity's board pays its places stands in a panel", () => {
   const tabs = Object.values(RankConfig).flatMap((panel = []) => panel);
   const told = tabs.flatMap(({ viewType, rankType }) => (viewType === ViewType.REWARD ? rankType : []));
   expect(runs.flatMap(({ boards = [] }) => boards).filter((type) => !told.includes(type))).toEqual([]);
+  const named = [...ActivityConfig.Ins.all].flatMap(({ ranks = [] }) => ranks);
+  expect(named.filter((name) => name && !RankConfig[name])).toEqual([]);
 });

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { RankConfig } from "@/module/rank/RankConfig";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cellsOf, isComplete, stepsOf, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
 import { dataAt } from "../../../server/activity/activities";
@@ -36,6 +37,12 @@ test("the way leads by all hits, in their order, and ends with the last unless t
   expect(stepsOf(tower, now(4, 20), 1)).toEqual([{ layer: 1, cell: 1 }]);
   expect(isComplete(tower, { ...now(5), receiveList: [62] })).toBe(true);
   expect(isComplete(tower, { ...now(5), receiveList: [61] })).toBe(false);
+});
+
+test("the list of rewards has what is at the top of each tower", () => {
+  const [rewards] = RankConfig.ActView385Reward!;
+  const shown = [...rewards!.getRewardList!()].map(({ targetDesc, rewards: [prize] }) => [targetDesc, prize!.num]);
+  expect([shown.length, ...shown.slice(0, 3)]).toEqual([20, ["第1关", 19], ["第2关", 19], ["第3关", 24]]);
 });
 
 test("ten jumps lead through a barrel; who leaves midway has all of it, once", async () => {

@@ -153,17 +153,17 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 }
 
-const CODES = [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363];
-
-activity(growth)(CODES, {
-  view: ActView363,
-  noticeFunc: ({ rows, data: { events = 0 }, config, held }) =>
-    GuildModule.Ins.isJoinGuild
-    && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
-      || rows.some((row) => row.of === "step" && isWaiting(row))),
-  bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
-  ranks: ["Act363Rank", "Act363Reward"],
-  onEnterGame() {
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.recheck(CODES));
-  },
-});
+for (const code of [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363]) {
+  activity(growth)([code], {
+    view: ActView363,
+    noticeFunc: ({ rows, data: { events = 0 }, config, held }) =>
+      GuildModule.Ins.isJoinGuild
+      && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
+        || rows.some((row) => row.of === "step" && isWaiting(row))),
+    bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
+    ranks: [`Act${code}Rank`, `Act${code}Reward`],
+    onEnterGame() {
+      GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.recheck([code]));
+    },
+  });
+}
