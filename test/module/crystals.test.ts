@@ -14,7 +14,7 @@ import { hold } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, startGame } from "../support/game";
+import { click, closeReward, startGame } from "../support/game";
 import { step } from "../support/scene";
 
 const GREEN = 34200001;
@@ -116,14 +116,14 @@ test("all points are exchanged by one tap, and what they bring shows together on
   expect(open.mock.calls.length).toBe(ask.mock.calls.length);
 });
 
-test("once crystals of a colour have run out, those of the next one are chosen", async () => {
+test("once crystals of a colour have run out, none of another are opened until the player chooses them", async () => {
   hold(game.demo, { items: { [GREEN]: 2, [GREEN + 1]: 3 } });
   BagProxy.Ins.GetPlayerItemRequest();
   await until(() => held() === 2);
   const view = await turntable();
   click(view.ui.btn_ope);
-  await onScreen("CommonRewardView");
-  expect(view.getSelectCrystalQuality).toBe(1);
-  UIMgr.Ins.close("CommonRewardView", true);
-  await until(() => view.getSelectCrystalQuality === 2 && !view.isPlayingAnimation);
+  await closeReward();
+  await until(() => !view.isPlayingAnimation);
+  click(view.ui.btn_ope);
+  expect([view.getSelectCrystalQuality, view.ui.btn_ope.string, game.notices]).toEqual([1, "没有宝箱", ["暂无宝箱"]]);
 });

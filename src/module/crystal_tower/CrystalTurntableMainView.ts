@@ -199,12 +199,6 @@ export class CrystalTurntableMainView extends bind(BaseView, {
       .start();
   }
 
-  /** What has run out makes way for what there still is. */
-  private goOn(): void {
-    const { box, firstHeld } = this;
-    if (!box.hasNum && firstHeld !== undefined) this.choose(firstHeld);
-  }
-
   private showBoxes(): void {
     const { box_name, lb_box_info, btn_ope, box_num, help_btn } = this.ui;
     for (const grid of this.grids) {
@@ -282,7 +276,6 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   /** The points of the crystals that were seen to break fly to the bar. */
   private onRewardsSeen(): void {
-    this.goOn();
     const { waiting } = this.flight;
     if (!waiting) return this.showScore();
     const { need, have } = CrystalTowerModule.Ins.score;
