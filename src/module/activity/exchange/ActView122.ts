@@ -10,7 +10,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { exchange } from "@/rules/activity/exchange";
+import { exchange, isAffordable } from "@/rules/activity/exchange";
 import { isOwned } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -78,6 +78,6 @@ export class ActView122 extends ActCommonListView<typeof exchange> {
   override skinName = "activity/prefabs/views/ActView122";
 }
 
-activity(exchange)([29], { view: ActView122, bar: purse });
+activity(exchange)([29], { view: ActView122, bar: purse, noticeFunc: isAffordable });
 activity(exchange)([122, 4122], { view: ActView122, bar: purse, under: [NoticeType.ACT_122_REDPOINT] });
 activity(exchange)([1122, 5122], { view: ActView122, bar: purse, under: [NoticeType.ACT_1122_REDPOINT] });

@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { exchange } from "@/rules/activity/exchange";
+import { exchange, isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -36,4 +36,5 @@ export class ActView43 extends ActView28 {
 }
 
 activity(exchange)([28, 2122], { view: ActView28 });
-activity(exchange)([43, 425], { view: ActView43 });
+activity(exchange)([43], { view: ActView43 });
+activity(exchange)([425], { view: ActView43, noticeFunc: isAffordable });
