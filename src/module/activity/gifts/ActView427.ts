@@ -84,7 +84,7 @@ export class ActView427ItemComp extends bind(ListItemRenderComponent<Pack>, {
   override setData(pack: Pack): void {
     super.setData(pack);
     const { img_bg, lb_title, lb_cur, lb_max, gp_rewards, btn_operate, receive_flag } = this.ui;
-    const { title = "", key = 0, max = 0, goods, slots } = pack;
+    const { title = "", key = 0, max = 0, slots } = pack;
     const isOver = isTaken(pack);
     img_bg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isOver ? 2 : 1}`;
     lb_title.string = ActivityModule.Ins.getLang(title);
@@ -94,8 +94,7 @@ export class ActView427ItemComp extends bind(ListItemRenderComponent<Pack>, {
     gp_rewards.dataProvider = slots;
     receive_flag.active = isOver;
     btn_operate.node.active = !isOver;
-    // Also while there is still something to be chosen.
-    showRow(btn_operate, { ...pack, status: goods ? Status.CANBUY : Status.AVAILABLE });
+    showRow(btn_operate, pack);
   }
 }
 
@@ -110,14 +109,20 @@ export class ActView427 extends ActCommonListView<typeof chosenGifts> {
   }
 
   override itemOf(row: ChosenGiftRow): ActivityDataItem {
-    const { id: giftType, slots } = row;
+    const { id: giftType, slots, goods } = row;
     const pick = (pos: number): void => void (!isTaken(row) && openScreen(ActView427Choose, { activityCode: this.code, giftType, pos }));
     const places = slots.map(({ pos, item, offers }): SlotItem => ({ item, isChoose: !!offers, btnFunc: () => pick(pos) }));
-    return { ...row, slots: places } as Pack;
+    // It looks and stands the same while there is still something to be chosen.
+    const status = isTaken(row) ? row.status : goods ? Status.CANBUY : Status.AVAILABLE;
+    return { ...row, status, slots: places } as Pack;
+  }
+
+  override getDataList(): ActivityDataItem[] {
+    return super.getDataList().sort((a, b) => a.status - b.status || (a.goods ?? 0) - (b.goods ?? 0));
   }
 
   override onBtnTap(row: ActivityDataItem): void {
-    if (row.status === Status.UNAVAILABLE) PopMgr.Ins.show(i18n("请先选择道具"));
+    if ((row as Pack).slots.some(({ item }) => !item)) PopMgr.Ins.show(i18n("请先选择道具"));
     else this.tap(row);
   }
 }

@@ -33,4 +33,13 @@ export class ActView6 extends ActCommonListView<typeof gifts> {
   }
 }
 
-activity(gifts)([6, 8006, 9006, 85, 86, 130], { view: ActView6, noticeFunc: isAnyFree });
+/** The same with limits as they are, and none from where they stop to matter. */
+@RefClass
+export class ActView130 extends ActView6 {
+  override itemOf(row: GiftRow): ActivityDataItem | undefined {
+    return packItem(row);
+  }
+}
+
+activity(gifts)([85, 86, 130], { view: ActView130, noticeFunc: isAnyFree });
+activity(gifts)([6, 8006, 9006], { view: ActView6, noticeFunc: isAnyFree });
