@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { EHeroEventType } from "@/module/hero/EHeroEventType";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -56,6 +57,18 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   await closeSuccess();
   expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[DOBERMAN, PRINCESS], before, -1300]);
   await until(() => !ActivityModule.Ins.getData(Act.ConvertHero).lHeroUuid);
+});
+
+test("a server that tells of the heroes before it answers has converted them, too", async () => {
+  ActivityModule.Ins.openViewByCode(Act.ConvertHero);
+  await touch("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS), "btn_main");
+  game.server.world.faults.delay = 1e9;
+  await pressOn("ActView419Transfrom", "btn_preview");
+  await until(() => {
+    HeroModule.Ins.dispatchEvent(EHeroEventType.HeroTransform, {});
+    return UIMgr.Ins.isOpenAndShowed("ActView412SuccessView");
+  });
+  game.server.world.faults.delay = 0;
 });
 
 test("what has been turned back meanwhile isn't converted anew", async () => {

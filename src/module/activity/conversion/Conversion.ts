@@ -49,12 +49,11 @@ export class Conversion {
   }
 
   private send(args: object): void {
-    const asked = this.isDue() && this.page.operate(args, (reward) => {
-      this.isSent = true;
-      HeroModule.Ins.isClearHeroHistory = true;
-      reward.show();
-    });
+    const asked = this.isDue() && this.page.operate(args, (reward) => reward.show());
+    // The server may tell of the heroes before it answers.
+    this.isSent = HeroModule.Ins.isClearHeroHistory = !!asked;
     const fail = (): void => {
+      HeroModule.Ins.isClearHeroHistory = false;
       if (!this.isBusy) return;
       this.end();
       this.page.draw();
