@@ -74,8 +74,8 @@ export function gamePage<R extends Games, F extends GameField>(
   _rule: R, Field: AnyClass<F>, look: Look<ConfigOf<R>>, Base: AnyClass<ActivityBaseView<R>> = ActivityBaseView<R>,
 ) {
   abstract class GamePage extends bind(Base, {
-    strip: RewardStrip, menu: Node, lb_maxScore: GameLabel, lb_curGrade: GameLabel, lb_times: GameLabel, tipsList: ListView,
-    btn_begin: CommonButtonComponent, bgSprite: GameSprite,
+    strip: RewardStrip, menu: Node, lb_maxScore: GameLabel, score: Node, lb_unit: GameLabel, lb_curGrade: GameLabel, lb_times: GameLabel,
+    tipsList: ListView, btn_begin: CommonButtonComponent, bgSprite: GameSprite,
   }) implements GameHost {
     /** The activity for which the field stands ready. */
     prepared = 0;
@@ -147,9 +147,10 @@ export function gamePage<R extends Games, F extends GameField>(
 
     /** Between two runs stand the steps and the way to the next one. */
     private rest(isResting: boolean): void {
-      const { menu, strip, lb_curGrade } = this.ui;
+      const { menu, strip, score, lb_unit } = this.ui;
       menu.active = strip.node.active = isResting;
-      lb_curGrade.node.active = !isResting;
+      score.active = !isResting;
+      lb_unit.string = i18n`当前${this.unit}`;
       this.holdRow(!isResting);
     }
 

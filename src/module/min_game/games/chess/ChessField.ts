@@ -24,6 +24,8 @@ interface Tile {
   /** Where it is on its way to its cell, in cells. */
   i: number;
   j: number;
+  /** Seconds for which it has lain there. */
+  lain: number;
 }
 
 const [SIDE, TYPES] = [7, 4];
@@ -33,9 +35,11 @@ const [HALF_X, HALF_Y, MIDDLE]: readonly [number, number, Point] = [48, 30, { x:
 const [SUPER, SPEED, CROSS] = [6, 11, 5];
 /** Seconds that a tap on a single tile costs, told beside the clock: who looks first goes further than who taps fast. */
 const WRONG = 2;
+/** Seconds in which a tile is squashed as it lands, leaves once it's hit, and shrinks under a finger; and to what size. */
+const [SQUASH, LEAVE, PRESS, PRESSED] = [0.2, 0.25, 0.2, 0.8];
 const CLOCK: Point = { x: 270, y: 0 };
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
-const { min, max, round, sign, abs, ceil, floor, random } = Math;
+const { min, max, round, sign, abs, ceil, floor, random, hypot } = Math;
 
 /** Equal tiles that touch go at a tap, and what they leave hits whoever stands beside the board. */
 @RefClass
@@ -49,15 +53,29 @@ export class ChessField extends bind(GameField, {
   /** The last seconds, in which the clock warns. */
   private ending = 10;
   private cells: Tile[][] = [];
+  /** What the finger would take, and for how long it has lain there. */
+  private pressed: Tile[] = [];
+  private held = 0;
+  /** Still to be seen, each with the seconds that it has left. */
+  private leaving: { tile: Tile; left: number }[] = [];
   private time = 0;
   private crowd: Crowd | undefined;
 
   override onEnable(): void {
-    this.listen(this.ui.touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
-      const { x, y } = this.ui.board.toLocal(touch.point);
+    const { touchArea, board } = this.ui;
+    let [i, j] = [0, 0];
+    this.listen(touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
+      const { x, y } = board.toLocal(touch.point);
       const [across, down] = [x / HALF_X, -y / HALF_Y];
-      this.hit(round((across + down) / 2 + (SIDE - 1) / 2), round((down - across) / 2 + (SIDE - 1) / 2));
+      [i, j] = [round((across + down) / 2 + (SIDE - 1) / 2), round((down - across) / 2 + (SIDE - 1) / 2)];
+      this.press(i, j);
     });
+    // A finger that slips off takes nothing.
+    this.listen(touchArea, NodeEvent.TouchMove, ({ x, y, startX, startY }: TouchEvent) => {
+      if (hypot(x - startX, y - startY) > HALF_X) this.pressed = [];
+    });
+    this.listen(touchArea, NodeEvent.TouchEnd, () => this.pressed.length && this.hit(i, j));
+    this.listen(touchArea, NodeEvent.TouchCancel, () => void (this.pressed = []));
   }
 
   dress(art: string): void {
@@ -72,6 +90,8 @@ export class ChessField extends bind(GameField, {
 
   protected override reset(): void {
     this.time = this.total;
+    this.pressed = [];
+    this.leaving = [];
     this.ui.damages.clear();
     this.ui.model.playAction("daiji");
     this.deal();
@@ -83,7 +103,7 @@ export class ChessField extends bind(GameField, {
   }
 
   private spawn(i: number, j: number): Tile {
-    return { type: 1 + floor(random() * TYPES), isSuper: false, i, j };
+    return { type: 1 + floor(random() * TYPES), isSuper: false, i, j, lain: SQUASH };
   }
 
   /** The equal tiles around one, itself included. */
@@ -107,13 +127,23 @@ export class ChessField extends bind(GameField, {
     return this.cells.every((line, i) => line.every((tile, j) => tile.i === i && tile.j === j));
   }
 
+  /** What goes at a hit there. */
+  private goneAt(i: number, j: number): [i: number, j: number][] {
+    if (!this.cells[i]![j]!.isSuper) return this.groupOf(i, j);
+    return this.cells.flatMap((line, a) => line.flatMap((_, b): [number, number][] => (a === i || b === j ? [[a, b]] : [])));
+  }
+
+  private press(i: number, j: number): void {
+    this.held = 0;
+    this.pressed = this.isPlaying && this.cells[i]?.[j] ? this.goneAt(i, j).map(([a, b]) => this.cells[a]![b]!) : [];
+  }
+
   hit(i: number, j: number): void {
     const tile = this.cells[i]?.[j];
+    this.pressed = [];
     if (!this.isPlaying || !tile || !this.isStill) return;
     const isAcross = tile.isSuper;
-    const gone = isAcross
-      ? this.cells.flatMap((line, a) => line.flatMap((_, b): [number, number][] => (a === i || b === j ? [[a, b]] : [])))
-      : this.groupOf(i, j);
+    const gone = this.goneAt(i, j);
     if (gone.length < 2) {
       this.time -= WRONG;
       this.tell(WRONG, CLOCK);
@@ -122,7 +152,11 @@ export class ChessField extends bind(GameField, {
     const damage = isAcross ? this.base * CROSS * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
     this.strike(damage);
     const isRich = !isAcross && gone.length >= SUPER;
-    for (const [a, b] of gone) if (!isRich || a !== i || b !== j) this.cells[a]!.splice(b, 1, undefined as never);
+    for (const [a, b] of gone) {
+      if (isRich && a === i && b === j) continue;
+      this.leaving.push({ tile: this.cells[a]![b]!, left: LEAVE });
+      this.cells[a]!.splice(b, 1, undefined as never);
+    }
     if (isRich) tile.isSuper = true;
     // Each line closes up, and new tiles follow from its end.
     this.cells = this.cells.map((line, a) => {
@@ -149,9 +183,14 @@ export class ChessField extends bind(GameField, {
 
   override step(seconds: number): void {
     this.time -= seconds;
+    this.held += seconds;
+    this.leaving = this.leaving.flatMap(({ tile, left }) => (left > seconds ? { tile, left: left - seconds } : []));
     const go = (at: number, to: number): number => at + sign(to - at) * min(abs(to - at), SPEED * seconds);
     for (const [i, line] of this.cells.entries()) {
-      for (const [j, tile] of line.entries()) Object.assign(tile, { i: go(tile.i, i), j: go(tile.j, j) });
+      for (const [j, tile] of line.entries()) {
+        const lain = tile.i === i && tile.j === j ? tile.lain + seconds : 0;
+        Object.assign(tile, { i: go(tile.i, i), j: go(tile.j, j), lain });
+      }
     }
     if (this.time <= 0) this.end();
   }
@@ -163,10 +202,16 @@ export class ChessField extends bind(GameField, {
     board.setPosition(MIDDLE.x, MIDDLE.y);
     this.crowd ??= new Crowd(this.tile!, board);
     const tiles = this.cells.flat().sort((a, b) => a.i + a.j - b.i - b.j);
-    this.crowd.show(tiles, (node, { i, j, type, isSuper }) => {
+    const press = 1 - (1 - PRESSED) * min(1, this.held / PRESS);
+    this.crowd.show([...tiles, ...this.leaving.map(({ tile }) => tile)], (node, tile, index) => {
+      const { i, j, type, isSuper, lain } = tile;
       node.setPosition((i - j) * HALF_X, (SIDE - 1 - i - j) * HALF_Y);
+      const gone = this.leaving[index - tiles.length];
+      const flat = 0.2 * max(0, 1 - abs((2 * lain) / SQUASH - 1));
+      const size = gone ? PRESSED + (1 - gone.left / LEAVE) / 2 : this.pressed.includes(tile) ? press : 1;
+      Object.assign(node, { scaleX: size * (1 + flat), scaleY: size * (1 - flat) });
       // They come in from beyond the board's edge.
-      node.opacity = j < 0 ? max(0, 255 * (1 + j)) : 255;
+      node.opacity = gone ? (255 * gone.left) / LEAVE : 255 * min(1, max(0, 1 + j));
       node.getComponent(GameSprite)!.source = `${this.art}${isSuper ? "Chess_SuperSet_Bg_" : "Chess_Normal_Item_"}${type}`;
     });
   }
