@@ -6,7 +6,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Point } from "@/engine/geometry";
-import type { Node } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -33,6 +33,7 @@ import { FoundThings } from "../FoundThings";
 import { elementOf } from "../linked";
 import { ActView249Game } from "./ActView249Game";
 import { ActView249Level, ActView249Standard } from "./ActView249Panels";
+import { sizeOf } from "./SnowManComp";
 
 /** Seconds of a snowball's way, and from where the player throws it. */
 const [FLIGHT, FROM] = [0.25, { x: 0, y: -420 }];
@@ -42,8 +43,8 @@ const [SEEN, CHEER] = [1.1, 0.9];
 /** Lands to throw snow on, until it makes a snowman. */
 @RefClass
 export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
-  _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _baseItem: BaseItem, lands: ListView, balls: EffectPool,
-  finds: FoundThings, _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent,
+  _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _snowMan_model: Node, _baseItem: BaseItem, lands: ListView,
+  balls: EffectPool, finds: FoundThings, _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent,
   _autoBtn: CommonButtonComponent, conver_btn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/249/ActView249";
@@ -82,6 +83,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const { placeLevel = 1 } = data;
     ui._lb_snowback_class.string = i18n`雪场Lv.${placeLevel}`;
     ui._lb_snowback_target.string = i18n`雪场目标:${field?.[3] ?? 0}级雪人`;
+    ui._snowMan_model.scale = sizeOf(field?.[3] ?? 0);
     ui._baseItem.data = GeneralConfig.entityOf(field?.[2][0]);
     ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.follow(landOf(data, i + 1), before));
     this.before = structuredClone(data);

@@ -10,6 +10,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FULL, type Land } from "@/rules/activity/snowman";
 
+/** How large a snowman of a level is. */
+export const sizeOf = (level: number): number => 0.8 + 0.07 * level;
 const bounce = (node: Node): void => {
   stopTweens(node);
   Object.assign(node, { scaleX: 1, scaleY: 1 });
@@ -51,7 +53,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     const { img_float, lb_level, pile, tips } = this.ui;
     const [, snow, level] = this.data;
     img_float.active = level > 0;
-    img_float.scale = 0.8 + 0.07 * level;
+    img_float.scale = sizeOf(level);
     lb_level.string = level ? i18n`${level}级` : "";
     pile.data = { level: snow, isAlone: !level };
     tips.active = snow >= FULL;
