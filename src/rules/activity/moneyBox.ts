@@ -1,6 +1,5 @@
 import type { Triple } from "@/config/table";
 import { type Row, type Rule, stateOf } from "../activity";
-import { times } from "../costs";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 export interface MoneyBoxConfig {
@@ -22,10 +21,6 @@ export interface MoneyBoxRow extends Row {
 }
 
 export const boxOf = ({ t_moneybox }: MoneyBoxConfig, { index }: MoneyBoxData) => t_moneybox.find(({ level }) => level === index);
-
-/** So much is in it by now. */
-export const savedOf = (rewards: readonly Triple[], share: number): Triple[] =>
-  times(rewards, share).flatMap(([type, code, num]): Triple[] => (num < 1 ? [] : [[type, code, Math.floor(num)]]));
 
 /**
  * A box that fills by playing. Once it's full and paid it can be broken; an order that isn't needed any more brings its

@@ -1,8 +1,8 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
-import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -12,7 +12,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { boxOf, moneyBox, savedOf } from "@/rules/activity/moneyBox";
+import { boxOf, moneyBox } from "@/rules/activity/moneyBox";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { CommonRewardPreviewView } from "../../common/CommonRewardPreviewView";
 import { RewardList } from "../../common/entites/RewardList";
@@ -57,7 +57,10 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     percentTxt2.string = this.getLang(percentTips2);
     expBar.init(exp, need);
     expBarFullGp.active = isFull;
-    rewardList.dataProvider = GeneralConfig.convertRewardList(savedOf(rewards, exp / need));
+    const saved = rewards.map(([type, code, num]) => ({ type, code, num: Math.floor((num * exp) / need) }));
+    rewardList.dataProvider = saved;
+    // What is still to come is dark.
+    for (const [i, { num }] of saved.entries()) UIUtils.setBlack(rewardList.getItemNodeByIndex(i)!, !num, 0.6);
     tips.string = isFull
       ? i18n("小猪存钱罐已满！不能继续积攒奖励了，赶快打碎它吧！")
       : i18n("通过日常玩法可以累积更多奖励，等到满了就可以打碎存钱罐收获积攒的奖励！");
@@ -70,7 +73,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     const due = rows.find(({ of, status }) => of === "box" && status === Status.AVAILABLE);
     const order = rows.find(({ of, status }) => of === "order" && status === Status.CANBUY);
     if (due) this.claim(due, (reward) => this._playSuccEff(reward));
-    else if (order) this.buy(order);
+    else if (order) this.buy({ ...order, rewards: this.box!.rewards });
     else PopMgr.Ins.show(i18n("请把存钱罐存满后再来购买解锁哦"));
   }
 
