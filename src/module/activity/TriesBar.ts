@@ -1,6 +1,7 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { SkipSwitch } from "@/component/ui/SkipSwitch";
 import type { Triple } from "@/config/table";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -21,6 +22,8 @@ interface Tries {
   skip?: string;
 }
 
+const COLOURS = [BTN_COLOR.BLUE, BTN_COLOR.YELLOW] as const;
+
 /** Buttons to draw, throw or strike once and ten times, and a switch that spares the player the show (`activity/prefabs/tries`). */
 @RefClass
 export class TriesBar extends bind(BaseComponent<Tries>, {
@@ -34,7 +37,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
     super.setData(data);
     for (const [i, button] of this.buttons.entries()) {
       button.string = data.captions[i]!;
-      button.cost = this.costOf(TRIES[i]!);
+      button.offer(this.costOf(TRIES[i]!), COLOURS[i]);
     }
     if (data.skip) this.ui.toggle_skip.data = data.skip;
   }

@@ -1,11 +1,13 @@
 import type { Triple } from "@/config/table";
 import { byOperation, listOf, type Rule } from "../activity";
+import { REWARD_STATUS as Status } from "../rewardStatus";
 import { ladder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
 export enum JackpotRewardType { GrandPrix = 1, Only, Limit, Common }
 
 export enum Act413ProRewardState { UNAVAILABLE, AVAILABLE, RECEIVED }
+const STATES = [Status.UNAVAILABLE, Status.AVAILABLE, Status.RECEIVED] as const;
 
 export interface Jackpot {
   itemid: number;
@@ -35,15 +37,11 @@ export interface WheelData {
 export const leftOf = ({ limitinfo }: WheelData, { itemid }: Jackpot): number | undefined =>
   listOf(limitinfo).find(({ item }) => item === itemid)?.limitcnt;
 
-/** A wheel with ten cells, a grand prize beside it, and a ladder for its turns. */
+/** A wheel with ten cells, a grand prize beside it, and a ladder for its turns, of which the server says what can be taken. */
 export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {
-  const isTaken = (id: number): boolean => {
-    const { cnt } = t_reward[id - 1]!;
-    return listOf(data.accumulatecntinfo).some((step) => step.cnt === cnt && step.state === Act413ProRewardState.RECEIVED);
-  };
+  const stateOf = ({ cnt }: { cnt: number }): Status =>
+    STATES[listOf(data.accumulatecntinfo).findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
   const steps = t_reward.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards] as const);
-  return [
-    ...tries(any(t_const.cost)),
-    ...byOperation(ladder(steps, data.accumulatecnt, isTaken, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }))),
-  ];
+  const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
+  return [...tries(any(t_const.cost)), ...byOperation(rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) })))];
 };
