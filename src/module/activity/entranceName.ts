@@ -10,7 +10,6 @@ const NAMES: Partial<Record<Entrance, string>> = {
   [Entrance.RECHARGE]: "连续充值",
   [Entrance.QIANCHOU]: "千抽狂欢",
   [Entrance.REFLUXACT]: "回流",
-  [Entrance.COMMON]: "常驻活动",
 };
 
 /** What an entrance is called, on its button and in its window. */
