@@ -30,8 +30,12 @@ const elements = {
   _typeDesc2: GameLabel,
 };
 
-/** Shows a single card, in a window or as a panel. */
-function singleCard<V extends BaseView>(Base: AnyClass<V & ActivityPage<typeof card>>): new () => V & ActivityPage<typeof card> {
+const promise = (days: number): string => (days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:"));
+
+/** Shows a single card, in a window or as a panel. The heading says for how long it would run. */
+function singleCard<V extends BaseView>(
+  Base: AnyClass<V & ActivityPage<typeof card>>, heading = promise,
+): new () => V & ActivityPage<typeof card> {
   abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<typeof card>>, elements) {
     private row: CardRow | undefined;
 
@@ -49,7 +53,7 @@ function singleCard<V extends BaseView>(Base: AnyClass<V & ActivityPage<typeof c
       _part2_1_1.active = isOn;
       _reday.string = i18n`${cardDays(days, this.data.buyDt, given.now)}天`;
       _part2_2Lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
-      _typeDesc1.string = days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:");
+      _typeDesc1.string = heading(days);
       UIUtils.tell(_typeDesc2, benefitsOf(given).join("\n"));
       _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);
       this.row = showCardButton(_btnNode, given);
@@ -65,7 +69,7 @@ export class ActView2009 extends singleCard<BaseView>(ActivityBaseView<typeof ca
 
 /** The fishers' card. */
 @RefClass
-export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof card>) {
+export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof card>, (days) => i18n`持续${days || 30}天`) {
   override skinName = "activity/prefabs/views/ActView1109";
 }
 

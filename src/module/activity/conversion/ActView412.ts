@@ -89,8 +89,8 @@ export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseIt
 @RefClass
 export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   swipe: Node, model: HeroDynamicModel, lb_name: GameLabel, heroes: ListView, btn_last: GameButton, btn_next: GameButton,
-  btn_reward: GameButton, rewardRed: Node, love: Node, bar: commonProgressBar, btn_level: GameButton, lb_level: GameLabel, levelRed: Node,
-  lb_add: GameLabel, presents: ListView, btn_main: ColorCostBtnComponent,
+  btn_reward: GameButton, rewardRed: Node, love: Node, bar: commonProgressBar, btn_level: GameButton, heart: Node, lb_level: GameLabel,
+  levelRed: Node, lb_add: GameLabel, presents: ListView, btn_main: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/views/412/ActView412";
   private index = 0;
@@ -117,6 +117,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
       this.turnTo(this.index + (x > startX ? -1 : 1));
     });
     this.undo(() => {
+      this.beat(false);
       stopTweens(love);
       love.opacity = 0;
     });
@@ -151,6 +152,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     bar.init(Math.min(done, span), span);
     lb_level.string = String(level);
     rewardRed.active = levelRed.active = this.rows.some(({ hero, status }) => hero === hid && status === Status.AVAILABLE);
+    this.beat(rewardRed.active);
     heroes.dataProvider = t_hero.map(({ h_id }, i): Face => {
       const met = this.metOf(h_id);
       const isReady = !!met && !met.heroSubType && favourLevel(t_upLv, met.intimacy).isFull;
@@ -164,6 +166,14 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
       },
     }));
     this.drawButton();
+  }
+
+  /** As long as a reward waits. */
+  private beat(isOn: boolean): void {
+    const { heart } = this.ui;
+    stopTweens(heart);
+    heart.scale = 1;
+    if (isOn) tween(heart).to(0.12, { scaleX: 1.18, scaleY: 1.18 }).to(0.3, { scaleX: 1, scaleY: 1 }).delay(0.5).repeat().start();
   }
 
   private get state(): "give" | "convert" | "lookBack" {

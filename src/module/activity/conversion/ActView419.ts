@@ -141,4 +141,4 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   }
 }
 
-activity(conversion)([Act.ConvertHero], { view: ActView419, bar: ({ config: { t_const } }) => t_const.cost.slice(0, 1) });
+activity(conversion)([Act.ConvertHero], { view: ActView419 });

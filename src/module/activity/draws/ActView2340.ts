@@ -2,7 +2,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
+import { TimerComponent } from "@/component/ui/TimerComponent";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
@@ -116,7 +116,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
     ui._ButtonGift.node.active = isSold;
     const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
-    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw(), undefined, Countdown.Days);
+    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw());
     ui._btn_one_tap.cost = this.runCost;
   }
 

@@ -15,7 +15,6 @@ import { RewardList } from "../../common/entites/RewardList";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 
@@ -56,7 +55,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
 }
 
 activity(recruit)([Act.OverseasRecruit], {
-  view: ActView400, bar: purse,
+  view: ActView400,
   /** Until all draws are made, or nothing pays for another; who has just drawn may stay. */
   isOpen: ({ code, config: { t_const: { max_times = 0 } }, data: { extractTimes = 0 }, rows, held }) =>
     extractTimes < max_times ||

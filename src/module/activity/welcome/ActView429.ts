@@ -45,6 +45,7 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
   }
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
+    if (row.status === Status.RECEIVED) return { ...row, key: undefined, max: undefined };
     return row.status === Status.AVAILABLE ? { ...row, btnLabel: i18n("签到") } : row;
   }
 

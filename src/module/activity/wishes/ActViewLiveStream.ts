@@ -24,7 +24,7 @@ import type { HeldReward } from "../HeldReward";
 import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr, type WishKind } from "./ActViewLiveStreamComp";
 
 /** Seconds that a fulfilled wish shines, and between two records that float by. */
-const [SHINES, PAUSE] = [0.9, 5];
+const [SHINES, PAUSE] = [1.3, 5];
 /** By the wish's code. */
 const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", "ui_daoju_5"];
 
