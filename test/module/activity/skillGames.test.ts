@@ -26,7 +26,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
-import { at, step, tap } from "../../support/scene";
+import { at, finger, step, tap } from "../../support/scene";
 import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const STEP = 1 / 120;
@@ -275,7 +275,17 @@ test("equal tiles that touch go at a tap, six leave one that clears its lines, a
   const tiles = field["cells"];
   for (const [i, line] of tiles.entries()) for (const [j, tile] of line.entries()) tile.type = 1 + ((i + j) % 2);
   for (const j of [0, 1, 2, 3, 4, 5]) tiles[3]![j]!.type = 3;
-  field.hit(3, 5);
+  const { board } = field.ui;
+  const one = finger();
+  one.down(board.toWorld({ x: -96, y: -60 }));
+  run(field, undefined, 0.2);
+  field["draw"]();
+  expect(board.children.filter(({ scaleX }) => scaleX < 0.9)).toHaveLength(6);
+  one.up(board.toWorld({ x: -90, y: -60 }));
+  run(field, undefined, 0.05);
+  field["draw"]();
+  // They are still seen to leave.
+  expect(board.children.filter(({ active }) => active)).toHaveLength(49 + 5);
   expect([field.score, field["cells"].flat().filter(({ isSuper }) => isSuper).length]).toEqual([210, 1]);
   // What still moves can't be hit, and a wrong tap costs two seconds.
   field.hit(3, 5);
