@@ -22,28 +22,36 @@ if (!existsSync(`tools/${name}.ts`)) {
 }
 // As a whole: a tool has up to 1,500 files.
 const outDir = `.cache/tools/${process.pid}`;
-const { build } = await import("vite");
-await build({
-  configFile: false,
-  root,
-  logLevel: "error",
-  resolve: { tsconfigPaths: true },
-  build: {
-    ssr: `tools/${name}.ts`,
-    outDir,
-    copyPublicDir: false,
-    sourcemap: true,
-    rolldownOptions: { output: { keepNames: true, codeSplitting: false } },
-  },
-});
-// What the tool builds itself is for whom it says.
-delete process.env.NODE_ENV;
-process.setSourceMapsEnabled(true);
-const module = await import(`../${outDir}/${name}.js`);
-rmSync(outDir, { recursive: true });
 try {
-  await module.default(args);
+  const { default: tool } = await load();
+  await tool(args);
 } catch (/** @type {any} */ error) {
-  console.error(error.name === "Advice" ? error.message : error);
+  const isFull = /no space left/i.test(error);
+  console.error(isFull ? "The disk is full: make some room, then try again." : error.name === "Advice" ? error.message : error);
   process.exit(1);
+}
+
+async function load() {
+  const { build } = await import("vite");
+  try {
+    await build({
+      configFile: false,
+      root,
+      logLevel: "error",
+      resolve: { tsconfigPaths: true },
+      build: {
+        ssr: `tools/${name}.ts`,
+        outDir,
+        copyPublicDir: false,
+        sourcemap: true,
+        rolldownOptions: { output: { keepNames: true, codeSplitting: false } },
+      },
+    });
+    // What the tool builds itself is for whom it says.
+    delete process.env.NODE_ENV;
+    process.setSourceMapsEnabled(true);
+    return await import(`../${outDir}/${name}.js`);
+  } finally {
+    rmSync(outDir, { recursive: true, force: true });
+  }
 }
