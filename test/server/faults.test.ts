@@ -1,7 +1,7 @@
 import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
 import type { IServerData } from "@/core/agent/ServerData";
@@ -13,6 +13,7 @@ import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import type { Faults } from "../../server/World";
+import { Caller } from "../support/Caller";
 import { startClient, until } from "../support/client";
 import { expectSame } from "../support/game";
 import { canStart, enterGame, isInGame, pressStart } from "../support/screens";
@@ -78,4 +79,22 @@ test("after a restart of the server, maybe of a newer one, the player goes on wh
   await expectSame(own());
   expect(own().holdings.frames).toEqual([]);
   expect(own().holdings).toMatchObject({ money: { [GOLD]: 500 } });
+});
+
+test("nobody is told of anything before it's saved, over a link or as a page", async () => {
+  server = await startServer({ folder });
+  const { url, world } = server;
+  const caller = await new Caller(url, "rex").enter();
+  const saving = vi.spyOn(world, "finish").mockImplementation(() => {});
+  const heard: string[] = [];
+  const answers = Object.entries({
+    game: caller.ask("LoginGame", "Ping"),
+    account: caller.askWeb({ action: "pay_order", playerId: caller.playerId, goodsId: 1 }),
+    page: fetch(`${url}/binding`, { method: "POST" }),
+  }).map(([name, answer]) => answer.then(() => heard.push(name)));
+  for (let i = 0; i < 10; i++) await (await fetch(`${url}/agent.js`)).text();
+  expect(heard).toEqual([]);
+  saving.mockRestore();
+  world.finish();
+  await Promise.all(answers);
 });

@@ -141,6 +141,28 @@ test("what waits for the disk is saved as the server ends, though nothing has ch
   expect(open().value.points).toBe(1);
 });
 
+test("a new whole waits for the changes that it needs, and one that can't be written for the next", async () => {
+  const { value, earn } = open();
+  const grow = (): void => change(value, { shared: { Chat: value.points + "woof".repeat(3e6) } });
+  const pass = async (): Promise<void> => {
+    for (let i = 0; i < 20; i++) await new Promise(setImmediate);
+  };
+  mkdirSync(file("1.json.new"));
+  grow();
+  earn(1);
+  await pass();
+  expect(told.splice(0)).toEqual([expect.stringContaining("keeps its old whole")]);
+  mkdirSync(file("2.log"));
+  grow();
+  earn(2);
+  earn(3);
+  await pass();
+  expect(existsSync(file("2.json"))).toBe(false);
+  rmdirSync(file("2.log"));
+  await eventually(() => expect(existsSync(file("2.json"))).toBe(true));
+  expect(open().value.points).toBe(3);
+});
+
 test("a first start without room leaves nothing that the next one would take for a saved game", () => {
   vi.spyOn(fs, "writeFileSync").mockImplementationOnce((path) => {
     fs.appendFileSync(path as string, "");
