@@ -167,7 +167,7 @@ test("an older game's players get what has been added to players since, and keep
   first.addPlayer("luna", 1);
   first.finish();
   const log = join(folder, "0.log");
-  writeFileSync(log, readFileSync(log, "utf8").replace('"frames":[]', '"other":[]'));
+  writeFileSync(log, readFileSync(log, "utf8").replaceAll('"frames":[]', '"other":[]'));
   const second = open(folder);
   second.finish();
   const frames = [{ frameId: 1, expiredDt: 0 }];
