@@ -74,6 +74,15 @@ test("what a page does for a player it does for those alone who are logged in", 
   expect(done()).toEqual([PHONE, true, 1, true]);
 });
 
+test("a player's picture is found after a start on another port, too", async () => {
+  const { playerId } = await new Caller(server.url, "rex").enter();
+  const picture = `/photos/${playerId}.png?12345678`;
+  profile(server.world.findPlayer(playerId)).avatar = server.url + picture;
+  await server.close();
+  server = await startServer({ folder });
+  expect(profile(server.world.findPlayer(playerId)).avatar).toBe(server.url + picture);
+});
+
 test("after five wrong guesses a phone's code is worth nothing", () => {
   const { world } = server;
   const code = sendCode(world, PHONE)!;
