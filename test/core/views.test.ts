@@ -319,6 +319,8 @@ test("the player sees that a screen takes its time", async () => {
   step(1);
   expect(signs()).toEqual([255]);
   views.close(KennelPanel);
+  // Nobody waits for what comes by itself.
+  views.openUnasked(() => views.open(KennelPanel, UILayerType.View), () => false);
   expect(signs()).toEqual([]);
 });
 

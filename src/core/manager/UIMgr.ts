@@ -44,6 +44,9 @@ export type ViewRef<V extends BaseView = BaseView> = ViewClass<V> | AnyClass<V> 
 enum State {
   /** Another view of its group shows. */
   Waiting,
+  /** It's whole, but would disturb: unseen, it waits. */
+  Held,
+  // From here on it has its place among the others.
   Loading,
   Open,
   /** Its open animation is done. */
@@ -84,15 +87,16 @@ export interface ViewCache {
   sign?: Node;
   /** Until it can be seen: keeps touches from it and from all beneath. */
   cover?: Node;
-  /** Ends the wait for its pictures. */
+  /** Until it comes in: ends the wait for its pictures. */
   reveal?: () => void;
   /** When its open animation was done, or it was last tapped to close it. */
   touchedAt: number;
   /** Of one that comes by itself: the player isn't disturbed by it now. */
   mayShow?: (view: BaseView) => boolean;
-  /** It's whole, but would disturb: unseen, it waits. */
-  come?: () => void;
 }
+
+/** Its prefab stands. */
+const isBuilt = ({ state }: ViewCache): boolean => state === State.Held || state >= State.Open;
 
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
 export class UIMgr extends BaseUIMgr {
@@ -189,10 +193,11 @@ export class UIMgr extends BaseUIMgr {
   close(of: ViewRef, flag = false): void {
     const cache = this.views.get(ClassUtils.getClassName(of));
     if (!cache || cache.state === State.Closing) return;
-    const { view, state, box, mask } = cache;
+    const { view, box, mask } = cache;
+    const wasBuilt = isBuilt(cache);
     cache.state = State.Closing;
     if (ASKED_FOR.includes(cache.layer)) TouchDispatcher.Ins.closed();
-    if (state < State.Open) return this.finishClose(cache);
+    if (!wasBuilt) return this.finishClose(cache);
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // Whoever heard of it may have opened the view anew.
@@ -238,7 +243,7 @@ export class UIMgr extends BaseUIMgr {
   updateView(of: ViewRef, data?: unknown): void {
     const cache = this.views.get(ClassUtils.getClassName(of));
     if (!cache) return;
-    if (cache.state >= State.Open) cache.view.updateView(data);
+    if (isBuilt(cache)) cache.view.updateView(data);
     else cache.updates.push(data);
   }
 
@@ -248,7 +253,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** Pop-ups that wait for their turn still get it. */
   closeAllViewAndPanel(): void {
-    this.closeAll([...this.views.values()].filter(({ state, come }) => state !== State.Waiting && !come));
+    this.closeAll([...this.views.values()].filter(({ state }) => state >= State.Loading));
   }
 
   addCloseExclude(of: ViewRef): void {
@@ -341,7 +346,7 @@ export class UIMgr extends BaseUIMgr {
     view.asked(data);
     Object.assign(cache, { layer, data, mayShow: this.mayShow });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
-    if (state >= State.Open) {
+    if (isBuilt(cache)) {
       view.initRunData(data);
       view.updateView(data);
       this.dispatchEvent(UIEventType.Open, view.name);
@@ -353,19 +358,19 @@ export class UIMgr extends BaseUIMgr {
   /** The player is free for what has come by itself, or has asked for it meanwhile. */
   private showWaiting(): void {
     for (const cache of this.views.values()) {
-      const { view, box, layer, come, mayShow } = cache;
-      if (!come || (mayShow && !mayShow(view))) continue;
-      cache.come = undefined;
+      const { view, box, layer, state, mayShow } = cache;
+      if (state !== State.Held || (mayShow && !mayShow(view))) continue;
+      cache.state = State.Open;
       this.getLayer(layer).addChild(box);
       box.active = true;
       this.stackChanged();
-      come();
+      this.comeIn(cache);
     }
   }
 
   /** What lies behind an opaque screen isn't drawn. The full-screen layer, whose screens slide, sees to its own. */
   private hideCovered(): void {
-    const placed = [...this.views.values()].filter(({ layer, come }) => layer !== UILayerType.FullScreen && !come);
+    const placed = [...this.views.values()].filter(({ layer, state }) => layer !== UILayerType.FullScreen && state >= State.Loading);
     const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
     const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
@@ -382,7 +387,7 @@ export class UIMgr extends BaseUIMgr {
 
   /** From the back to the front. */
   private onLayer(layer: UILayerType): ViewCache[] {
-    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.box.parent && !cache.come);
+    const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.state >= State.Loading);
     return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);
   }
 
@@ -393,13 +398,13 @@ export class UIMgr extends BaseUIMgr {
 
   /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
   private isBusy({ group, order }: Turn): boolean {
-    const isBefore = ({ state, turn, come }: ViewCache): boolean =>
-      turn?.group === group && !come && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
+    const isBefore = ({ state, turn }: ViewCache): boolean =>
+      turn?.group === group && state !== State.Held && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
     return [...this.views.values()].some(isBefore);
   }
 
   private load(cache: ViewCache): void {
-    const { view, box, layer } = cache;
+    const { view, box, layer, mayShow } = cache;
     cache.state = State.Loading;
     if (ASKED_FOR.includes(layer)) TouchDispatcher.Ins.opened();
     // It has its place among the others from now on, however long its prefab takes.
@@ -410,10 +415,10 @@ export class UIMgr extends BaseUIMgr {
     if (layer === UILayerType.View && !isAnswer()) box.deaf = true;
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
-    // Before the first screen stands the page has its own sign, and before the hub the login.
+    // Before the first screen stands the page has its own sign, and before the hub the login. Nobody waits for what comes by itself.
     const before = this.focused?.layer;
     const isHere = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
-    if (!isHere && (before === layer || (before !== undefined && layer === UILayerType.View))) {
+    if (!isHere && !mayShow && (before === layer || (before !== undefined && layer === UILayerType.View))) {
       this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     }
     if (view instanceof ComingView) withScreens(() => this.views.get(view.name) === cache && this.arrive(cache));
@@ -485,45 +490,48 @@ export class UIMgr extends BaseUIMgr {
       // A screen may close itself, or be closed, in any of them.
       if (cache.state !== State.Open) return;
     }
-    this.whenWhole(cache, () =>
-      this.animate(cache, "playOpen", () => {
-        if (cache.state !== State.Open) return;
-        cache.state = State.Shown;
-        cache.touchedAt = TimeMgr.Ins.timestamp;
-        view.onOpenAnimationCompleted();
-        // Notes look for a free place then: what it hides takes none.
-        this.hideCovered();
-        this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
-      }),
-    );
+    this.whenWhole(cache);
   }
 
   /** Screens come in with their pictures. The full-screen layer, whose screens slide, sees to its own. */
-  private whenWhole(cache: ViewCache, come: () => void): void {
-    const { view: { root }, box, layer } = cache;
+  private whenWhole(cache: ViewCache): void {
+    const { view, box, layer } = cache;
     if (layer !== UILayerType.View) {
       cache.sign?.destroy();
       cache.cover?.destroy();
-      return come();
+      return this.comeIn(cache);
     }
     if (cache.cover) box.addChild(cache.cover);
-    root.culled = true;
+    view.root.culled = true;
     let stop = (): void => {};
-    const reveal = (cache.reveal = () => {
+    cache.reveal = () => {
       stop();
       box.deaf = false;
       cache.reveal = undefined;
       cache.sign?.destroy();
       cache.cover?.destroy();
-      root.culled = false;
-    });
-    const show = (): void => (reveal(), come());
-    stop = whenWhole([root], () => {
-      if (!cache.mayShow || cache.mayShow(cache.view)) return show();
-      cache.come = show;
+      view.root.culled = false;
+    };
+    stop = whenWhole([view.root], () => {
+      if (!cache.mayShow || cache.mayShow(view)) return this.comeIn(cache);
+      cache.state = State.Held;
       box.active = false;
       this.stackChanged();
     }, PICTURE_TIME);
+  }
+
+  private comeIn(cache: ViewCache): void {
+    const { view } = cache;
+    cache.reveal?.();
+    this.animate(cache, "playOpen", () => {
+      if (cache.state !== State.Open) return;
+      cache.state = State.Shown;
+      cache.touchedAt = TimeMgr.Ins.timestamp;
+      view.onOpenAnimationCompleted();
+      // Notes look for a free place then: what it hides takes none.
+      this.hideCovered();
+      this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
+    });
   }
 
   /** Keeps touches from all that stands in a box. */
