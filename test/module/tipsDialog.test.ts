@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from "vitest";
 import { PropertyColorLO } from "@/config/item";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import type { Point } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -10,7 +11,7 @@ import { CommonModule } from "@/module/common/CommonModule";
 import { CommonTipsAnswer, CommonTipsDialog, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import "@/module/wallet/CurrencyEntity";
 import { onScreen, until } from "../support/client";
-import { tap } from "../support/scene";
+import { step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
 
@@ -32,8 +33,8 @@ async function ask(question: CommonTipsData): Promise<CommonTipsDialog | undefin
   return dialog;
 }
 
-async function press(node: Node): Promise<void> {
-  tap(node);
+async function press(target: Node | Point): Promise<void> {
+  tap(target);
   await until(() => !UIMgr.Ins.isOpen(CommonTipsDialog));
 }
 
@@ -53,20 +54,33 @@ test.each<[string, CommonTipsData, string]>([
   expect([toggle.node.active, ad_node.node.active]).toEqual([false, false]);
 });
 
-test("each button answers once, and the close button cancels unless it is to say nothing", async () => {
+/** Left of every dialog. */
+const BESIDE = { x: 5, y: 640 };
+
+test("each button answers once; the close button and a tap beside the question cancel unless they are to say nothing", async () => {
   const adConfig = { btn_lb: "(1/5)", tip: "", endTime: 1e10 };
   await press((await ask({}))!.ui.btn_confirm.node);
   await press((await ask({}))!.ui.btn_cancle.node);
   await press((await ask({ adConfig }))!.ui.ad_node.ui.btn_ad.node);
   await press((await ask({}))!.ui.btn_close.node);
   await press((await ask({ closeDoneCallBack: true }))!.ui.btn_close.node);
-  expect(answers).toEqual([Confirm, Cancel, Ad, Cancel]);
+  for (const closeDoneCallBack of [true, false]) {
+    await ask({ closeDoneCallBack });
+    // Too early, as the second one of who taps twice.
+    tap(BESIDE);
+    step(0.4);
+    expect(UIMgr.Ins.isOpenAndShowed(CommonTipsDialog)).toBe(true);
+    await press(BESIDE);
+  }
+  expect(answers).toEqual([Confirm, Cancel, Ad, Cancel, Cancel]);
 });
 
 test("a question that has to be answered is cancelled once by whatever closes it", async () => {
   await press((await ask({ clickBtnClose: true }))!.ui.btn_confirm.node);
   for (const clickBtnClose of [true, false]) {
     await ask({ clickBtnClose });
+    if (clickBtnClose) step(0.4);
+    if (clickBtnClose) tap(BESIDE);
     SDKMgr.Ins.androidBackBtn();
     await until(() => !UIMgr.Ins.isOpen(CommonTipsDialog));
   }

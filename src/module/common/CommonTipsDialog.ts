@@ -17,7 +17,7 @@ import type { UILayerType } from "@/extension/view/ViewEnums";
 import { CostList } from "./entites/CostList";
 import { openScreen } from "./openScreen";
 
-/** The player's answer. The close button cancels, unless told otherwise. */
+/** The player's answer. The close button and a tap beside the question cancel, unless told otherwise. */
 export enum CommonTipsAnswer {
   Cancel = 0,
   Confirm = 1,
@@ -49,9 +49,9 @@ export interface CommonTipsData {
   btnStyle?: { confirm?: ButtonStyle; cancel?: ButtonStyle };
   noOKBtn?: boolean;
   noCancelBtn?: boolean;
-  /** The close button answers nothing, not even that the player cancels. */
+  /** Who closes it answers nothing, not even that he cancels. */
   closeDoneCallBack?: boolean;
-  /** It has to be answered: however it closes, the player cancels unless they have pressed another button. */
+  /** It has to be answered: no tap beside it closes it, and however it closes, who hasn't pressed another button cancels. */
   clickBtnClose?: boolean;
   /** Lets the player silence the question of this name for the day. */
   cb?: boolean;
@@ -89,7 +89,8 @@ export class CommonTipsDialog extends bind(BasePanel, {
   });
 
   override skinName = "resources/prefabs/view/common/commonTipsDialog";
-  override isClickMaskerToClose = false;
+  /** The second one of who taps twice is no answer. */
+  override calm = 0.3;
   private question: CommonTipsData = {};
 
   /** The player has confirmed the question and doesn't want to hear it again today. */
@@ -99,10 +100,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_close, btn_cancle, btn_confirm, ad_node } = this.ui;
-    this.onPress(btn_close, () => {
-      if (this.question.closeDoneCallBack) this.close();
-      else this.answer(CommonTipsAnswer.Cancel);
-    });
+    this.onPress(btn_close, this.quit);
     this.onPress(btn_cancle, () => this.answer(CommonTipsAnswer.Cancel));
     this.onPress(btn_confirm, () => this.answer(CommonTipsAnswer.Confirm));
     this.onPress(ad_node.ui.btn_ad, () => this.answer(CommonTipsAnswer.Ad));
@@ -113,6 +111,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
     const { commonTips2 = "", titleLb, richTextMaxWidth = 500, btnStyle, noOKBtn, noCancelBtn, cb, source, adConfig } = question;
     const { lb_title, lb_text, lb_tips_2, toggle, ad_node, lb_adTips, btn_cancle, btn_confirm } = this.ui;
     const { CONFIRM, CANCEL } = CommonTipsDialog.BTN_STYLE;
+    this.isClickMaskerToClose = !question.clickBtnClose;
     lb_title.string = titleLb ?? i18n("提 示");
     lb_text.maxWidth = richTextMaxWidth;
     lb_text.string = messageOf(question);
@@ -124,6 +123,11 @@ export class CommonTipsDialog extends bind(BasePanel, {
     ad_node.node.active = !!adConfig;
     if (adConfig) ad_node.data = { label: adConfig.btn_lb, tip: adConfig.tip, from: adConfig.endTime };
     UIUtils.tell(lb_adTips, adConfig?.adCardTip);
+  }
+
+  override quit(): void {
+    if (this.question.closeDoneCallBack) this.close();
+    else this.answer(CommonTipsAnswer.Cancel);
   }
 
   override perClose(): void {
