@@ -3,6 +3,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
+import { List } from "@/extension/basecore/List";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
@@ -14,6 +15,7 @@ import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModul
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
@@ -56,16 +58,33 @@ test("whatever opaque lies over the battle, it isn't heard there", async () => {
   }
 });
 
-test("the next battle waits until the rewards that lie over it have been seen", async () => {
+test("the first battles wait until the rewards that lie over them have been seen, all others go on", async () => {
   let starts = 0;
   HangUpModule.Ins.addListener(HangUpModuleEventType.BattleStart, () => starts++);
   UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
-  const { uuid } = HangUpModule.Ins.battleData;
-  HangUpModule.Ins.reBattle();
-  await until(() => ![uuid, ""].includes(HangUpModule.Ins.battleData.uuid));
+  const next = async (): Promise<void> => {
+    const { uuid } = HangUpModule.Ins.battleData;
+    HangUpModule.Ins.reBattle();
+    await until(() => ![uuid, ""].includes(HangUpModule.Ins.battleData.uuid));
+  };
+  const section = vi.spyOn(HangUpModule.Ins, "sectionId", "get").mockReturnValue(3);
+  await next();
   expect(starts).toBe(0);
-  UIMgr.Ins.close(CommonRewardView, true);
-  await until(() => starts);
+  section.mockRestore();
+  await next();
+  expect(starts).toBe(1);
+});
+
+test("a hero who joins the team by himself doesn't come over a window that the player has opened", async () => {
+  const [isOpen, isShown] = [() => UIMgr.Ins.isOpen(CommonRewardView), () => UIMgr.Ins.isOpenAndShowed(CommonRewardView)];
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("MailMainPanel");
+  HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000001, uuid: "new" }]) } }, []);
+  await until(() => isOpen() && UIMgr.Ins.getView(CommonRewardView)!.isInit);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect(isShown()).toBe(false);
+  UIMgr.Ins.close("MailMainPanel");
+  await until(isShown);
 });
 
 test("a chapter passed behind another screen counts at once; it's celebrated, and offers come, when the player is back", async () => {

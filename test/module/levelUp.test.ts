@@ -59,7 +59,7 @@ test("over a page that the player uses any is", async () => {
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
 });
 
-test("new features are announced once the banner of a new level has gone", async () => {
+test("new features and the banner of a new level don't come over each other", async () => {
   const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
   CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
   CommonModule.Ins["openings"]["known"]!.delete(row!.id);
@@ -67,4 +67,9 @@ test("new features are announced once the banner of a new level has gone", async
   expect([UIMgr.Ins.isOpen("ModuleOpenView"), CommonModule.Ins.isAnnouncing]).toEqual([false, true]);
   await onScreen("ModuleOpenView");
   expect([UIMgr.Ins.isOpen("CommonEffectView"), CommonModule.Ins.isAnnouncing]).toEqual([false, false]);
+  // Nor does the banner come over them.
+  CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
+  expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
+  UIMgr.Ins.close("ModuleOpenView");
+  await onScreen("CommonEffectView");
 });

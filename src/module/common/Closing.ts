@@ -10,6 +10,8 @@ export class Closing {
   constructor(
     private readonly view: BaseView,
     private readonly label?: () => GameLabel,
+    /** Nobody can see it now. */
+    private readonly rests = (): boolean => false,
   ) {}
 
   /** Counts from `first` down to 0, or with `seesZero` beyond it. */
@@ -21,6 +23,7 @@ export class Closing {
     };
     show();
     this.timer = TimeMgr.Ins.callInterval(1, () => {
+      if (this.rests()) return;
       if (--left < (seesZero ? 0 : 1)) this.view.close();
       else show();
     });

@@ -5,7 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
-import { runs, whenOver } from "@/core/view/running";
+import { isMoving, runs, whenOver } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
 import { inRect, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -28,6 +28,7 @@ import { rewardPorts } from "./entites/EntityDataParser";
 import type { IEntityDataLoader } from "./entites/entities";
 import type { AdvConfig, ICommonRewardData, RepeatConfig } from "./entites/ICommonRewardData";
 import { RewardList } from "./entites/RewardList";
+import { isElsewhere } from "./homecoming";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 import { ShownRewards } from "./ShownRewards";
 
@@ -87,7 +88,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private first: ICommonRewardData | undefined;
   private isPlaying = false;
   private timer = 0;
-  private readonly closing = new Closing(this, () => this.ui.lb_closing);
+  private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
   /** The screen on which a reward presents itself now. */
   private presenting: string | undefined;
 
@@ -311,9 +312,10 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
 
 rewardPorts.show.fill((data) => {
   // It must not come over the reward that presents itself, for whose end it waits.
-  const open = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+  const show = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
+  const open = (): unknown => (data.isUnasked ? UIMgr.Ins.openUnasked(show, (view) => !isElsewhere(view)) : show());
   const view = UIMgr.Ins.getView(CommonRewardView);
   if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
   else if (view || data.isAwaited) open();
-  else whenOver(open);
+  else whenOver(open, isMoving);
 });

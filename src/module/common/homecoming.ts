@@ -28,12 +28,16 @@ export const isUnfolded = (list: string): boolean => !!UIMgr.Ins.getView("HangUp
 /** Its offers or its menu. */
 export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
 
-/** Another screen has taken the place of the main one, or one of its own lists, a fight, a dialog, the tutorial or a story lie over it. */
-export function isAway(but?: BaseView): boolean {
+/** Another screen has taken the place of the main one, or a window lies over it. */
+export function isElsewhere(but?: BaseView): boolean {
   const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  const over = [UILayerType.View, UILayerType.ExtGame, UILayerType.Tooltip];
-  const isElsewhere = !!screen && screen.name !== "HangUpView";
-  return isElsewhere || isRunning() || over.some((layer) => UIMgr.Ins.getTopView(layer, but)) || isListOut();
+  return (!!screen && screen.name !== "HangUpView") || !!UIMgr.Ins.getTopView(UILayerType.View, but);
+}
+
+/** The same, or one of its own lists, a fight, the tutorial or a story lie over it. */
+export function isAway(but?: BaseView): boolean {
+  const over = [UILayerType.ExtGame, UILayerType.Tooltip];
+  return isElsewhere(but) || isRunning() || isListOut() || over.some((layer) => UIMgr.Ins.getTopView(layer, but));
 }
 
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */

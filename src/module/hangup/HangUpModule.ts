@@ -50,11 +50,10 @@ class HangupCacheVo {
   passSectionID = 0;
 }
 
-/** Up to this section a new level stops the battles, too: the player is to see the first ones. */
+/** Up to this section the battles wait for what lies over them, such as a new hero: the player is to see the first ones. */
 const FIRST_FIGHTS = 3;
-/** Such as a new hero. Behind another screen the battles go on. */
 const areRewardsOver = (section: number): boolean =>
-  isInFront() && (UIMgr.Ins.isOpen("CommonRewardView") || (section <= FIRST_FIGHTS && UIMgr.Ins.isOpen("PlayerLevelUpPanel")));
+  section <= FIRST_FIGHTS && isInFront() && ["CommonRewardView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 /** Nothing lies over it either, and no other screen is on its way, as when a mode gives way to the list of modes. */
 const isWatched = (): boolean => isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !isAway();

@@ -34,7 +34,8 @@ export class HangUpSystemProxy extends proxy("HangUpSystem", HangUpSystemProto, 
 
   /** Coins and bones are collected in passing; a new hero is worth a stop. */
   DealBattleResultRResponse(reply) {
-    EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, undefined, !!reply.clientReward?.heros?.length);
+    const { clientReward } = reply;
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward, undefined, !!clientReward?.heros?.length, false, { isUnasked: true });
     take(reply);
   },
 

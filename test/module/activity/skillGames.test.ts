@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Component } from "@/engine/Component";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -114,6 +114,15 @@ test("what comes meanwhile waits until the run and its result are over; the wind
   rewardPorts.show({ entityList: new RewardList([1, 1, 5]) });
   step(5);
   expect([come(), row.active]).toEqual([[], true]);
+  // What the player has won or bought may come over a window of his own, under which the run stands still.
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("CommonRewardView");
+  expect(come()).toEqual(["CommonRewardView"]);
+  for (const name of ["CommonRewardView", "MailMainPanel"]) UIMgr.Ins.close(name, true);
+  rewardPorts.show({ entityList: new RewardList([1, 1, 5]) });
+  // On a slow machine the finger would seem to rest.
+  const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now());
+  tap({ x: 0, y: 500 });
   field["gain"](1);
   run(field);
   await onScreen("ActView337EndView");
@@ -123,6 +132,7 @@ test("what comes meanwhile waits until the run and its result are over; the wind
     step(0.5);
   }
   expect([come(), row.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], true, true]);
+  clock.mockRestore();
   step(0.4);
   tap({ x: 0, y: 500 });
   await until(() => !UIMgr.Ins.isOpen("ActView337EndView"));

@@ -33,7 +33,7 @@ export abstract class LevelView extends BaseView {
 
   override addEvents(): void {
     super.addEvents();
-    this.undo(runs(() => !this.isOver));
+    this.undo(runs(() => !this.isOver, () => UIMgr.Ins.isCovered(this.root)));
     this.listen(UIMgr.Ins, [UIEventType.Open, UIEventType.Close], this.look);
   }
 

@@ -1,12 +1,15 @@
 import { UIMgr } from "@/core/manager/UIMgr";
-import { whenOver } from "@/core/view/running";
+import { isRunning, whenOver } from "@/core/view/running";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
+/** What has opened or a new level is celebrated by itself. */
+const isBusy = (): boolean => isRunning() || ["ModuleOpenView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
+
 const play = (name: string, data: unknown): void => {
   const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
-  whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect));
+  whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isBusy);
 };
 
 /** The celebrations. */

@@ -48,6 +48,8 @@ export interface ICommonRewardData {
   entityListShow?: RewardList;
   /** What runs waits for it to be seen, not the other way round. */
   isAwaited?: true;
+  /** It comes by itself, and not over what the player looks at. */
+  isUnasked?: true;
   /** Captions above the rewards. */
   sweepTip?: string;
   tip?: string;

@@ -25,6 +25,8 @@ export abstract class GameField extends ComponentListener {
   isPlaying = false;
   private left = 0;
   private readonly isOn = (): boolean => this.isPlaying && this.node.activeInHierarchy;
+  /** It stands still under whatever the player has opened. */
+  private readonly isCovered = (): boolean => UIMgr.Ins.isCovered(this.node);
   private stop = (): void => {};
 
   /** Takes the settings of an activity. */
@@ -44,7 +46,7 @@ export abstract class GameField extends ComponentListener {
   startGame(): void {
     this.resetGame();
     this.isPlaying = true;
-    this.stop = runs(this.isOn);
+    this.stop = runs(this.isOn, this.isCovered);
   }
 
   pauseGame(): void {
@@ -52,9 +54,8 @@ export abstract class GameField extends ComponentListener {
     this.stop();
   }
 
-  /** It stands still under whatever the player has opened. */
   override update(seconds: number): void {
-    if (!this.isPlaying || UIMgr.Ins.isCovered(this.node)) return;
+    if (!this.isPlaying || this.isCovered()) return;
     for (this.left = Math.min(this.left + seconds, LONGEST); this.left >= STEP && this.isPlaying; this.left -= STEP) this.step(STEP);
     this.draw();
   }
