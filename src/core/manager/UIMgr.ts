@@ -20,10 +20,11 @@ import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/
 import { areScreensComing, withScreens } from "../agent/gameCode";
 import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
-import { BaseView, useCloser } from "../view/BaseView";
+import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
 import { waitSign } from "../view/waitSign";
 import { whenWhole } from "../view/whenWhole";
+import { ComingView, isBuilt, State, type Turn, type ViewCache } from "./ViewCache";
 
 /** The height that screens are designed for. */
 const FULL_HEIGHT = 1280;
@@ -40,63 +41,6 @@ const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScr
 export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
 export type ViewRef<V extends BaseView = BaseView> = ViewClass<V> | AnyClass<V> | string;
-
-enum State {
-  /** Another view of its group shows. */
-  Waiting,
-  /** It's whole, but would disturb: unseen, it waits. */
-  Held,
-  // From here on it has its place among the others.
-  Loading,
-  Open,
-  /** Its open animation is done. */
-  Shown,
-  Closing,
-}
-
-/** Views of one group show one at a time. */
-interface Turn {
-  group: ExclusiveGroup;
-  order: number;
-}
-
-/** Holds the place of a view whose code is still on its way. */
-class ComingView extends BaseView {
-  constructor(private readonly of: string) {
-    super();
-  }
-
-  override get name(): string {
-    return this.of;
-  }
-}
-
-/** An open view with its place on screen. */
-export interface ViewCache {
-  view: BaseView;
-  layer: UILayerType;
-  data: unknown;
-  /** What came for `updateView` before the view stood. */
-  readonly updates: unknown[];
-  state: State;
-  readonly turn?: Turn;
-  /** Holds the view's root and, for a panel, its backdrop. */
-  readonly box: Node;
-  mask?: ViewDarkMask;
-  /** While it loads. */
-  sign?: Node;
-  /** Until it can be seen: keeps touches from it and from all beneath. */
-  cover?: Node;
-  /** Until it comes in: ends the wait for its pictures. */
-  reveal?: () => void;
-  /** When its open animation was done, or it was last tapped to close it. */
-  touchedAt: number;
-  /** Of one that comes by itself: the player isn't disturbed by it now. */
-  mayShow?: (view: BaseView) => boolean;
-}
-
-/** Its prefab stands. */
-const isBuilt = ({ state }: ViewCache): boolean => state === State.Held || state >= State.Open;
 
 /** Opens and closes the screens: one instance a class, each on the layer its opener names. */
 export class UIMgr extends BaseUIMgr {
