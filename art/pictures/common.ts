@@ -108,6 +108,7 @@ export default {
     gxhd_img_biaoqian1: plate(96, 48, 18, tones.orange[1], tones.orange[2], ink),
     gxhd_img_biaoqian2: plate(96, 48, 18, tones.red[1], tones.red[2], ink),
     icon_ad: icon("clapper-board", 56),
+    chance: icon("game-die", 48),
     sleeper: layers(140, 110, headOf({ ...heroes[1001]!, asleep: true }, 110), draw("zzz", 96, 0, 42)),
     icon_power: icon("flexed-biceps", 44),
     common_img_dingtiao: picture(96, 96, rect(0, 0, 96, 96, 0, ink) + rect(0, 0, 96, 91, 0, down("#454a9c", "#7d86e0")) + rect(0, 83, 96, 8, 0, tones.yellow[1]), [8, 8, 8, 24]),

@@ -68,7 +68,6 @@ export default {
   "daily_fortress/new_ui/": {
     add: roundButton("green", path("M28 15V39M16 27H40", "none", 'stroke="#fff" stroke-width="8" stroke-linecap="round"'), 56),
     chosen: picture(218, 132, rect(5, 5, 208, 122, 22, "none", line("#ffd65c", 8)), 40),
-    chance: icon("game-die", 48),
     recommend: icon("thumbs-up", 64),
   },
   "trial_boss/new_ui/ui/": { box: icon("wrapped-gift") },

@@ -20,7 +20,7 @@ const titles = [
   { Name: "狗群之王", color: 5, costs: medals(8), jumpModule: TOWER, colorType: ["#ffffff", "#ffe08a"] },
   { Name: "赛季冠军", color: 6, costs: [], jumpModule: SEASON, colorType: ["#fffbe0", "#ffc93c"], days: 30 },
   { Name: "驯龙高手", color: 6, costs: medals(12), jumpModule: IDLE, colorType: ["#ffffff", "#ffd0a0"] },
-  { Name: "传奇训练师", color: 7, costs: medals(20), jumpModule: IDLE, colorType: ["#7a3b00", "#c04a00"] },
+  { Name: "传奇训练师", color: 7, costs: medals(20), jumpModule: IDLE, colorType: ["#ffffff", "#fff0a8"] },
 ];
 
 export default titles.map(({ days = 0, ...title }, i) => ({

@@ -104,7 +104,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
 });
 
-test("pulls go back as far as the talk does, through pages that hold other talks only, and ask for nothing that is held", async () => {
+test("a private talk is there whole, and pulls go back as far as it does, through pages that hold other talks only", async () => {
   const page = (playerId: number, first: number, count: number): object[] =>
     Array.from({ length: count }, (_, i) => ({ msgId: first + i, channelType: 3, content: `${first + i}`, fromPlayer: { playerId } }));
   ChatModule.Ins.SetMessageList({ channelType: Channel.EChatChannelTypePrivate }, page(107, 900, 2) as never[]);
@@ -127,9 +127,8 @@ test("pulls go back as far as the talk does, through pages that hold other talks
     chat_scr.node.emit(NodeEvent.TouchEnd, {});
   };
   pull();
-  await until(() => lines(talk).length === 22);
-  pull();
-  expect([lines(talk).length, lines(talk)[0], asked]).toEqual([32, "100", [900, 500]]);
+  await until(() => lines(talk).length === 32);
+  expect([lines(talk)[0], asked]).toEqual(["100", [900, 500]]);
   pull();
   await until(() => game.notices.includes("没有历史记录"));
   expect(asked).toEqual([900, 500, 100]);

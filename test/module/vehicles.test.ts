@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { List } from "@/extension/basecore/List";
@@ -21,6 +21,7 @@ import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
 import { onScreen, until } from "../support/client";
 import { click, closeReward, startGame } from "../support/game";
+import { step } from "../support/scene";
 
 const [RACER, CLOUD, ROCKET] = [190010001, 190020001, 190030001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
@@ -109,6 +110,12 @@ test("the bar fills up before a new level begins", async () => {
   expect(shown()[0]).toBe(level);
   await until(() => shown()[0] !== level);
   expect(shown()[1]).toMatch(/^0\//);
+  const asked = vi.spyOn(VehicleProxy.Ins, "vehicleUpGradeRequest");
+  click(ui.btn_take);
+  expect(asked).not.toHaveBeenCalled();
+  step(1);
+  click(ui.btn_take);
+  expect(asked).toHaveBeenCalled();
 });
 
 test("a reply changes what it tells and nothing else; a pushed list is whole", () => {

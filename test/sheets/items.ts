@@ -1,5 +1,5 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { RewardItem } from "@/component/ui/item/RewardItem";
 import { SelectFilterItemDataComponent } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { SimpleItem } from "@/component/ui/item/SimpleItem";

@@ -111,6 +111,12 @@ export class AgentMgr extends Listener {
   /** The way into the game that waits for its code. */
   private entry: object | undefined;
 
+  /** The game server's version; empty before it has been entered. */
+  get serverVersionText(): string {
+    const { codeVersion, configVersion } = this.loginGameR ?? {};
+    return codeVersion ? `[S${codeVersion}_${configVersion}]` : "";
+  }
+
   /** What outlives a restart: the platform's login and the chosen server, unless cleared before. */
   keep(): Partial<AgentMgr> {
     const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer, passwords } = this;

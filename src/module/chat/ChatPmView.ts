@@ -19,6 +19,7 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   override skinName = "chat/prefabs/view/ChatPmView";
   protected override readonly channel = Channel.EChatChannelTypePrivate;
   protected override readonly feature = Feature.ChatPrivate;
+  protected override readonly most = Infinity;
   private curPrivateId = 0;
   /** The message that is being reported as read. */
   private reported = 0;

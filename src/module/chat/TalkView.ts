@@ -25,9 +25,8 @@ const PULL = -30;
 /** A list scrolled up no further than this still follows what is new. */
 const NEAR = 8;
 const FEW = 5;
-
-/** The first message of the last part of a talk. */
-const startOf = (talk: readonly ChatMsgEntry[]): number => talk.at(Math.max(-maxMsgShow, -talk.length))?.info.msgId ?? 0;
+/** Seconds to the newest message. */
+const GLIDE = 0.2;
 
 /** A talk with its input line, faces and history, whoever it is with. */
 @RefClass
@@ -48,12 +47,16 @@ export abstract class TalkView extends bind(BaseView, {
   private firstId = 0;
   private lastFetchId = 0;
   private sentDt = 0;
+  /** The list is on its way to the newest message. */
+  private glides = false;
   private readonly texts = new CheckedTexts();
 
   protected abstract readonly channel: Channel;
   protected abstract readonly feature: number;
   /** To whom messages go, 0 to everybody. */
   protected abstract readonly partner: number;
+  /** How many messages it begins with, and shows more at a pull. */
+  protected readonly most: number = maxMsgShow;
   /** All that is held of the talk. */
   abstract readonly talk: ChatMsgEntry[];
 
@@ -70,8 +73,9 @@ export abstract class TalkView extends bind(BaseView, {
     this.listen(input_edt.node, EditEvent.Return, this.send);
     this.onPress(emoji_btn, () => (chat_emoji_gp.active = !chat_emoji_gp.active));
     this.listen(chat_emoji_gp, NodeEvent.TouchEnd, () => (chat_emoji_gp.active = false));
-    this.onPress(new_msg_tip, () => chat_scr.scrollToBottom(0.2));
+    this.onPress(new_msg_tip, this.glide);
     this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
+    this.listen(chat_scr.node, [ScrollEvent.Ended, NodeEvent.TouchStart], () => (this.glides = false));
     this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.pull());
     this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => this.addFace(face));
     this.listen(ChatModule.Ins, Event.NewMsg, (_event, [entry]) => this.onNewMsg(entry));
@@ -87,7 +91,7 @@ export abstract class TalkView extends bind(BaseView, {
   /** Shows the talk from its newest messages on. */
   protected begin(): void {
     this.lastFetchId = 0;
-    this.firstId = startOf(this.talk);
+    this.firstId = this.startOf(this.talk);
     this.draw(0);
   }
 
@@ -102,14 +106,24 @@ export abstract class TalkView extends bind(BaseView, {
 
   protected onNewMsg(entry: ChatMsgEntry): void {
     if (entry.info.channelType !== (this.channel as number) || !this.talk.includes(entry)) return;
-    const { distance } = this;
+    const { chat_scr, chat_list, new_msg_tip } = this.ui;
     const isOwn = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerId;
-    const stays = !isOwn && distance > NEAR && this.ui.chat_list.dataProvider.length >= FEW;
-    const { offsetY } = this.ui.chat_scr;
+    const stays = !isOwn && !this.glides && this.distance > NEAR && chat_list.dataProvider.length >= FEW;
+    const { offsetY } = chat_scr;
     this.draw(0);
-    if (!stays) return;
-    this.ui.chat_scr.scrollToOffset({ y: offsetY });
-    this.ui.new_msg_tip.node.active = true;
+    chat_scr.scrollToOffset({ y: offsetY });
+    if (stays) new_msg_tip.node.active = true;
+    else this.glide();
+  }
+
+  private glide(): void {
+    this.ui.chat_scr.scrollToBottom(GLIDE);
+    this.glides = true;
+  }
+
+  /** The first message of the last part of a talk. */
+  private startOf(talk: readonly ChatMsgEntry[]): number {
+    return talk[Math.max(talk.length - this.most, 0)]?.info.msgId ?? 0;
   }
 
   private get distance(): number {
@@ -128,7 +142,7 @@ export abstract class TalkView extends bind(BaseView, {
     const isEmpty = !this.ui.chat_list.dataProvider.length;
     const older = this.talk.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
     if (older.length) {
-      this.firstId = startOf(older);
+      this.firstId = this.startOf(older);
       return this.draw();
     }
     const [oldest] = ChatModule.Ins.GetMessageList(this.channel);

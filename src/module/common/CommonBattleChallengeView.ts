@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { ListView } from "@/component/ui/list/ListView";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";

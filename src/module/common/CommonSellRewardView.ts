@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -24,7 +25,8 @@ export class CommonSellRewardView extends bind(CommonTipsDialog, { rewards: List
 
   override updateView(question: SellRewardData): void {
     const { tips, rewards, source, clickCB } = question;
-    super.updateView({ commonTips: tips, cb: true, source, clickCB });
+    const confirm = { text: "确 认", color: BTN_COLOR.YELLOW };
+    super.updateView({ commonTips: tips, cb: true, source, clickCB, btnStyle: { confirm } });
     this.ui.rewards.dataProvider = GeneralConfig.convertRewardList(rewards);
   }
 }

@@ -12,6 +12,7 @@ import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/pr
 import type { Enemy } from "@/rules/battle/entities";
 import BattelFormation from "../battle/component/BattelFormation";
 import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
+import type { DailyFortressRewardCompVo } from "../daily_fortress/DailyFortressRewardComp";
 import { findPlayer } from "../player/findPlayer";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
@@ -21,7 +22,8 @@ interface Open {
   /** In place of creeps, a player with the mode's team. */
   playerId?: number;
   title?: string;
-  rewardList?: Iterable<IEntityData>;
+  /** Also such as may not come. */
+  rewardList?: Iterable<IEntityData | DailyFortressRewardCompVo>;
   /** Recommended. */
   fightCapacity?: number;
   /** Begins the battle; the panel closes when it answers true. Without it the stage is only looked at. */
@@ -79,7 +81,9 @@ export class CommonStageInfoView extends bind(BasePanel, {
     lb_caption.string = i18n(playerId ? "战力" : "推荐战力");
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
     findPlayer(this, playerId, (player) => this.showTeam(player), moduleId);
-    rewardList.dataProvider = [...(request.rewardList ?? [])];
+    rewardList.dataProvider = Array.from(request.rewardList ?? [], (reward): DailyFortressRewardCompVo => {
+      return "entityData" in reward ? reward : { entityData: reward, isShowPro: false };
+    });
     btn_challenge.string = i18n(challengeCB ? "挑 战" : "确 定");
     team.moduleId = moduleId;
     team.node.active = !!isShowFormationBtn;

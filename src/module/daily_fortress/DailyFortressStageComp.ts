@@ -99,7 +99,7 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     const { stageCfg } = this.data;
     openScreen("CommonStageInfoView", {
       creeps: creepsOf(stageCfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
-      rewardList: rewardsOf(this.data).map(({ entityData }) => entityData),
+      rewardList: rewardsOf(this.data),
       fightCapacity: stageCfg.fightCapacity,
       challengeCB,
       isShowFormationBtn: !!challengeCB,

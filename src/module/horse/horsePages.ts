@@ -30,6 +30,9 @@ import { horseSkills, skillStep } from "./horseSkills";
 import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
 import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
+/** Seconds that a new level is celebrated. */
+const BURST = 0.9;
+
 /** What a page offers to do for a vehicle. */
 interface Offer {
   title: string;
@@ -74,6 +77,8 @@ abstract class HorsePage extends bind(BaseView, {
   private drawn: Drawn | undefined;
   /** The bar fills up to a new level. */
   private filling: Tween<Node> | undefined;
+  private isBusy = false;
+  private wake = (): void => {};
   /** Whether gains are shown as they come. */
   protected readonly tellsGains: boolean = true;
   /** A vehicle that isn't there can be put together here. */
@@ -136,16 +141,29 @@ abstract class HorsePage extends bind(BaseView, {
       const turn = (): void => {
         show();
         burst.play("ui_zaiju_jdt_sj", false, true);
+        this.rest(BURST);
       };
       this.filling = tween(progress.node).delay(progress.aniDuration).call(turn).start();
     } else if (this.filling) return;
     else if (before.full !== full || before.title !== title) show();
-    else progress.curValue = value;
+    else if (progress.curValue !== value) {
+      progress.curValue = value;
+      this.rest(progress.aniDuration);
+    }
+  }
+
+  /** Taps do nothing for so long. */
+  private rest(seconds: number): void {
+    this.wake();
+    this.isBusy = true;
+    this.wake = this.after(seconds, () => (this.isBusy = false));
   }
 
   private stopFilling(): void {
     this.filling?.stop();
     this.filling = undefined;
+    this.wake();
+    this.isBusy = false;
   }
 
   private exchange(): void {
@@ -154,7 +172,7 @@ abstract class HorsePage extends bind(BaseView, {
   }
 
   private take(): void {
-    if (this.filling) return;
+    if (this.filling || this.isBusy) return;
     const { cost, take } = this.offered!;
     const isMissing = !isOwned(this.code);
     if (isMissing && !this.makes) PopMgr.Ins.show(i18n("未激活"));

@@ -226,8 +226,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   _updateVerTip(): void {
     this.ui.lb_version.string = clientVersionText();
-    const reply = AgentMgr.Ins.loginGameR;
-    this.ui.cur_version_lb.string = reply ? `[S${reply.codeVersion}_${reply.configVersion}]` : "";
+    this.ui.cur_version_lb.string = AgentMgr.Ins.serverVersionText;
   }
 
   override onClose(): void {

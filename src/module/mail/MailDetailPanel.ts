@@ -21,7 +21,7 @@ import { attachmentsOf, ownText } from "./mailText";
 /** A mail, and what it brings along. */
 @RefClass
 export class MailDetailPanel extends bind(BasePanel, {
-  lb_theme: GameLabel,
+  lb_title: GameLabel,
   lb_time: GameLabel,
   lb_date: GameLabel,
   paper: Widget,
@@ -52,10 +52,10 @@ export class MailDetailPanel extends bind(BasePanel, {
     this.uuid = data?.uuid ?? this.uuid;
     const { mail } = this;
     if (!mail.uuid) return;
-    const { lb_theme, lb_time, lb_date, rt_content, gp_rewards, list_item, btn_ope, achieveImg, gp_personal, paper } = this.ui;
+    const { lb_title, lb_time, lb_date, rt_content, gp_rewards, list_item, btn_ope, achieveImg, gp_personal, paper } = this.ui;
     const attachments = attachmentsOf(mail);
     const date = dateOf(mail);
-    lb_theme.string = titleOf(mail);
+    lb_title.string = titleOf(mail);
     lb_time.string = timeLeft(mail);
     lb_date.string = [date.getFullYear(), date.getMonth() + 1, date.getDate()].join("/");
     rt_content.string = `<outline color=#000000 width=2>${textOf(mail)}</outline>`;

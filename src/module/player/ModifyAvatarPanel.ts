@@ -134,7 +134,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     });
     this.onPress(btn_use, this.use);
     this.listen(PlayerFrameModule.Ins, PlayerModuleEventType.frameAct, () => {
-      PopMgr.Ins.show(i18n("头像框激活成功"));
+      PopMgr.Ins.show(i18n("激活成功"));
       this.rebuild();
     });
     const { frameChange, PlayerInfoUpdate, PushAvatarPPush, uploadPhotoStatusUpdate } = PlayerModuleEventType;

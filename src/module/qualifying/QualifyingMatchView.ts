@@ -13,7 +13,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerInfo_Qualifying_S2C as Rival } from "@/proxy/proto/QualifyingProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
-import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { BattleModule } from "../battle/BattleModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";

@@ -68,7 +68,7 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
     btn_buy.node.active = !isLocked;
     btn_buy.cost = !isClaimed && num ? price : null;
     btn_buy.color = isClaimed ? BTN_COLOR.GRAY : num ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
-    btn_buy.string = isClaimed ? (num ? i18n("已兑换") : i18n("已领取")) : num ? i18n("兑换") : i18n("免费领取");
+    btn_buy.string = isClaimed ? i18n("已兑换") : num ? i18n("兑换") : i18n("免费领取");
   }
 
   private claim(): void {

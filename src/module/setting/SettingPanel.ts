@@ -3,6 +3,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AgentConfig } from "@/core/agent/AgentConfig";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { clientVersionText } from "@/core/config/clientVersion";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -87,6 +88,6 @@ export class SettingPanel extends bind(BasePanel, {
     list_idle.dataProvider = IDLE_TIMES.map((minutes): IdleChoice => ({ minutes, isChosen: minutes === powerSaveIdleTime }));
     btn_account.node.active = !!SDKMgr.Ins.getPerformConfig(PerformType.SwitchAccount, 0);
     btn_logout.node.active = !!SDKMgr.Ins.getPerformConfig(PerformType.CBiOSLogout, 0);
-    lb_ver1.string = clientVersionText();
+    lb_ver1.string = clientVersionText() + AgentMgr.Ins.serverVersionText;
   }
 }

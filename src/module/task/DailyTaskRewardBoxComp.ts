@@ -18,9 +18,10 @@ export interface DailyTaskRewardBoxCompVo {
   open(): void;
 }
 
-/** A box for activity points: it hops once they're reached. */
+/** A box for activity points: it glows and hops once they're reached. */
 @RefClass
 export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBoxCompVo>, {
+  light: Node,
   box: GameSprite,
   baseItemNode: BaseItem,
   expLb: GameLabel,
@@ -33,12 +34,12 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
 
   override setData(data: DailyTaskRewardBoxCompVo): void {
     super.setData(data);
-    const { box, baseItemNode, expLb, redPoint, tickImg } = this.ui;
+    const { light, box, baseItemNode, expLb, redPoint, tickImg } = this.ui;
     const { config, isReady, isTaken } = data;
     baseItemNode.loader = config.rewards.entites.get(0) ;
     expLb.string = String(config.exp);
     box.source = `task/new_ui/ui/box_${config.id}`;
-    redPoint.active = isReady;
+    light.active = redPoint.active = isReady;
     tickImg.active = isTaken;
     UIUtils.setGrey(box.node, isTaken);
     stopTweens(box.node);

@@ -1,4 +1,4 @@
-import { PlayerVSAvatar } from "@/component/ui/item/PlayerVSAvatar";
+import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { PerformType } from "@/core/constant/ClientEnum";

@@ -1,4 +1,4 @@
-import { JumpMgr } from "@/core/manager/JumpMgr";
+import { PlayerHead } from "@/component/ui/item/PlayerHead";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -6,7 +6,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { PlayerHead } from "./PlayerHead";
+import { type CardTerms, showPlayer } from "./showPlayer";
 
 /** A player's card on screens where two stand face to face. A tap opens their profile. */
 @RefClass
@@ -16,7 +16,7 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
   lb_fightcap: GameLabel,
 }) {
   /** What their card doesn't allow from here. */
-  terms: object = {};
+  terms: CardTerms = {};
   private mirrored = false;
 
   /** Stands at the right, and so has its head there. */
@@ -37,7 +37,7 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
   override onEnable(): void {
     const button = this.getComponent(GameButton);
     if (button) {
-      this.onPress(button, () => JumpMgr.Ins.jumpTo("OtherPlayerInfoPanel", { playerId: this.data.playerId, ...this.terms }));
+      this.onPress(button, () => showPlayer(this.data.playerId ?? 0, this.terms));
     }
   }
 
