@@ -40,7 +40,7 @@ const HELP = "每次敲击消耗一张庆典券。打中的地鼠会掉落奖励
 
 export default [
   garden({ code: Act.WhacMole, entrance: 15, title: "欢乐打地鼠", banner: "敲晕地鼠，引出鼠后", look: ["hamster", "green"], help: HELP }),
-  garden({ code: Act.WhacMole1, entrance: 16, title: "南瓜田捉迷藏", banner: "回旋镖飞向偷瓜的地鼠", look: ["mouse-face", "orange"], help: HELP }),
+  garden({ code: Act.WhacMole1, entrance: 16, title: "南瓜捉迷藏", banner: "回旋镖飞向偷瓜的地鼠", look: ["mouse-face", "orange"], help: HELP }),
   garden({
     code: ActCodeEnum.Act2362, entrance: 19, title: "灯笼阵", banner: "吹灭灯笼，引出灯后", look: ["red-paper-lantern", "red"],
     help: "每次吹灯消耗一张庆典券。吹灭的灯笼会掉落奖励，有时整排一起熄灭。吹灯三十次会引出灯后，九十次会引出灯王：先吹灭它们，才能继续吹普通灯笼。",
