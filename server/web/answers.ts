@@ -46,24 +46,26 @@ const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
 export function webAnswers({ world, url, agent, home, config, page }: Web): RequestListener {
   const { host, port } = new URL(url);
 
-  const send = ({ request, response, browser }: Asked, status: number, type: string, text = ""): void => {
-    response.statusCode = status;
+  const text = (type: string, answer: (asked: Asked) => string | undefined): Answer => (asked) => {
+    const found = answer(asked);
+    asked.response.statusCode = found === undefined ? 404 : 200;
+    void sendPacked(asked.request, asked.response.setHeader("content-type", type), Buffer.from(found ?? ""));
+  };
+  /** Tells what may have changed something, once that is saved. */
+  const tell = ({ request, response, browser }: Asked, isDone: boolean, type: string, text: string): void => {
+    response.statusCode = isDone ? 200 : 400;
     response.setHeader("content-type", type);
     if (browser.cookie) response.setHeader("set-cookie", browser.cookie);
     world.whenSaved(() => void sendPacked(request, response, Buffer.from(text)));
   };
-  const text = (type: string, answer: (asked: Asked) => string | undefined): Answer => (asked) => {
-    const found = answer(asked);
-    send(asked, found === undefined ? 404 : 200, type, found);
-  };
   const json = (answer: (asked: Asked) => unknown): Answer => (asked) => {
     const found = answer(asked);
-    send(asked, found === undefined ? 400 : 200, "application/json", JSON.stringify(found ?? {}));
+    tell(asked, found !== undefined, "application/json", JSON.stringify(found ?? {}));
   };
   /** Changes something, and tells whether it has, or by a text what comes of it. */
   const deed = (act: (asked: Asked) => unknown): Answer => async (asked) => {
     const done = asked.request.method === "POST" && (await act(asked));
-    send(asked, done ? 200 : 400, "text/plain", typeof done === "string" ? done : "");
+    tell(asked, !!done, "text/plain", typeof done === "string" ? done : "");
   };
   const files = (folder: string, at?: string): Answer => {
     const answer = staticPages(folder, at);
