@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { files } from "@/platform/files";
@@ -52,7 +53,7 @@ test("whom the servers don't take back begins anew", async () => {
   const ui = await lose();
   game.server.world.accounts[AgentMgr.Ins.account]!.token = "";
   // Who sends the question away still waits for the game.server.
-  click(ui.btn_close);
+  SDKMgr.Ins.androidBackBtn();
   expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);
   expect(restart).not.toHaveBeenCalled();

@@ -217,8 +217,9 @@ export class SDKMgr extends Listener implements ISdkContext {
     const { Ins } = UIMgr;
     const game = Ins.getTopView(UILayerType.ExtGame, Ins.getView("GuideView"));
     const isMakingWay = game?.isInit && !game.root.activeInHierarchy;
-    const over = Ins.getTopView(UILayerType.Tooltip) ?? (isMakingWay ? undefined : game);
-    const top = over ?? Ins.getTopView(UILayerType.View);
+    const post = Ins.getTopView(UILayerType.Post);
+    const over = Ins.getView("PowerSaveDescView") ?? (post instanceof BasePanel ? post : Ins.getTopView(UILayerType.Tooltip));
+    const top = over ?? (isMakingWay ? undefined : game) ?? Ins.getTopView(UILayerType.View);
     const full = Ins.getTopView(UILayerType.FullScreen);
     if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);
     else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();

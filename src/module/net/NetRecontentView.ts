@@ -56,7 +56,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameError, this.onFailed);
     this.listen(AgentMgr.Ins, AgentEventType.LoginLoginError, this.onRefused);
     this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
-    for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.onPress(button, this.retry);
+    for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.onPress(button, this.quit);
     this.ui.tipSpine.play("paobu", true);
     this.every(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
@@ -65,6 +65,11 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   override updateView(data?: { manualConnect?: boolean }): void {
     if (data?.manualConnect) this.ask();
     else if (!this._temp && !this.timeFunc) this.retry();
+  }
+
+  /** There is no way past it. */
+  override quit(): void {
+    this.retry();
   }
 
   private connect(): void {

@@ -57,7 +57,7 @@ export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined
     if (fightBg) fightBg.node.active = fightCap > 0;
     if (fightNum) fightNum.string = fightCap > 0 ? powerText(fightCap) : "";
     if (fightFlag) fightFlag.source = `champion/ui/fight/${camp === Side.EBattleSideAttack ? "pata_img_qizihong" : "pata_img_qizilan"}`;
-    if (teamNode && menberList.length) teamNode.dataProvider = menberList;
+    if (teamNode && teamNode.dataProvider !== menberList) teamNode.dataProvider = menberList;
   }
 
   /** The server took the player's own picture away. */
