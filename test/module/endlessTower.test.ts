@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
@@ -8,7 +9,7 @@ import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { EndlessTowerView } from "@/module/endlessTower/EndlessTowerView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { Outcome } from "@/extension/socket/Asked";
 import { onScreen, until } from "../support/client";
@@ -16,6 +17,7 @@ import { openScreen } from "../support/screens";
 import { click, outcome, startGame } from "../support/game";
 
 const tower = () => EndlessTowerModule.Ins;
+const TOWER = BattleType.EBattleTypeEndlessTower;
 
 startGame("demo", () => tower().challengeInfo);
 
@@ -81,4 +83,21 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   pass(3);
   const [x, y] = place();
   expect([Math.sign(x!), y]).toEqual([-Math.sign(home[0]!), home[1]]);
+});
+
+test.each([
+  ["as it loads", () => UIMgr.Ins.isOpen("BattleShellView"), false],
+  ["in its midst", () => UIMgr.Ins.isOpenAndShowed("BattleShellView") && BattleMgr.Ins.getRuntime(TOWER).isInBattle, true],
+])("who takes the way back out of a fight, %s, leaves it for good", async (_when, isThen, isResultShown) => {
+  const left = vi.fn();
+  BattleModule.Ins.addListener(BattleModuleEventType.BattleViewClose, left);
+  await outcome(EndlessTowerProxy.Ins.EndlessTowerBattleRequest());
+  await until(isThen);
+  SDKMgr.Ins.androidBackBtn();
+  if (isResultShown) {
+    await onScreen("BattleResultView");
+    SDKMgr.Ins.androidBackBtn();
+  }
+  await until(() => !UIMgr.Ins.isOpen("BattleShellView") && !UIMgr.Ins.isOpen("BattleResultView"));
+  expect([left.mock.calls.length, BattleMgr.Ins.getRuntime(TOWER).hasBattle()]).toEqual([1, false]);
 });

@@ -64,6 +64,8 @@ test("each button answers once; the close button and a tap beside the question c
   await press((await ask({ adConfig }))!.ui.ad_node.ui.btn_ad.node);
   await press((await ask({}))!.ui.btn_close.node);
   await press((await ask({ closeDoneCallBack: true }))!.ui.btn_close.node);
+  await ask({});
+  SDKMgr.Ins.androidBackBtn();
   for (const closeDoneCallBack of [true, false]) {
     await ask({ closeDoneCallBack });
     // Too early, as the second one of who taps twice.
@@ -72,7 +74,7 @@ test("each button answers once; the close button and a tap beside the question c
     expect(UIMgr.Ins.isOpenAndShowed(CommonTipsDialog)).toBe(true);
     await press(BESIDE);
   }
-  expect(answers).toEqual([Confirm, Cancel, Ad, Cancel, Cancel]);
+  expect(answers).toEqual([Confirm, Cancel, Ad, Cancel, Cancel, Cancel]);
 });
 
 test("a question that has to be answered is cancelled once by whatever closes it", async () => {
@@ -81,7 +83,7 @@ test("a question that has to be answered is cancelled once by whatever closes it
     await ask({ clickBtnClose });
     if (clickBtnClose) step(0.4);
     if (clickBtnClose) tap(BESIDE);
-    SDKMgr.Ins.androidBackBtn();
+    UIMgr.Ins.close(CommonTipsDialog);
     await until(() => !UIMgr.Ins.isOpen(CommonTipsDialog));
   }
   expect(answers).toEqual([Confirm, Cancel]);

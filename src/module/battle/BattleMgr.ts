@@ -24,6 +24,8 @@ export class BattleMgr extends Listener {
   liveRoot!: Node;
   /** The battle whose result was shown last. */
   private resultOf = "";
+  /** Of the battles that the common screen shows. */
+  private shown: BattleType | undefined;
 
   constructor() {
     super();
@@ -56,8 +58,9 @@ export class BattleMgr extends Listener {
     if (config.keepOnlyOneGroup) this.clearBattleExpectNewOneGroup(runtime);
     if (!runtime.hasBattle()) return this.log("战斗3：willShowBattle 无有效战斗 类型:", type);
     this.log("战斗3：willShowBattle 开始 类型:", type);
-    if (config.openView) config.openView();
-    else UIMgr.Ins.open("BattleShellView", config.isModal ? UILayerType.View : UILayerType.Battle, { battleType: type });
+    if (config.openView) return config.openView();
+    UIMgr.Ins.open("BattleShellView", config.isModal ? UILayerType.View : UILayerType.Battle, { battleType: type });
+    this.shown = type;
   }
 
   /** Drops the battles of older groups than the newest one's; true when there were any. */
@@ -95,6 +98,14 @@ export class BattleMgr extends Listener {
     }
   }
 
+  /** The player leaves a result, or can't see it: the battle's mode goes on from there. */
+  leaveResult(uuid: string): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    if (!battle) return;
+    BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, battle);
+    this.endBattle(uuid);
+  }
+
   /** The result has been seen, or nobody wants to see the battle. With the last of its type the screen goes too. */
   endBattle(uuid: string): void {
     const type = BattleModule.Ins.getBattleByUUID(uuid)?.battleType;
@@ -115,9 +126,15 @@ export class BattleMgr extends Listener {
   onViewHide(_type: BattleType): void {}
   updateBattle(): void {}
 
-  /** A result that can't be loaded leaves nobody behind. */
+  /** A screen or a result that can't be loaded, or that the player leaves before, leaves nobody behind. */
   private onClose(_event: number, [name, failed]: [string, boolean?]): void {
-    if (name === "BattleResultView" && failed) this.endBattle(this.resultOf);
+    const runtime = name === "BattleShellView" && this.shown !== undefined ? BattleModule.Ins.getRuntime(this.shown) : undefined;
+    while (runtime?.hasBattle()) {
+      const uuid = runtime.firstBattle();
+      this.leaveResult(uuid);
+      runtime.removeBattle(uuid);
+    }
+    if (name === "BattleResultView" && failed) this.leaveResult(this.resultOf);
   }
 
   private onBattle(_event: number, [uuid]: string[]): void {

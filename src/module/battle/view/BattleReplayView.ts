@@ -9,4 +9,8 @@ const REPLAY = EBattleType_Battle_Enum.EBattleTypeBattleBack;
 @RefClass
 export class BattleReplayView extends BattleShellView {
   static override readonly demo = (): object => (showcase(REPLAY), { battleType: REPLAY });
+
+  override quit(): void {
+    this.close();
+  }
 }

@@ -80,7 +80,7 @@ export class BattleResultView extends bind(BaseView, {
 
   override addEvents(): void {
     const { black_bg_node, btn_statistics, btn_replay, nextBattleBtn, lb_print } = this.ui;
-    this.listen(black_bg_node, NodeEvent.TouchEnd, this.tapAway);
+    this.listen(black_bg_node, NodeEvent.TouchEnd, this.quit);
     this.listen(BattleModule.Ins, BattleModuleEventType.ForceCloseBattleResultView, () => this.close());
     this.onPress(btn_statistics, this.showStatistics);
     this.onPress(btn_replay, this.onReplay);
@@ -126,9 +126,7 @@ export class BattleResultView extends bind(BaseView, {
   private end(): void {
     const { battle } = this;
     this.battle = undefined;
-    if (!battle || !BattleModule.Ins.getBattleByUUID(battle.uuid)) return;
-    BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, battle);
-    BattleMgr.Ins.endBattle(battle.uuid);
+    if (battle) BattleMgr.Ins.leaveResult(battle.uuid);
   }
 
   private showOutcome(isWon: boolean, text = isWon ? i18n("胜利") : i18n("失败")): void {
@@ -172,8 +170,8 @@ export class BattleResultView extends bind(BaseView, {
     return !UIMgr.Ins.isOpenAndShowed(this.name);
   }
 
-  /** A tap that was meant for the battle closes nothing. */
-  private tapAway(): void {
+  /** What was meant for the battle closes nothing. */
+  override quit(): void {
     if (!this.isOpening) this.close();
   }
 

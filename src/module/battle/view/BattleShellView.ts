@@ -37,6 +37,14 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
     this.shell.link(this, this.ui.battleLayer);
   }
 
+  /** Who leaves a fight sees how it ends, and its mode goes on from there. */
+  override quit(): void {
+    const runtime = this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType);
+    if (runtime?.frame?.isBattling) return runtime.frame.onSkip();
+    if (runtime?.hasBattle()) BattleMgr.Ins.leaveResult(runtime.firstBattle());
+    this.close();
+  }
+
   override onClose(): void {
     this.leave();
     this.loading.dispose();
