@@ -92,7 +92,8 @@ test("nobody is told of anything before it's saved, over a link or as a page", a
     account: caller.askWeb({ action: "pay_order", playerId: caller.playerId, goodsId: 1 }),
     page: fetch(`${url}/binding`, { method: "POST" }),
   }).map(([name, answer]) => answer.then(() => heard.push(name)));
-  for (let i = 0; i < 10; i++) await (await fetch(`${url}/agent.js`)).text();
+  // There is no such page, and nothing to save.
+  for (let i = 0; i < 10; i++) await fetch(`${url}/none`);
   expect(heard).toEqual([]);
   saving.mockRestore();
   world.finish();
