@@ -55,10 +55,14 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     const { value } = this.store;
     // Any name may be an account's, also those that objects inherit.
     value.accounts = Object.assign(Object.create(null) as object, value.accounts);
-    delete value.accounts.demo;
     this.store.watch(value, "accounts");
-    for (const name of Object.keys(value.accounts)) this.watch(name);
     this.demo = addDemo(this);
+    for (const name of Object.keys(value.accounts)) this.watch(name);
+  }
+
+  /** What the demo player does is gone with the next start. */
+  protected markPlayed(player: Player): void {
+    if (player !== this.demo) this.store.markPlayed();
   }
 
   get accounts(): Record<string, Account> {

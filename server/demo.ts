@@ -3,6 +3,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { startOfServerDay } from "@/rules/serverZone";
 import type { Accounts } from "./Accounts";
 import { noteTaken } from "./activity/activities";
+import { change } from "./attempt";
 import { changeHero } from "./hero/heroes";
 import { addTo } from "./hero/pieces";
 import { train, type Training } from "./hero/treasures";
@@ -39,8 +40,8 @@ const features = Object.values(import.meta.glob<Demo>("/data/demo/*.json", { eag
 const SERVER = 1;
 
 /**
- * The account `demo`, password the same, has something to see on every screen and may give developers' orders. It begins
- * anew with the server.
+ * The account `demo`, password the same, has something to see on every screen and may give developers' orders. Its player begins
+ * anew with the server; those on other servers go on, as others may know them.
  */
 export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, account = "demo", playerId = 100000): Player {
   const player = newPlayer(playerId, SERVER, world.openDt);
@@ -73,8 +74,9 @@ export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, ac
     }
   }
   const password = passwordHash(account, account);
+  const players = { ...world.accounts[account]?.players, [SERVER]: player };
   // Its way to a young server is no news.
-  world.accounts[account] = { password, isDeveloper: true, players: { [SERVER]: player }, recent: [SERVER], moves: {} };
+  change(world.accounts, { [account]: { password, isDeveloper: true, players, recent: [SERVER], moves: {} } });
   return player;
 }
 

@@ -81,9 +81,9 @@ export class Store<T extends object> {
     watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
   }
 
-  /** What the server saves by itself doesn't count, nor who isn't saved. */
-  markPlayed(player: object): void {
-    if (watched.has(player)) writeFileSync(join(this.folder!, PLAYED), "");
+  /** What the server saves by itself doesn't count. */
+  markPlayed(): void {
+    if (this.folder) writeFileSync(join(this.folder, PLAYED), "");
   }
 
   save(): void {

@@ -150,13 +150,16 @@ test.each(["luna", "__proto__"])("a restart finds all that %s has done from the 
   rmSync(folder, { recursive: true });
 });
 
-test("the demo account begins anew with each start, wherever it has been", () => {
+test("the demo account begins anew with each start, but for its players on other servers: others may know them", () => {
   const folder = mkdtempSync(join(tmpdir(), "shared-"));
   const first = open(folder);
-  first.addPlayer("demo", 2);
+  const elsewhere = first.addPlayer("demo", 2);
   change(first.accounts.demo!, { recent: [2, 1] });
+  for (const player of [first.demo, elsewhere]) score(player).points = 5;
   first.finish();
-  expect(Object.keys(open(folder).accounts.demo!.players)).toEqual(["1"]);
+  const second = open(folder);
+  expect(second.accounts.demo!.recent).toEqual([1]);
+  expect([second.demo, second.findPlayer(elsewhere.playerId)].map((player) => score(player).points)).toEqual([0, 5]);
   rmSync(folder, { recursive: true });
 });
 
