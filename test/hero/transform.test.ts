@@ -138,6 +138,9 @@ test("a finished section offers one of two talents, which the hero then has", as
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
   await until(() => rows()[1]!.data.states.join() === "2,4");
+  const { flash, glow } = rows()[1]!.ui.right.ui;
+  expect([flash.node.active, glow.node.active]).toEqual([true, false]);
+  await until(() => !flash.node.active && glow.node.active);
 });
 
 test("a part is named with the stage that it has reached", () => {

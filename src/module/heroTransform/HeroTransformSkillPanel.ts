@@ -1,3 +1,4 @@
+import { pop } from "@/component/effects/pop";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { SkillBaseLO } from "@/config/battle";
@@ -13,7 +14,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { playOnce } from "@/extension/game/playOnce";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -112,29 +113,42 @@ export class HeroTransformTalent extends bind(BaseComponent, {
   lb_name: GameLabel,
   lock: Node,
   glow: GameSpine,
+  flash: GameSpine,
 }) {
   private code = 0;
   private state = State.None;
+
+  /** A flash that the player leaves doesn't end. */
+  override onDisable(): void {
+    this.state = State.None;
+  }
 
   /** A state that stays isn't drawn again: its glow goes on. */
   show(code: number, state: HeroTransformSkillState): void {
     if (code === this.code && state === this.state) return;
     Object.assign(this, { code, state });
-    const { plate, icon, lb_name, lock, glow } = this.ui;
+    const { plate, icon, lb_name, lock, glow, flash } = this.ui;
     const skill = SkillBaseLO.get(code);
     icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
     lb_name.string = skill?.name ?? "";
     lb_name.node.opacity = state >= State.CanChoose ? 255 : 130;
     plate.source = `heroTransform/new_ui/talent_${state === State.Chosen ? "on" : "off"}`;
     lock.active = state === State.Lock;
+    flash.node.active = false;
     UIUtils.setGrey(icon.node, state < State.CanChoose);
     glow.node.active = state >= State.CanChoose;
     glow.play(state === State.Chosen ? "ui_tianfushu_changliang" : "ui_tianfushu_dianji", true);
   }
 
+  /** It flashes once before it glows. */
   activate(done: () => void): () => void {
-    this.ui.glow.node.active = true;
-    return playOnce(this.ui.glow, "ui_tianfushu_jihuo", done);
+    const { icon, glow, flash } = this.ui;
+    pop(icon.node, 1);
+    glow.node.active = false;
+    return showOnce(flash, "ui_tianfushu_jihuo", () => {
+      glow.node.active = true;
+      done();
+    });
   }
 }
 
@@ -147,6 +161,8 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   midLine: Node,
   lb_section: GameLabel,
 }) {
+  private shown: Row | undefined;
+
   override onEnable(): void {
     const { left, right } = this.ui;
     this.onPress(left, () => this.tap(this.data.leftCode, this.data.states[0]));
@@ -154,8 +170,9 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   }
 
   override setData(row: Row): void {
-    const { data: before } = this;
     super.setData(row);
+    const { shown: before } = this;
+    this.shown = row;
     const { left, right, leftWire, rightWire, midLine, lb_section } = this.ui;
     lb_section.string = NUMERALS[row.section]!;
     left.show(row.leftCode, row.states[0]);
@@ -169,14 +186,9 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
     if (isNew) this.doUpSectionAnim(row.states[0] === State.Chosen ? row.leftCode : row.rightCode);
   }
 
-  /** A talent flashes once before it glows. */
   doUpSectionAnim(code: number): void {
     const side = code === this.data.leftCode ? this.ui.left : this.ui.right;
-    const done = (): void => {
-      HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone);
-      side.ui.glow.play("ui_tianfushu_changliang", true);
-    };
-    this.undo(side.activate(done));
+    this.undo(side.activate(() => HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone)));
   }
 
   /** What a talent does is told before it is chosen. */
