@@ -47,7 +47,8 @@ export class HeroMainView extends bind(BaseView, {
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.updateFormationHeroList);
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.updateFormationHeroList);
     this.listen(HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate, this.updateFormationHeroList);
-    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.updateFormationHeroList);
+    const { RuneListUpdate, RuneCombineSkipUpdate } = RuneModuleEventType;
+    this.listen(RuneModule.Ins, [RuneListUpdate, RuneCombineSkipUpdate], this.updateFormationHeroList);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.updateFormationHeroList);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateFormationHeroList);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFormationHeroList);

@@ -4,6 +4,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { HeroModule } from "../HeroModule";
 
 /** The last of the basic attributes. */
 const BASIC = 4;
@@ -11,7 +12,7 @@ const BASIC = 4;
 /** All attributes of a hero; the next touch takes the sheet away. */
 @RefClass
 export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, specialAttrs: ListView }) {
-  static override readonly demo: { hero?: Hero_GameDef_S2C } = {};
+  static override readonly demo = () => ({ hero: HeroModule.Ins.getHeroBySubType(1001) });
 
   override skinName = "hero/prefabs/heroAttrDetailView";
 
