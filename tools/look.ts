@@ -3,7 +3,8 @@
 // window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English; with `+92h`, so many
 // hours after a Friday's midnight. A skill's id gives a strip of how it's shown; by 12010011-2-135-4 the second hero uses it
 // against three enemies and for a friend. Texts to tap, as in ActView343/路上有什么/掷一次, give a strip of what follows the last one.
-import { mkdirSync, readFileSync } from "node:fs";
+// `readme` writes the picture in the README anew.
+import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
 import { build } from "vite";
 import { startServer } from "../server";
@@ -24,6 +25,14 @@ const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
+/** What the README shows of the game, and at which moment. */
+const FIRST = {
+  MainView: "isFighting()",
+  NewHeroGetView: 'UIMgr.Ins.getView("NewHeroGetView").ui.closeBtn.node.active',
+  FishingMainView: "true",
+};
+/** Their width, height, and the gap between them. */
+const FIRST_SIZE = [360, 640, 12];
 /** A page more for so many pictures, up to as many pages. */
 const SHARE = 15;
 const PAGES = 4;
@@ -35,6 +44,8 @@ const folder = "build/look";
 const pages = "build/lookPages";
 
 export default async function look(options: string[]): Promise<void> {
+  const isFirst = options.includes("readme");
+  if (isFirst) options = [...Object.keys(FIRST), "en", "450x800@2"];
   const names = options.filter((option) => !SHAPE.test(option) && !HOURS.test(option) && option !== "en");
   const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
   const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
@@ -70,6 +81,10 @@ export default async function look(options: string[]): Promise<void> {
     const wanted = (name: string): boolean => !names.length || names.includes(name);
     if (wanted("LoginView")) await first.take("LoginView");
     await first.enter(server.world);
+    if (isFirst) {
+      first.ready = FIRST;
+      await first.run("PopMgr.Ins.hold()");
+    }
     const screens = ((await first.run("screens()")) as Screen[]).filter(({ name }) => wanted(name));
     const sheets = ((await first.run("sheets()")) as string[]).filter(wanted);
     const skills = names.filter((name) => SKILL.test(name));
@@ -105,6 +120,7 @@ export default async function look(options: string[]): Promise<void> {
     for (const skill of skills) {
       await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await browser.newPage());
     }
+    if (isFirst) return await writeFirst(await browser.newPage());
     for (const name of names) console.log(`${folder}/${name.split("/")[0]}.png`);
     if (names.length) return;
     console.log(`${folder}: ${sheets.join(" ")}`);
@@ -118,6 +134,8 @@ export default async function look(options: string[]): Promise<void> {
 }
 
 class Visit {
+  /** What some pictures wait for. */
+  ready: Record<string, string> = {};
   private loads = 0;
   private lastLoad = 0;
 
@@ -161,6 +179,7 @@ class Visit {
 
   /** A picture of what stands, once all of it has come. */
   async take(name: string): Promise<void> {
+    await this.run(`until(() => ${this.ready[name] ?? true})`);
     const end = Date.now() + 10_000;
     this.lastLoad = Date.now();
     // What a frame brings may load more in the next one, which can take its time, as can reading what has come.
@@ -181,8 +200,25 @@ class Visit {
   }
 }
 
+const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
+
+/** The README's screens side by side, in a small file. */
+async function writeFirst(page: Page): Promise<void> {
+  await page.setContent(Object.keys(FIRST).map((name) => `<img src="${picture(name)}">`).join(""));
+  const packed = (await page.evaluate(`(() => {
+    const [width, height, gap] = [${FIRST_SIZE}];
+    const canvas = document.createElement("canvas");
+    Object.assign(canvas, { width: (width + gap) * document.images.length - gap, height });
+    const context = canvas.getContext("2d");
+    context.imageSmoothingQuality = "high";
+    [...document.images].forEach((image, i) => context.drawImage(image, i * (width + gap), 0, width, height));
+    return canvas.toDataURL("image/webp", 0.8);
+  })()`)) as string;
+  writeFileSync("README.webp", Buffer.from(packed.split(",")[1]!, "base64"));
+  console.log("README.webp");
+}
+
 async function writeSheet(page: Page, bundle: string, screens: Screen[]): Promise<void> {
-  const picture = (name: string): string => `data:image/png;base64,${readFileSync(`${folder}/${name}.png`).toString("base64")}`;
   const cells = screens.map(({ name }) => `<figure><img width="${THUMB}" src="${picture(name)}"><figcaption>${name}</figcaption></figure>`);
   await page.setViewportSize({ width: Math.min(screens.length, COLUMNS) * (THUMB + 16) + 16, height: 100 });
   const style = "body{margin:8px;display:flex;flex-wrap:wrap;font:13px sans-serif}figure{margin:8px}";

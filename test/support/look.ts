@@ -1,8 +1,11 @@
 // What `npm run look` does in the page.
 import "@/screens";
 import { withScreens } from "@/core/agent/gameCode";
+import { Stage } from "@/engine/Stage";
+import { BattleDamageJump } from "@/module/battle/component/BattleDamageJump";
 
 export { UIMgr } from "@/core/manager/UIMgr";
+export { PopMgr } from "@/core/popMessage/PopMgr";
 export { UILayerType } from "@/extension/view/ViewEnums";
 export { missingPictures } from "@/engine/components/Sprite";
 export { enterGame, openScreen, playAs, screens } from "./screens";
@@ -10,6 +13,10 @@ export { sheets, showSheet } from "./sheets";
 export { advance, castSkill, goOn, isOver, openStage, rehearse } from "./skillStage";
 export { draw, settled } from "./still";
 export { hit } from "./walk";
+
+/** Blows fall in the battle at home. */
+export const isFighting = (): boolean =>
+  Stage.Ins.scene!.getComponentsInChildren(BattleDamageJump).some(({ node }) => node.activeInHierarchy);
 
 export async function until(holds: () => unknown): Promise<void> {
   for (const end = Date.now() + 20_000; !holds(); await new Promise(requestAnimationFrame)) {
