@@ -16,6 +16,7 @@ import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "@/module/common/entites/EntityDataParser";
+import "@/module/common/itemDetails";
 import type { ICommonRewardData, RepeatConfig } from "@/module/common/entites/ICommonRewardData";
 import { presentReward } from "@/module/common/ShownRewards";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -85,6 +86,16 @@ test("a reward isn't lost with a pop-up that can't open", async () => {
   });
   await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
   expect([held(), closed]).toEqual([5, 1]);
+});
+
+test("what a reward is opens over it, wherever that stands", async () => {
+  const entityList = EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]);
+  const view = UIMgr.Ins.open(CommonRewardView, UILayerType.ExtGame, { entityList });
+  await onScreen(CommonRewardView);
+  pass(1);
+  tap(view.ui.list.getItemNodeByIndex(0)!);
+  await onScreen("ItemSimpleDetailView");
+  expect(UIMgr.Ins.getTopView(UILayerType.ExtGame)!.name).toBe("ItemSimpleDetailView");
 });
 
 test("a tap hurries the rewards, and a later one beside them closes", async () => {

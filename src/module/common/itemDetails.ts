@@ -1,6 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { type IEntityDataLoader, entityPorts } from "./entites/entities";
@@ -26,9 +27,13 @@ function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
   return UIMgr.Ins.isOpen(ItemSimpleDetailView) ? ItemSimpleDetailView_Again : ItemSimpleDetailView;
 }
 
+/** Over the reward that a game on a layer of its own has brought. */
+const layer = (): UILayerType =>
+  UIMgr.Ins.getTopView(UILayerType.ExtGame)?.name === "CommonRewardView" ? UILayerType.ExtGame : UILayerType.View;
+
 entityPorts.showDetails.fill((data, action, posInfo) => {
-  if (action === EntityActionType.Detial_User) openScreen(ItemDetailView, { data });
-  else openScreen(bubbleOf(data), { data, posInfo });
+  if (action === EntityActionType.Detial_User) openScreen(ItemDetailView, { data }, layer());
+  else openScreen(bubbleOf(data), { data, posInfo }, layer());
 });
 entityPorts.showGetWay.fill((data) => openScreen(ItemDetailView, { data, showAccess: true }));
 entityPorts.showLack.fill((loader, way) => {
