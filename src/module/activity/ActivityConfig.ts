@@ -29,6 +29,8 @@ export interface Entry<R extends AnyRule = AnyRule> {
   onDataUpdate?(given: Seen<R>, before?: DataOf<R>): void;
   /** What the window's bar shows of the player's holdings. */
   bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
+  /** Diamonds and gold stand there, too. */
+  hasMoney?: boolean;
   /** The panels of its leaderboard and of what places win (`RankConfig`), to which the page's head leads. */
   ranks?: readonly [board: string | null, prizes?: string];
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */

@@ -11,9 +11,9 @@ type Bar = ResourceBarData["data"];
 /** What a window shows of the player's holdings while an activity's page is open. */
 export function barOf(code: number, entrance: Entrance): Bar {
   const seen = ActivityModule.Ins.seen(code);
-  const paying = (seen && ActivityConfig.Ins.getConfig(code)?.bar?.(seen)) ?? [];
-  const bar = Array.from(paying, ([type, item]): Bar[number] => [type, item]);
-  return bar.length ? bar : usualBar(entrance);
+  const { bar, hasMoney } = ActivityConfig.Ins.getConfig(code) ?? {};
+  const paying = Array.from((seen && bar?.(seen)) ?? [], ([type, item]): Bar[number] => [type, item]);
+  return paying.length && !hasMoney ? paying : [...usualBar(entrance), ...paying];
 }
 
 function usualBar(entrance: Entrance): Bar {

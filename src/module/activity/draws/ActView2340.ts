@@ -262,5 +262,6 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 }
 
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
-  view: ActView2340, bar: purse, litBy: (_code, config) => settingsOf(config).shop, ranks: ["ActView340Rank", "ActView340Reward"],
+  view: ActView2340, bar: purse, hasMoney: true, litBy: (_code, config) => settingsOf(config).shop,
+  ranks: ["ActView340Rank", "ActView340Reward"],
 });
