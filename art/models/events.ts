@@ -49,6 +49,8 @@ function wishing(): Model {
   const [first, second, third, fourth, fifth] = WISHES;
   const things = Object.entries({ ui_daoju_1: first!, ui_daoju_2: second!, ui_daoju_4: third!, ui_daoju_3: fourth!, ui_daoju_5: fifth! });
   const { parts, motions } = effect("gold", { ...Object.fromEntries(things.map(([name]) => [name, "appear" as const])), ui_xy_jm: "burst" });
+  // It lasts until the wish has come true.
+  Object.assign(motions.ui_xy_jm!, { seconds: 1.3, show: motions.ui_daoju_1!.show });
   parts.thing = { shows: Object.fromEntries(things.map(([name, thing]) => [name, icon(thing, 200)])), hidden: true };
   for (const [name] of things) {
     const { show, size } = motions[name]!;
