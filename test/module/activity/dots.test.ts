@@ -4,6 +4,7 @@ import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Asked } from "@/extension/socket/Asked";
+import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
@@ -119,6 +120,14 @@ test("what a market could sell lights its dot until the page has been seen that 
     ActivityModule.Ins.noteSeen(code);
     expect(isNoticed(code)).toBe(true);
   }
+});
+
+test("privileges are over once each pack has been had and each day is claimed, though a pack can be had again", () => {
+  const isOpen = (...dailyGiftRecords: number[]): boolean => {
+    run(420, packTwice, { giftMap: bothPacks, dailyGiftRecords });
+    return ActivityConfig.Ins.getConfig(420)!.isOpen!(ActivityModule.Ins.seen(420)!);
+  };
+  expect([isOpen(1, 2), isOpen(1, 2, 3)]).toEqual([true, false]);
 });
 
 test("a pass with tasks lights for a paid reward once it is bought, for a task once its round has come", () => {

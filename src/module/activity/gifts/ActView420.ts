@@ -147,13 +147,12 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   }
 }
 
-const isLeft = ({ status }: PrivilegeRow): boolean => status !== Status.HASBUY && status !== Status.RECEIVED;
 /** A pack that can be had again opens nothing more. */
-const isNew = (row: PrivilegeRow): boolean => !row.key && isLeft(row);
+const isLeft = ({ key, status }: PrivilegeRow): boolean => !key && status !== Status.RECEIVED;
 
 activity(privileges)([Act.SevenDayPrivileges], {
   view: ActView420,
   isOpen: ({ rows }) => rows.some(isLeft),
   /** One after the other; the first pack invites even if it has a price. */
-  noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isNew)?.status === Status.AVAILABLE,
+  noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isLeft)?.status === Status.AVAILABLE,
 });
