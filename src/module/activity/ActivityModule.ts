@@ -41,6 +41,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { RankModule } from "../rank/RankModule";
 import { TaskModule } from "../task/TaskModule";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
@@ -250,6 +251,8 @@ export class ActivityModule extends ActivityRecords {
   }
 
   onOperated(reply: Operated, args: EventArgs): void {
+    // It may have changed places.
+    RankModule.Ins.clearRankListData();
     this.dispatchEvent(Event.ON_OPE_CB, args, reply);
     (args[1] as ((reply: Operated) => void) | undefined)?.(reply);
   }

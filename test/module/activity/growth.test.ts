@@ -4,28 +4,32 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { GuildModule } from "@/module/guild/GuildModule";
+import { type RankList, RankModule } from "@/module/rank/RankModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import type { GrowthData } from "@/rules/activity/growth";
 import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
-import { ranksFor } from "../../../server/boards";
 import { dismiss, guildOf } from "../../../server/guild/guilds";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.GuildCultivate) && GuildModule.Ins.isJoinGuild);
 const data = (): GrowthData => ActivityModule.Ins.getData(Act.GuildCultivate) as GrowthData;
+const growthOnBoard = async (): Promise<number> => {
+  const { selfRank } = await new Promise<RankList>((tell) => RankModule.Ins.getRankList(RankType.RankingTypeGuildCultivate, 0, 60, tell));
+  return selfRank!.key!;
+};
 
 test("care brings the guild's tree to its next stage, whose reward each member takes once", async () => {
   ActivityModule.Ins.openViewByCode(Act.GuildCultivate);
   const { score = 0 } = data();
+  expect(await growthOnBoard()).toBe(0);
   for (const care of ["浇水", "修剪", "除虫"]) {
     await touch(care);
     await closeReward();
   }
   expect([data().score, data().evtNum]).toEqual([score + 60, 3]);
-  const { demo, server: { world } } = game;
-  expect(ranksFor(demo, world, RankType.RankingTypeGuildCultivate, 0).selfRank!.key).toBe(data().score);
+  expect(await growthOnBoard()).toBe(data().score);
   const before = diamonds();
   await touch("达标奖励", "领 取");
   await closeReward();
