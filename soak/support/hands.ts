@@ -30,7 +30,7 @@ const LEAVING = ["当前正在进行游戏，是否退出？", "确认不前往�
 /** Presses the back key, or says yes to what it has led to. */
 export function back(): void {
   const question = UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog");
-  const text = question?.isInit ? question.ui.lb_text.string : "";
+  const text = question?.isInit && !UIMgr.Ins.isCovered(question.root) ? question.ui.lb_text.string : "";
   if (question && LEAVING.some((leaving) => text.includes(i18n(leaving)))) touch(at(question.ui.btn_confirm.node));
   else SDKMgr.Ins.androidBackBtn();
 }
