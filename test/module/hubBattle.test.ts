@@ -24,7 +24,7 @@ import { tap } from "../support/scene";
 import { hit } from "../support/walk";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
-startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
+const game = startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
 
 /** Whether a boss who comes now is announced. */
 function isAnnounced(): boolean {
@@ -128,6 +128,18 @@ test("a victory waits until the finger rests, or the next tap would close it, an
   await until(() => (TouchDispatcher.Ins.touchedAt = Date.now(), report.mock.calls.length > 1));
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
+});
+
+test("who loses the link while a victory is celebrated needn't fight for it again", async () => {
+  await until(() => !isAway() && !untilCalm());
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo }, () => {});
+  HangUpModule.Ins.battleData.reset();
+  await onScreen("HangupBattleResultView");
+  const [fight, ask] = [vi.spyOn(HangUpModule.Ins, "challenge"), vi.spyOn(HangUpModule.Ins, "askData")];
+  for (const session of game.server.sessions) session.close();
+  await until(() => ask.mock.calls.length);
+  expect(fight).not.toHaveBeenCalled();
 });
 
 test("a victory doesn't come over the party, nor over a list that is out", async () => {

@@ -16,7 +16,7 @@ import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { disturbed, untilCalm } from "../common/homecoming";
 import { HangUpModule, isStoryDue } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
-import { StoryMgr } from "../story/StoryMgr";
+import { StoryMgr, StoryMgrEventType } from "../story/StoryMgr";
 import { guideParser } from "./guideConditions";
 import { openSceneModel } from "./GuideOpenView";
 import { GuideStepVo } from "./GuideStepVo";
@@ -95,6 +95,12 @@ export class GuideModule extends BaseModule {
     UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onViewOpenAnimationHandler, this);
     this.timer = TimeMgr.Ins.callInterval(PACE, () => this.tiggerCheck());
+    // Who leaves in the middle is told again.
+    StoryMgr.Ins.addListener(StoryMgrEventType.StoryEnd, (_event, [story]) => {
+      if (this.hasTold(story)) return;
+      this.cacheData(GuideCacheInfo).told.push(story);
+      this.saveCacheData();
+    }, this);
     // News wait until it's told.
     runs(() => this.isStoryDue);
   }
@@ -225,8 +231,6 @@ export class GuideModule extends BaseModule {
   }
 
   private tell(story: number): void {
-    this.cacheData(GuideCacheInfo).told.push(story);
-    this.saveCacheData();
     disturbed();
     StoryMgr.Ins.playStory(story);
   }

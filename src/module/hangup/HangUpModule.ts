@@ -87,8 +87,10 @@ export class HangUpModule extends IdleFaces {
   private nextLook = 0;
   /** Seconds of this stage that are left to wait for the finger. */
   private patience = REST;
-  /** The last boss who fell: the server may still have to hear of it. */
+  /** The last boss who fell. */
   private fallen = 0;
+  /** The server has still to hear of it. */
+  private isVictoryOwed = false;
   /** The celebration of a chapter that was passed behind another screen. */
   private missed?: () => void;
   private look = 0;
@@ -133,8 +135,8 @@ export class HangUpModule extends IdleFaces {
   override askData(): void {
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
-    // Over a lost link the fight has gone on, and a victory still waits to be reported.
-    if (!this.battleData.uuid && !this.next) this.challenge();
+    // Over a lost link the fight has gone on, or the victory is still celebrated.
+    if (!this.battleData.uuid && !this.isVictoryOwed) this.challenge();
   }
 
   /** The help of friends and the ads watched count for a day. */
@@ -256,9 +258,15 @@ export class HangUpModule extends IdleFaces {
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
-    cache.passSectionID = sectionID;
-    this.saveCacheData();
-    const reportLater = (): void => this.reportLater(report);
+    this.isVictoryOwed = true;
+    // Who leaves before that fights for it again, and sees it all.
+    const reportLater = (): void =>
+      this.reportLater(() => {
+        this.isVictoryOwed = false;
+        cache.passSectionID = sectionID;
+        this.saveCacheData();
+        report();
+      });
     if (!isNew) return reportLater();
     const show = (then?: () => void): void => {
       openScreen("HangupBattleResultView", { sectionID, ...data });
