@@ -29,7 +29,7 @@ export function difference(before: Fields, after: Fields): Difference | undefine
 
 /**
  * Brings a part to where it was after the difference. The part may be from before it or from any time since, as long as all later
- * differences follow; what it lacks is gone since then.
+ * differences follow; what it lacks has gone since.
  */
 export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length }: Difference): void {
   for (const key of cut) delete part[key];

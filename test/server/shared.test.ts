@@ -146,7 +146,8 @@ test.each(["luna", "__proto__"])("a restart finds all that %s has done from the 
   score(player).points = 5;
   change(first.accounts[name]!, { recent: [1] });
   first.finish();
-  expect(open(folder).accounts[name]).toEqual({ ...first.accounts[name] });
+  const players = { 1: { records: { Score: { points: 5 } } } };
+  expect(open(folder).accounts[name]).toMatchObject({ password: "bone", recent: [1], players });
   rmSync(folder, { recursive: true });
 });
 
