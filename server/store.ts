@@ -104,8 +104,7 @@ export class Store<T extends object> {
     this.touched.clear();
     if (changes.length) {
       if (this.along) changes.push([[], { set: { [this.along]: this.value[this.along] } }]);
-      this.waiting += `${JSON.stringify(changes)}
-`;
+      this.waiting += `${JSON.stringify(changes)}\n`;
     }
     if (this.waiting) this.write();
   }
