@@ -52,8 +52,9 @@ class HangupCacheVo {
 
 /** Up to this section the battles wait for what lies over them, such as a new hero: the player is to see the first ones. */
 const FIRST_FIGHTS = 3;
-const areRewardsOver = (section: number): boolean =>
-  section <= FIRST_FIGHTS && isInFront() && ["CommonRewardView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
+const COVERS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
+const isFirstFightCovered = (section: number): boolean =>
+  section <= FIRST_FIGHTS && isInFront() && COVERS.some((name) => UIMgr.Ins.isOpen(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 /** Nothing lies over it either, and no other screen is on its way, as when a mode gives way to the list of modes. */
 const isWatched = (): boolean => isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !isAway();
@@ -236,7 +237,7 @@ export class HangUpModule extends IdleFaces {
 
   private goOn(): void {
     const { next } = this;
-    if (!next || areRewardsOver(this.sectionId)) return;
+    if (!next || isFirstFightCovered(this.sectionId)) return;
     TimeMgr.Ins.remove(this.nextLook);
     const isTold = StoryMgr.Ins.isStroyPlaying();
     if (isTold || (this.patience > 0 && (isStoryDue() || this.isEarly()))) {

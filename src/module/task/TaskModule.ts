@@ -16,6 +16,7 @@ import {
   type DailyTask_Task_S2C, type SecondAchievementTask_Task_S2C, type Task_Task_S2C, TaskType_Task_Enum as Type, type WeekTask_Task_S2C,
 } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { isFestive } from "../common/effects/CommonEffectUtils";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -298,6 +299,6 @@ export class TaskModule extends BaseModule {
   }
 
   tellWhenOver(): void {
-    whenOver(() => UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post));
+    whenOver(() => UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post), isFestive);
   }
 }

@@ -1,7 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { freePlace } from "@/core/view/freePlace";
-import { isRunning } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,6 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
+import { isFestive } from "../common/effects/CommonEffectUtils";
 import { openScreen } from "../common/openScreen";
 import { type TaskAchievePopInfoVo, TaskModule } from "./TaskModule";
 
@@ -65,8 +65,8 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
 
   private next(): void {
     const { taskPopInfoQueue: queue } = TaskModule.Ins;
-    // A game has begun since: the others wait for its end.
-    const info = isRunning() ? undefined : queue.shift();
+    // A game or a celebration has begun since: the others wait for its end.
+    const info = isFestive() ? undefined : queue.shift();
     this.isShowing = !!info;
     if (!info) {
       this.close(true);

@@ -4,12 +4,15 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
-/** What has opened or a new level is celebrated by itself. */
-const isBusy = (): boolean => isRunning() || ["ModuleOpenView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
+/** What has opened, or a new level, has a window of its own. */
+const isCelebrated = (): boolean => isRunning() || ["ModuleOpenView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
+
+/** The same, or a banner flies: small news wait. */
+export const isFestive = (): boolean => isCelebrated() || UIMgr.Ins.isOpen(CommonEffectView);
 
 const play = (name: string, data: unknown): void => {
   const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
-  whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isBusy);
+  whenOver(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isCelebrated);
 };
 
 /** The celebrations. */
