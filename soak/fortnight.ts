@@ -57,6 +57,7 @@ export default async function fortnight(random: Random, rounds: number, isOver =
   } finally {
     if (days === DAYS && player()) faults.push(...heapsOf(player()));
     await game.end();
+    if (lines.length < days) lines.unshift(`came to day ${lines.length} of ${days}`);
     console.log(lines.join("\n"));
   }
   if (faults.length) throw new Error(faults.join("\n"));

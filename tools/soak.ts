@@ -48,8 +48,9 @@ async function start(kind: string, seed: number, minutes: number): Promise<strin
   let told = "";
   for (const stream of [child.stdout, child.stderr]) stream.on("data", (text) => (told += text));
   const status = await new Promise<number | null>((done) => child.on("close", done));
+  const [part] = /^came to .*/m.exec(told) ?? [];
   const end = status === 0 ? "holds" : status === null ? "hangs" : "fails";
-  console.log(`${kind} ${seed}: ${end} after ${Math.round((performance.now() - begun) / 1000)} s\n${told}`);
+  console.log(`${kind} ${seed}: ${end}${part ? ` (${part})` : ""} after ${Math.round((performance.now() - begun) / 1000)} s\n${told}`);
   if (status !== 0) process.exitCode = 1;
   return told;
 }
