@@ -79,6 +79,8 @@ export const daily: readonly Goods[] = [
   { item: item(30000203, 1), price: 250, paidWith: FINE_FOOD, limit: 3, unlock: [LEVEL, 50] },
   { item: item(SHIELD_TICKET, 1), price: 40, limit: 1 },
   { item: item(CHARM_TICKET, 1), price: 100, limit: 1 },
+  // Bones come in faster than gold lets heroes eat them, and fine food is short.
+  { item: item(FINE_FOOD, 100), price: 2400, paidWith: BONE, limit: 3, unlock: [LEVEL, 40] },
 ];
 
 /** For what farewells have left. */

@@ -47,7 +47,7 @@ const [PLACES, HABIT] = [new RegExp(`/LEFT_BOTTOM/|/entry${BTN_ID.FRIEND}/|tabba
 const THRIFT = 10;
 const SHOP = "ShopRefreshView";
 /** Turns of its list that show all goods, and where the finger goes for each. */
-const [TURNS, LOW, HIGH] = [8, { x: 0, y: -250 }, { x: 0, y: 100 }];
+const [TURNS, LOW, HIGH] = [10, { x: 0, y: -250 }, { x: 0, y: 100 }];
 const MIDDLE = { x: 0, y: 0 };
 /** Nothing is to be had there. */
 const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
