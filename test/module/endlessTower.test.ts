@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -83,6 +84,19 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   pass(3);
   const [x, y] = place();
   expect([Math.sign(x!), y]).toEqual([-Math.sign(home[0]!), home[1]]);
+});
+
+test("the way back skips a fight only for who may skip it", async () => {
+  const isFighting = (): boolean => UIMgr.Ins.isOpenAndShowed("BattleShellView") && BattleMgr.Ins.getRuntime(TOWER).isInBattle;
+  const unlocks = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });
+  await outcome(EndlessTowerProxy.Ins.EndlessTowerBattleRequest());
+  await until(isFighting);
+  SDKMgr.Ins.androidBackBtn();
+  expect(isFighting()).toBe(true);
+  unlocks.mockRestore();
+  SDKMgr.Ins.androidBackBtn();
+  await onScreen("BattleResultView");
+  UIMgr.Ins.close("BattleResultView", true);
 });
 
 test.each([

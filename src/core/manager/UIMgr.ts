@@ -280,8 +280,8 @@ export class UIMgr extends BaseUIMgr {
 
   /** The back key leaves a view as its close button does. One still to come just goes, and one on its way out isn't asked again. */
   goBack(view: BaseView): void {
-    const cache = this.views.get(view.name);
-    if (cache && isBuilt(cache)) view.quit();
+    const state = this.views.get(view.name)?.state;
+    if (state === State.Open || state === State.Shown) view.quit();
     else view.close();
   }
 

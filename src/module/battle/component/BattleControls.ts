@@ -18,6 +18,10 @@ import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattlePlayerAvatar } from "./BattlePlayerAvatar";
 
+/** Whether the player may leave out the rest of a fight; with the flag they hear what opens that. */
+export const maySkip = (tells = false): boolean =>
+  CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip, tells).allow;
+
 /** Stands around a battle that fills the screen: both sides, the round, and what hurries the fight. */
 @RefClass
 export class BattleControls extends bind(BattleBaseWidget, {
@@ -43,7 +47,7 @@ export class BattleControls extends bind(BattleBaseWidget, {
     panel.active = battleType !== undefined && !IDLE_BATTLES.includes(battleType);
     lb_round.string = i18n`第${Math.max(round, 1)}/${maxRound}回合`;
     btn_speed.node.active = UnlockMgr.Ins.checkPass(Feature.FightSpeed).allow;
-    btn_skip.node.active = CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip).allow;
+    btn_skip.node.active = maySkip();
     this.showSpeed();
   }
 

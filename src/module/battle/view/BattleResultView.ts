@@ -100,7 +100,9 @@ export class BattleResultView extends bind(BaseView, {
     this.showOutcome(!!config?.outcome || battle.result === won, config?.outcome);
     this.showDuel(battle);
     ui.members.node.active = !!battle.menberInfo;
-    ui.members.dataProvider = battle.menberInfo ?? [];
+    // Who has just lost has fallen, too.
+    const fallen = battle.result === lost ? battle.teams.get(0)?.baseInfo?.playerId : undefined;
+    ui.members.dataProvider = (battle.menberInfo ?? []).map(({ info, isDead }) => ({ info, isDead: isDead || info?.playerId === fallen }));
     // Seen again, a battle pays nothing.
     const reward = battle.battleType === BattleType.EBattleTypeBattleBack ? undefined : battle.clientReward;
     const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(reward);

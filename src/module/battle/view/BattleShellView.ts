@@ -6,6 +6,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { BattleMgr } from "../BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../BattleModule";
 import { BattleShellController, type IBattleShellView } from "../BattleShellController";
+import { maySkip } from "../component/BattleControls";
 import { showcase } from "../demoBattle";
 import { BattleLoading } from "./BattleLoading";
 
@@ -37,10 +38,10 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
     this.shell.link(this, this.ui.battleLayer);
   }
 
-  /** Who leaves a fight sees how it ends, and its mode goes on from there. */
+  /** As the skip button: who leaves a fight sees how it ends, and its mode goes on from there. */
   override quit(): void {
     const runtime = this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType);
-    if (runtime?.frame?.isBattling) return runtime.frame.onSkip();
+    if (runtime?.frame?.isBattling) return void (maySkip(true) && runtime.frame.onSkip());
     if (runtime?.hasBattle()) BattleMgr.Ins.leaveResult(runtime.firstBattle());
     this.close();
   }
