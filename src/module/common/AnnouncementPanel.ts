@@ -58,7 +58,7 @@ export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
     const { container, lb_content, btn_dropDown } = this.ui;
     this.isFolded = !this.isFolded;
     const away = lb_content.node.height + 50;
-    btn_dropDown.node.scaleY = this.isFolded ? -1 : 1;
+    btn_dropDown.node.angle = this.isFolded ? 180 : 0;
     stopTweens(lb_content.node);
     if (!container.active) {
       container.active = true;

@@ -147,7 +147,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
     this.buildId = -1;
     this.state = this.war.myPlayerInfo?.curState;
-    ui.moveInfoSwitchArrow.node.scaleY = module.isListOpen ? 1 : -1;
+    ui.moveInfoSwitchArrow.node.angle = module.isListOpen ? 0 : 180;
     ui.moveInfoListParent.active = module.isListOpen;
     this.drawPower();
     this.drawPhase();
@@ -276,7 +276,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private toggleList(): void {
     const { moveInfoListParent: list, moveInfoSwitchArrow, moveInfoList } = this.ui;
     const isOpen = (this.module.isListOpen = !this.module.isListOpen);
-    moveInfoSwitchArrow.node.scaleY = isOpen ? 1 : -1;
+    moveInfoSwitchArrow.node.angle = isOpen ? 0 : 180;
     stopTweens(list);
     const height = moveInfoList.node.height;
     if (!list.active) list.y = height;
