@@ -1,6 +1,7 @@
 import { md5 } from "js-md5";
 import { beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -11,7 +12,7 @@ import { SettingModule } from "@/module/setting/SettingModule";
 import { host } from "@/platform/host";
 import { type WebPageOptions, webPages } from "@/platform/webPages";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
-import { onScreen } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { startViews } from "../support/views";
 
 const [ME, FRIEND] = [7, 9];
@@ -73,4 +74,12 @@ test("a region without a community says so", async () => {
   await open();
   answer(me);
   expect([shown, UIMgr.Ins.getView<FriendZonePanel>(FriendZonePanel)!.ui.lb_soon.active]).toEqual([undefined, true]);
+});
+
+test("the way back leaves the community also under a note", async () => {
+  await open();
+  UIMgr.Ins.open("TaskPopMsgView", UILayerType.Post);
+  SDKMgr.Ins.androidBackBtn();
+  await until(() => !UIMgr.Ins.isOpen(FriendZonePanel));
+  expect(UIMgr.Ins.isOpen("TaskPopMsgView")).toBe(true);
 });

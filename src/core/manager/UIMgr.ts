@@ -173,8 +173,13 @@ export class UIMgr extends BaseUIMgr {
     return this.views.get(ClassUtils.getClassName(of))?.view as V | undefined;
   }
 
+  /** From the back to the front. */
+  viewsOn(layer: UILayerType): BaseView[] {
+    return this.onLayer(layer).map(({ view }) => view);
+  }
+
   getTopView(layer: UILayerType, but?: BaseView): BaseView | undefined {
-    return this.onLayer(layer).findLast(({ view }) => view !== but)?.view;
+    return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
   /** Whether a panel or dialog lies over what a node belongs to, of whatever layer. */
@@ -329,7 +334,6 @@ export class UIMgr extends BaseUIMgr {
     return box;
   }
 
-  /** From the back to the front. */
   private onLayer(layer: UILayerType): ViewCache[] {
     const open = [...this.views.values()].filter((cache) => cache.layer === layer && cache.state >= State.Loading);
     return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);

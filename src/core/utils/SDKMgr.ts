@@ -212,14 +212,16 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
   }
 
-  /** The back key leaves what lies in front, leads back to the idle hub, or offers to end. Up to the game only panels close. */
+  /** The back key leaves what lies in front, leads back to the idle hub, or offers to end. At the login only panels close. */
   androidBackBtn(): void {
     const { Ins } = UIMgr;
-    const game = Ins.getTopView(UILayerType.ExtGame, Ins.getView("GuideView"));
-    const isMakingWay = game?.isInit && !game.root.activeInHierarchy;
-    const post = Ins.getTopView(UILayerType.Post);
-    const over = Ins.getView("PowerSaveDescView") ?? (post instanceof BasePanel ? post : Ins.getTopView(UILayerType.Tooltip));
-    const top = over ?? (isMakingWay ? undefined : game) ?? Ins.getTopView(UILayerType.View);
+    // Notes lie over panels; a game makes way for what it has opened.
+    const top =
+      Ins.getView("PowerSaveDescView") ??
+      Ins.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
+      Ins.getTopView(UILayerType.Tooltip) ??
+      Ins.viewsOn(UILayerType.ExtGame).findLast(({ name, isInit, root }) => name !== "GuideView" && (!isInit || root.activeInHierarchy)) ??
+      Ins.getTopView(UILayerType.View);
     const full = Ins.getTopView(UILayerType.FullScreen);
     if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);
     else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();
