@@ -93,6 +93,20 @@ test("a reward for the score is paid once, and only when it's reached", async ()
   expect(HandBookModule.Ins.isTaken(HandBookModule.Ins.tiers.at(-1)!)).toBe(false);
 });
 
+test("the chest bursts before its reward shows, which also counts for who leaves meanwhile", async () => {
+  const before = WalletModule.Ins.getCurrency(DIAMOND);
+  const { rewards } = HandBookModule.Ins.nextTier!;
+  openScreen("HandBookMainView");
+  await onScreen("HandBookMainView");
+  await touch("btnGet");
+  await until(() => UIMgr.Ins.getView("HandBookMainView")!.root.find("chestBurst")!.active);
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
+  UIMgr.Ins.close("HandBookMainView");
+  await onScreen("CommonRewardView");
+  UIMgr.Ins.close("CommonRewardView", true);
+  expect(WalletModule.Ins.getCurrency(DIAMOND)).toBe(before + rewards.triples[0]![2]);
+});
+
 test("toys and skins are claimed too, and stay so", async () => {
   const due = (): HandBookEntry[] => [...toyEntries(), ...skinEntries(), ...trainerSkinEntries()].filter(isDue);
   expect(due().length).toBeGreaterThan(1);

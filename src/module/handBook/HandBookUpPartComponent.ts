@@ -10,8 +10,11 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonRewardPreviewView } from "../common/CommonRewardPreviewView";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
@@ -29,10 +32,13 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
   btnReview: GameButton,
   redPoint: Node,
 }) {
+  private rewards: ServerRewardList[] = [];
+
   override onEnable(): void {
     this.onPress(this.ui.btnGet, this.openChest);
     this.onPress(this.ui.btnReview, () => openScreen(HandBookScoreRewardView));
-    this.listen(HeroModule.Ins, EHeroEventType.PlayHandBookRewardAnim, this.burst);
+    this.listen(HeroModule.Ins, EHeroEventType.PlayHandBookRewardAnim, (_event, [reward]) => this.burst(reward));
+    this.undo(() => this.showRewards());
   }
 
   draw(collected: number, all: number): void {
@@ -49,10 +55,16 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     UIUtils.setBlack(btnGet.node, !nextTier);
   }
 
-  private burst(): void {
+  /** What the chest held is seen after its burst. */
+  private burst(reward: SClientReward_GameDef_S2C | undefined): void {
     const { btnGet, chestBurst } = this.ui;
+    this.rewards.push(EntityDataParser.Ins.takeReward(reward));
     pop(btnGet.node, 1);
-    this.undo(showOnce(chestBurst, "cheers"));
+    this.undo(showOnce(chestBurst, "cheers", () => this.showRewards()));
+  }
+
+  private showRewards(): void {
+    for (const serverReward of this.rewards.splice(0)) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
   }
 
   /** What can't be had yet is shown. */

@@ -3,7 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { List } from "@/extension/basecore/List";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
-import type { Hero_GameDef_S2C as Hero, TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C, TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type {
   GetHeroCommonInfoR_Hero_S2C,
   GetHeroInfoR_Hero_S2C,
@@ -31,6 +31,7 @@ export class HeroRoster extends BaseModule {
     [EHeroEventType.BindVoidHeroRResponse]: Bond;
     [EHeroEventType.UnbindVoidHeroRResponse]: Bond;
     [EHeroEventType.BindVoidHeroPreviewRResponse]: [preview: Hero | undefined, uuid: string];
+    [EHeroEventType.PlayHandBookRewardAnim]: [reward: SClientReward_GameDef_S2C | undefined];
     [EHeroEventType.HeroPreview]: [heroes?: Iterable<Hero>];
     [EHeroEventType.HeroTransform]: [push: HeroCommonInfoP_Hero_S2C];
   }>;
@@ -232,9 +233,9 @@ export class HeroRoster extends BaseModule {
   }
 
   /** The handbook has paid a score reward. */
-  heroStarHandBookReward(): void {
+  heroStarHandBookReward(reward: SClientReward_GameDef_S2C | undefined): void {
     this.dispatchEvent(EHeroEventType.HeroStarHandBookReward);
-    this.dispatchEvent(EHeroEventType.PlayHandBookRewardAnim);
+    this.dispatchEvent(EHeroEventType.PlayHandBookRewardAnim, reward);
   }
 
   protected hasReceived(code: number): boolean {

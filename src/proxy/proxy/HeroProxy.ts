@@ -140,8 +140,8 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
 
   GetHeroStarHandBookRewardRResponse({ clientReward, commonInfo }) {
     if (commonInfo) HeroModule.Ins.updateCommonInfo(commonInfo);
+    HeroModule.Ins.heroStarHandBookReward(clientReward);
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
-    HeroModule.Ins.heroStarHandBookReward();
   },
 
   HeroCommonInfoPPush(push) {
