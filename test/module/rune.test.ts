@@ -1,4 +1,5 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
@@ -78,6 +79,18 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
   const made = [...module().runeList].find(({ code, heroUuid }) => code === FINE_FANG + 1 && !heroUuid)!;
   expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
+});
+
+test("an opened workshop's dot goes out, also on the heroes' tabs", async () => {
+  vi.spyOn(module(), "checkOneHeroHaveRuneCanUp").mockReturnValue(false);
+  UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero: HeroModule.Ins.getHero(bareHero()) });
+  await onScreen("HeroQuickTrainView");
+  const tabs = UIMgr.Ins.getView("HeroQuickTrainView")!.root.getComponentsInChildren(BaseTabBarItem);
+  const dot = tabs.find(({ data }) => data?.text === "符文")!.node.find("noticeParent")!;
+  const isLit = (): boolean => dot.children.some(({ active }) => active);
+  await until(isLit);
+  UIMgr.Ins.open("RuneCombineView", UILayerType.View);
+  await until(() => !isLit());
 });
 
 test("runes taken apart in bulk give their dust; fine ones and worn ones stay", async () => {

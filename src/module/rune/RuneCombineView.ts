@@ -114,6 +114,7 @@ export class RuneCombineView extends bind(BasePanel, {
   basicAttrList: ListView,
   EmptyTips: Node,
   customAttrList: ListView,
+  customEmptyTips: Node,
   costItemGp: GameButton,
   costItemIcon: GameSprite,
   costItemCurNum: GameLabel,
@@ -198,7 +199,7 @@ export class RuneCombineView extends bind(BasePanel, {
     if (code) ui.combineItem.data = HeroRuneDataLoader.of({ code });
     ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";
     ui.basicAttrList.dataProvider = attrRows(RuneLO.get(code)?.attr ?? []);
-    ui.EmptyTips.active = !code;
+    ui.EmptyTips.active = ui.customEmptyTips.active = !code;
     ui.customAttrList.dataProvider = (recipe?.attrs ?? []).map(([id, attrType, attrValue]): Choice => {
       return { id, selected: id === this._curSelectAttrId, attrType, attrValue, onClick: (one) => this.chooseAttr(one) };
     });
