@@ -36,12 +36,14 @@ export enum HandBook_Type {
   Magic = 3,
 }
 
+const FILTER_BARS = ["professions", "wearers"] as const;
+
 interface Selector {
   text: string;
   icon: string;
   notice: number;
-  /** Fills the tabs below, if there are any. */
-  offer?(bar: TabBarComponent, choose: (filter: number) => void): void;
+  /** The tabs below, if there are any, and what fills them. */
+  filters?: { bar: (typeof FILTER_BARS)[number]; offer(bar: TabBarComponent, choose: (filter: number) => void): void };
   entries(filter: number): HandBookEntry[];
 }
 
@@ -61,11 +63,12 @@ function offerWearers(bar: TabBarComponent, choose: (type: number) => void): voi
 
 const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
   [HandBook_Type.Hero]: {
-    text: "宠 物", icon: "tj_icon_chongwu", notice: NoticeType.handBookHero, offer: offerProfessions, entries: heroEntries,
+    text: "宠 物", icon: "tj_icon_chongwu", notice: NoticeType.handBookHero, entries: heroEntries,
+    filters: { bar: "professions", offer: offerProfessions },
   },
   [HandBook_Type.Toy]: { text: "玩 具", icon: "tj_icon_wanju", notice: NoticeType.handBookArtifact, entries: () => toyEntries() },
   [HandBook_Type.Skin]: {
-    text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, offer: offerWearers,
+    text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, filters: { bar: "wearers", offer: offerWearers },
     entries: (type) => (type === EEntityTypeSummonerDerma ? trainerSkinEntries() : skinEntries()),
   },
   [HandBook_Type.Magic]: {
@@ -81,7 +84,8 @@ const [BELOW_TABS, BELOW_FILTER] = [376, 458];
 export class HandBookMainView extends bind(BaseView, {
   upPart: HandBookUpPartComponent,
   tabBar: TabBarComponent,
-  filterBar: TabBarComponent,
+  professions: TabBarComponent,
+  wearers: TabBarComponent,
   list: ScrollerListComponent,
   flyingPoints: GameLabel,
 }) {
@@ -115,17 +119,17 @@ export class HandBookMainView extends bind(BaseView, {
     const isOpen = type !== HandBook_Type.Magic || UnlockMgr.Ins.checkPass(Feature.Magical, true).allow;
     if (!isOpen) return this.ui.tabBar.setIndex(this.type, false);
     this.type = type;
-    const { filterBar, list } = this.ui;
-    const { offer } = SELECTORS[type];
+    const { ui } = this;
+    const { filters } = SELECTORS[type];
     this.filter = 0;
-    filterBar.node.active = !!offer;
-    offer?.(filterBar, (filter) => {
+    for (const bar of FILTER_BARS) ui[bar].node.active = bar === filters?.bar;
+    filters?.offer(ui[filters.bar], (filter) => {
       this.filter = filter === TabBarComponent.NONE ? 0 : filter;
       this.updateCurViewByHandBookType();
     });
-    list.getComponent(Widget)!.top = offer ? BELOW_FILTER : BELOW_TABS;
+    ui.list.getComponent(Widget)!.top = filters ? BELOW_FILTER : BELOW_TABS;
     this.updateCurViewByHandBookType();
-    list.scrollToIndex(0);
+    ui.list.scrollToIndex(0);
   }
 
   private updateCurViewByHandBookType(): void {
