@@ -62,7 +62,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   /** What the demo player does is gone with the next start. */
   protected markPlayed(player: Player): void {
-    if (player !== this.demo) this.store.markPlayed();
+    if (player !== this.demo) this.store.isPlayed = true;
   }
 
   get accounts(): Record<string, Account> {

@@ -261,7 +261,7 @@ export class World extends Accounts<Saved> {
     for (const player of changed) {
       const session = this.online.get(player);
       if (!session) continue;
-      this.guard(() => this.markPlayed(player));
+      this.markPlayed(player);
       speakTo(player, this);
       session.tellChanges();
     }

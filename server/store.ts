@@ -41,6 +41,8 @@ export class Store<T extends object> {
   readonly value: T;
   /** A field that changes all the time: it's saved with whatever else is. */
   along: (keyof T & string) | undefined;
+  /** Players have gone on since the last save. */
+  isPlayed = false;
   private readonly touched = new Set<Watched>();
   /** The log's number. */
   private number = 0;
@@ -81,11 +83,6 @@ export class Store<T extends object> {
     watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
   }
 
-  /** What the server saves by itself doesn't count. */
-  markPlayed(): void {
-    if (this.folder) writeFileSync(join(this.folder, PLAYED), "");
-  }
-
   save(): void {
     const changes: Change[] = [];
     for (const { record, place, before } of this.touched) {
@@ -116,7 +113,9 @@ export class Store<T extends object> {
     try {
       // Half a line may be there since the last try.
       if (isStuck && existsSync(log)) truncateSync(log, this.size);
+      if (this.isPlayed) writeFileSync(join(this.folder!, PLAYED), "");
       appendFileSync(log, this.waiting);
+      this.isPlayed = false;
       this.size += Buffer.byteLength(this.waiting);
       this.waiting = "";
       if (isStuck) console.error("The game is saved again.");

@@ -8,6 +8,7 @@ import { PopMgr } from "./core/popMessage/PopMgr";
 import { ReportType } from "./core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "./core/utils/ResPathUtils";
 import { SDKMgr } from "./core/utils/SDKMgr";
+import { fetchTexture, Texture } from "./engine/assets";
 import { Node } from "./engine/Node";
 import { Prefab } from "./engine/Prefab";
 import { SpineAsset } from "./extension/resources/parsers/assets";
@@ -98,12 +99,14 @@ function initUI(root: Node): void {
   for (const view of [MainView, PowerSavePanel]) UIMgr.Ins.addCloseExclude(view);
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
-  // Once the connection is lost, its dialog could no longer be loaded.
-  ResourceManager.sInstance.load(
-    "main/prefabs/netRecontentView",
-    Prefab,
-    (_error, prefab) => prefab && ResourceManager.sInstance.cacheAsset(prefab),
-  );
+  // Once the connection is lost, its dialog and the dog on it could no longer be loaded.
+  const { sInstance: resources } = ResourceManager;
+  resources.load("main/prefabs/netRecontentView", Prefab, (_error, prefab) => prefab && resources.cacheAsset(prefab));
+  resources.load("model/1001/1001.png", Texture, (_error, picture) => {
+    if (!picture) return;
+    resources.cacheAsset(picture);
+    void fetchTexture.value?.(picture);
+  });
 }
 
 startLogic.fill((data, root) => {
