@@ -1,4 +1,4 @@
-import { mkdir, rename, writeFile } from "node:fs/promises";
+import { mkdirSync, renameSync, writeFileSync } from "node:fs";
 import type { IncomingMessage } from "node:http";
 import { join } from "node:path";
 import { digestOf } from "../../tools/files";
@@ -21,9 +21,9 @@ export async function savePhoto(folder: string, { playerId }: Player, request: I
   const bytes = Buffer.concat(parts);
   if (!bytes.subarray(0, PNG.length).equals(PNG)) return undefined;
   const path = `photos/${playerId}.png`;
-  await mkdir(join(folder, "photos"), { recursive: true });
-  await writeFile(join(folder, `${path}.new`), bytes);
-  await rename(join(folder, `${path}.new`), join(folder, path));
+  mkdirSync(join(folder, "photos"), { recursive: true });
+  writeFileSync(join(folder, `${path}.new`), bytes);
+  renameSync(join(folder, `${path}.new`), join(folder, path));
   return `${path}?${digestOf(bytes)}`;
 }
 
