@@ -175,6 +175,30 @@ test("what is new presents itself before it takes its place", async () => {
   undo();
 });
 
+test("who taps hurries past the others, not past what is new", async () => {
+  const present = vi.fn(() => "HeroGetView");
+  const undo = presentReward(3, () => present);
+  await show({ entityList: EntityDataLoader.Ins.getRewardList([...Array.from({ length: 9 }, () => ({ type: 5 })), { type: 3, code: BONE }]) });
+  expect(present).not.toHaveBeenCalled();
+  tap({ x: 0, y: 600 });
+  expect(present).toHaveBeenCalledOnce();
+  undo();
+});
+
+test("what comes by itself presents nobody while the player is busy", async () => {
+  const present = vi.fn(() => "HeroGetView");
+  const undo = presentReward(3, () => present);
+  const record = { entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) };
+  let isFree = false;
+  UIMgr.Ins.openUnasked(() => open(record), () => isFree);
+  await until(() => UIMgr.Ins.getView(CommonRewardView)!.isInit);
+  pass(3);
+  expect(present).not.toHaveBeenCalled();
+  isFree = true;
+  await until(() => present.mock.calls.length);
+  undo();
+});
+
 test("rewards that come meanwhile don't cover what presents itself", async () => {
   const undo = presentReward(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });

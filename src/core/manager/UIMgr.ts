@@ -471,6 +471,8 @@ export class UIMgr extends BaseUIMgr {
   private comeIn(cache: ViewCache): void {
     const { view } = cache;
     cache.reveal?.();
+    Stage.Ins.guard(() => view.appear());
+    if (cache.state !== State.Open) return;
     this.animate(cache, "playOpen", () => {
       if (cache.state !== State.Open) return;
       cache.state = State.Shown;

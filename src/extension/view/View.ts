@@ -77,6 +77,8 @@ export class View extends BaseLog {
   addEvents(): void {}
   removeEvents(): void {}
   onFocusUpdate(): void {}
+  /** It comes before the player, who may have been busy since it stood ready. */
+  appear(): void {}
   onOpenAnimationCompleted(): void {}
   onDestroy(): void {}
 

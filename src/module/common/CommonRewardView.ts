@@ -86,6 +86,8 @@ export class CommonRewardView extends bind(BasePanel, {
   /** The rewards that stand already. */
   private revealed = 0;
   private first: ICommonRewardData | undefined;
+  /** The player has it before him: nobody presents himself over what else he does. */
+  private isSeen = false;
   private isPlaying = false;
   private timer = 0;
   private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
@@ -103,7 +105,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.onPress(sure_btn, () => this.repeat?.confirmHandle?.(1));
     this.onPress(open_crystal_btn, () => this.repeat?.confirmHandle?.(10));
     this.listen(togg_btn_node.node, TOGGLE, this.onToggle);
-    this.listen(block_node, NodeEvent.TouchEnd, this.revealAll);
+    this.listen(block_node, NodeEvent.TouchEnd, this.hurry);
     this.undo(closeAround(list.node, this));
     // Who touches them is still looking.
     this.listen(list.node, NodeEvent.TouchStart, () => this.stay());
@@ -131,21 +133,31 @@ export class CommonRewardView extends bind(BasePanel, {
     ui.resource_bar.node.active = ui.gp_tip.active = false;
     this._updateAdv();
     this.layOut();
-    if (again) {
-      ui.title_eff.play("ui_gongxihuode_chuxian", false, true);
-      ui.title_eff.setCompleteListener(() => void ui.title_eff.play("ui_gongxihuode_xingxing", true));
+    if (this.isSeen) this.reveal(again);
+  }
+
+  override appear(): void {
+    this.isSeen = true;
+    this.reveal(true);
+  }
+
+  private reveal(isNew: boolean): void {
+    const { title_eff } = this.ui;
+    if (isNew) {
+      title_eff.play("ui_gongxihuode_chuxian", false, true);
+      title_eff.setCompleteListener(() => void title_eff.play("ui_gongxihuode_xingxing", true));
     }
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
     this.playing = true;
     if (this.presenting) return;
     this.stopTimer();
-    if (this.skips) this.revealAll();
-    else this.revealNext();
+    if (!this.skips) return this.revealNext();
+    while (this.showNext(false));
   }
 
   override onClose(): void {
     this.stay();
-    this.playing = this.ui.stage.culled = false;
+    this.playing = this.isSeen = this.ui.stage.culled = false;
     this.first = this.presenting = undefined;
     this.ui.title_eff.setCompleteListener();
   }
@@ -196,21 +208,27 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   private revealNext(): void {
-    const { list } = this.ui;
-    const cell = list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
-    if (!cell) return this.finish();
-    if (!this.presenting) {
+    const cell = this.showNext();
+    if (!cell) return;
+    this.follow(cell.node);
+    this.timer = TimeMgr.Ins.callLater(REVEAL_GAP, () => this.revealNext());
+  }
+
+  /** The next reward takes its place, if there is one and it hasn't first to present itself. */
+  private showNext(isIntroduced = true): CommonRewardBaseItem | undefined {
+    const cell = this.ui.list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
+    if (!cell) return void this.finish();
+    if (isIntroduced && !this.presenting) {
       this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
       // Who presents himself has the stage to himself.
       this.ui.stage.culled = !!this.presenting;
-      if (this.presenting) return;
+      if (this.presenting) return undefined;
     }
     this.presenting = undefined;
     this.ui.stage.culled = false;
     this.revealed++;
     cell.playAni();
-    this.follow(cell.node);
-    this.timer = TimeMgr.Ins.callLater(REVEAL_GAP, () => this.revealNext());
+    return cell;
   }
 
   /** Keeps the newest reward in view. */
@@ -222,13 +240,11 @@ export class CommonRewardView extends bind(BasePanel, {
     if (below > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + below }, below / this.moveSpeed);
   }
 
-  /** The player doesn't want to wait. */
-  private revealAll(): void {
+  /** The player doesn't want to wait, but still meets who is new. */
+  private hurry(): void {
     if (!this.isPlaying || this.presenting) return;
     this.stopTimer();
-    const { list } = this.ui;
-    while (this.revealed < list.dataProvider.length) list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed++)!.playAni();
-    this.finish();
+    while (this.showNext());
   }
 
   private finish(): void {
