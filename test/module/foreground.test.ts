@@ -31,7 +31,7 @@ function leave(milliseconds: number): unknown[] {
   return done.splice(0);
 }
 
-test("a short absence goes on with the connection or gets a new one, a long one leaves that to the player", () => {
+test("a short absence goes on with the connection or gets a new one, a long one always a new one", () => {
   expect(leave(5 * MINUTE - 1)).toEqual(["ping"]);
   expect(leave(5 * MINUTE)).toEqual(["close", ["NetRecontentView", UILayerType.Post, { manualConnect: true }]]);
   connected = false;

@@ -3,6 +3,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { comeBack } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { files } from "@/platform/files";
@@ -46,6 +47,15 @@ test("a day that has begun meanwhile counts as any other", async () => {
   game.server.world.skip();
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(update.mock.calls).toEqual([[false], [true]]);
+});
+
+test("back after a long time, the player goes on without a question", async () => {
+  const [before] = game.server.sessions;
+  comeBack(10 * 60_000);
+  await onScreen("NetRecontentView");
+  expect(UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!.ui.dialogNode.active).toBe(false);
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect([game.server.sessions.size, game.server.sessions.has(before!)]).toEqual([1, false]);
 });
 
 test("whom the servers don't take back begins anew", async () => {

@@ -178,7 +178,8 @@ test("what is new presents itself before it takes its place", async () => {
 test("who taps hurries past the others, not past what is new", async () => {
   const present = vi.fn(() => "HeroGetView");
   const undo = presentReward(3, () => present);
-  await show({ entityList: EntityDataLoader.Ins.getRewardList([...Array.from({ length: 9 }, () => ({ type: 5 })), { type: 3, code: BONE }]) });
+  const others = Array.from({ length: 9 }, (_, code) => ({ type: 5, code }));
+  await show({ entityList: EntityDataLoader.Ins.getRewardList([...others, { type: 3, code: BONE }]) });
   expect(present).not.toHaveBeenCalled();
   tap({ x: 0, y: 600 });
   expect(present).toHaveBeenCalledOnce();

@@ -1,3 +1,4 @@
+import { TouchDispatcher } from "@/engine/Touch";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
@@ -214,6 +215,8 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   /** The back key leaves what lies in front, leads back to the idle hub, or offers to end. At the login only panels close. */
   androidBackBtn(): void {
+    // What comes by itself waits for this finger as well.
+    TouchDispatcher.Ins.touchedAt = Date.now();
     const { Ins } = UIMgr;
     // Notes lie over panels; a game makes way for what it has opened.
     const top =

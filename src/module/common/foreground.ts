@@ -5,10 +5,10 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Milliseconds in the background after which the player decides on the new connection. */
+/** Milliseconds in the background after which no old link is trusted. */
 const LONG_ABSENCE = 300_000;
 
-/** Back in front: after a short absence the game just goes on, after a long one the player logs in again. */
+/** Back in front: after a short absence the game just goes on, after a long one with a new login. */
 export function comeBack(away: number): void {
   AgentConfig.Ins.checkJsVer(() => {
     // The game has ended here, as when another device has taken over.

@@ -39,7 +39,7 @@ const elements = {
 /** Takes over when the connection is lost during play, until the player goes on with fresh data. */
 @RefClass
 export class NetRecontentView extends bind(BasePanel, elements) {
-  static override readonly demo = { manualConnect: true };
+  static override readonly demo = {};
   override skinName = "main/prefabs/netRecontentView";
   override isVital = true;
   override isClickMaskerToClose = false;
@@ -62,9 +62,10 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
   }
 
+  /** Back after a long time, when the client has itself closed the link, the player just wants to go on. */
   override updateView(data?: { manualConnect?: boolean }): void {
-    if (data?.manualConnect) this.ask();
-    else if (!this._temp && !this.timeFunc) this.retry();
+    if (data?.manualConnect) this.reset();
+    if (!this._temp && !this.timeFunc) this.retry();
   }
 
   /** There is no way past it. */
