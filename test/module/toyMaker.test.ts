@@ -85,7 +85,7 @@ test("so many grabs on both machines bring a reward, once", async () => {
 
 test("who has seen a new toy goes on", async () => {
   await openScreen("toyGetView", until);
-  await until(() => UIMgr.Ins.getView(toyGetView)!.ui.card.active);
+  await until(() => UIMgr.Ins.getView(toyGetView)!.ui.card.scale);
   await touch("确 定");
   await until(() => !UIMgr.Ins.isOpen(toyGetView));
 });

@@ -53,7 +53,8 @@ export class toyGetView extends bind(BasePanel, {
     if (!row) return this.close();
     const { ball, shine, img_toy, card, lb_name, attrs, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
     const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
-    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.active = false;
+    // Hidden, they would come without their pictures.
+    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.scale = 0;
     skip.active = true;
     for (const [effect, action, loop] of [[ball, "ui_hdxwj_zi", false], [shine, "ui_hdxw_xunhuan", true]] as const) {
       effect.source = EFFECT;
@@ -89,11 +90,10 @@ export class toyGetView extends bind(BasePanel, {
     const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
     ball.removeLoadCompletedHandle();
     ball.source = "";
-    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.active = true;
+    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.scale = 1;
     skip.active = false;
     stopTweens(card);
-    card.scaleY = atOnce ? 1 : 0;
-    if (!atOnce) tween(card).to(0.3, { scaleY: 1 }).start();
+    if (!atOnce) tween(Object.assign(card, { scaleY: 0 })).to(0.3, { scaleY: 1 }).start();
   }
 }
 

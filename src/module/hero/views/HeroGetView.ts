@@ -95,7 +95,8 @@ export class HeroGetView extends bind(BaseView, {
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
     attrs.dataProvider = subject.attr.map(([type, value]) => ({ type, value }));
     for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
-    closeBtn.node.active = false;
+    // Hidden, it would come without its picture.
+    closeBtn.node.scale = 0;
     this.begun = false;
     const begin = (): void => this.begin(reveal.code);
     model.setLoadCompletedHandle(begin);
@@ -122,7 +123,7 @@ export class HeroGetView extends bind(BaseView, {
     light.play("ui_hdxwj_jingying_chuxian_1", false, true);
     this.after(0.8, () => {
       light.play("ui_hdxwj_jingying_xunhuan", true);
-      closeBtn.node.active = true;
+      closeBtn.node.scale = 1;
     });
     this.after(0.3, () => (attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
     Object.assign(banner, { scale: 0.5 });
