@@ -7,7 +7,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
-import { ask, askFirst, CommonTipsAnswer, CommonTipsDialog } from "../common/CommonTipsDialog";
+import { ask, askFirst, CommonTipsAnswer } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { isMoneyOnly, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
 
@@ -48,7 +48,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
     costTips: isEnough ? i18n("购买商品") : i18n`，还需${num - held}购买当前商品`,
     btnStyle: {
       cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
-      confirm: isEnough ? CommonTipsDialog.BTN_STYLE.CONFIRM : { text: "购买代金券", color: BTN_COLOR.YELLOW },
+      confirm: { text: isEnough ? "确 认" : "购买代金券", color: BTN_COLOR.YELLOW },
     },
     // Only the button that says so pays with money.
     closeDoneCallBack: true,
