@@ -25,11 +25,11 @@ const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
 const SHEET = { width: 720, height: 1280 };
 const THUMB = 225;
 const COLUMNS = 6;
-/** What the README shows of the game, and at which moment. */
+/** What the README shows of the game, and what comes before the picture. */
 const FIRST = {
-  MainView: "isFighting()",
-  NewHeroGetView: 'UIMgr.Ins.getView("NewHeroGetView").ui.closeBtn.node.active',
-  FishingMainView: "true",
+  MainView: "until(isFighting)",
+  NewHeroGetView: 'until(() => UIMgr.Ins.getView("NewHeroGetView").ui.closeBtn.node.scale)',
+  FishingMainView: "showCatch()",
 };
 /** Their width, height, and the gap between them. */
 const FIRST_SIZE = [360, 640, 12];
@@ -134,7 +134,7 @@ export default async function look(options: string[]): Promise<void> {
 }
 
 class Visit {
-  /** What some pictures wait for. */
+  /** What comes before some pictures. */
   ready: Record<string, string> = {};
   private loads = 0;
   private lastLoad = 0;
@@ -179,7 +179,7 @@ class Visit {
 
   /** A picture of what stands, once all of it has come. */
   async take(name: string): Promise<void> {
-    await this.run(`until(() => ${this.ready[name] ?? true})`);
+    await this.run(this.ready[name] ?? "true");
     const end = Date.now() + 10_000;
     this.lastLoad = Date.now();
     // What a frame brings may load more in the next one, which can take its time, as can reading what has come.

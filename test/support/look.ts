@@ -1,10 +1,13 @@
 // What `npm run look` does in the page.
 import "@/screens";
 import { withScreens } from "@/core/agent/gameCode";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { BattleDamageJump } from "@/module/battle/component/BattleDamageJump";
+import { FishDetailView } from "@/module/fishing/view/FishDetailView";
+import { FishingMainView, FishingRodAction } from "@/module/fishing/view/FishingMainView";
 
-export { UIMgr } from "@/core/manager/UIMgr";
+export { UIMgr };
 export { PopMgr } from "@/core/popMessage/PopMgr";
 export { UILayerType } from "@/extension/view/ViewEnums";
 export { missingPictures } from "@/engine/components/Sprite";
@@ -17,6 +20,13 @@ export { hit } from "./walk";
 /** Blows fall in the battle at home. */
 export const isFighting = (): boolean =>
   Stage.Ins.scene!.getComponentsInChildren(BattleDamageJump).some(({ node }) => node.activeInHierarchy);
+
+/** A fine fish hangs on the hook. */
+export function showCatch(): void {
+  const lake = UIMgr.Ins.getView(FishingMainView)!;
+  lake["showFish"]({ ...FishDetailView.demo, size: 100 });
+  lake._playeRodAction(FishingRodAction.SuccessIdel);
+}
 
 export async function until(holds: () => unknown): Promise<void> {
   for (const end = Date.now() + 20_000; !holds(); await new Promise(requestAnimationFrame)) {
