@@ -97,6 +97,8 @@ export class World extends Accounts<Saved> {
     const passed = clock.late - behind;
     // It has been put back, or right again.
     if (passed < 0 || passed > behind) clock.late = Math.max(behind, 0);
+    // Off for long enough, it's ahead by whole days alone: midnight is midnight.
+    else if (passed >= clock.late % DAY) clock.late -= clock.late % DAY;
     clock.last = time + clock.late;
     return clock.last + ahead;
   }

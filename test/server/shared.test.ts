@@ -103,6 +103,8 @@ test.each([HOUR, DAY, 365 * DAY])("a system's clock that is put back by %i s hol
   expect([restart(50 - seconds), restart(-seconds), at(10 - seconds)]).toEqual([50, 50, 60]);
   // It's put right again, at first not quite.
   expect([at(-40), at(-30), at(80), at(90), restart(100)]).toEqual([60, 70, 80, 90, 100]);
+  // Whole days stay, hours are made up for while the server is off.
+  expect([at(100 - 9 * DAY - 5 * HOUR), restart(100 - 9 * DAY + 3 * HOUR)]).toEqual([100, 100 + 3 * HOUR]);
 });
 
 test("another day is played beside the saved game, which stays as it was, and begins anew from it once somebody has played on", () => {

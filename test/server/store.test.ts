@@ -132,13 +132,16 @@ test("without room on the disk the game goes on, says so once, and saves all as 
   expect([open().value.points, told.length]).toEqual([3, 2]);
 });
 
-test("what waits for the disk is saved as the server ends, though nothing has changed since", () => {
+test.each(["0.log", "played"])("what waits for %s is saved as the server ends, though nothing has changed since", (name) => {
   const { store, earn } = open();
-  mkdirSync(file("0.log"));
+  mkdirSync(file(name));
+  store.isPlayed = true;
   earn(1);
-  rmdirSync(file("0.log"));
+  earn(2);
+  expect(told).toEqual([expect.stringContaining("can't be saved")]);
+  rmdirSync(file(name));
   store.save();
-  expect(open().value.points).toBe(1);
+  expect(open().value.points).toBe(2);
 });
 
 test("a new whole waits for the changes that it needs, and one that can't be written for the next", async () => {
