@@ -4,6 +4,7 @@ import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { whenWhole } from "@/core/view/whenWhole";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -18,6 +19,7 @@ import { presentReward } from "../common/ShownRewards";
 import { ToySkillComp } from "../heroArtifact/ToySkillComp";
 import { favouriteOf, toyAttrs } from "../heroArtifact/toyRows";
 
+const CRACK = "ui_hdxwj_zi";
 const BURST = 1.9;
 const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
 const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj_cheng", 6: "ui_hdxwj_hong", 7: "ui_hdxwj_huang" };
@@ -56,11 +58,11 @@ export class toyGetView extends bind(BasePanel, {
     // Hidden, they would come without their pictures.
     for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.scale = 0;
     skip.active = true;
-    for (const [effect, action, loop] of [[ball, "ui_hdxwj_zi", false], [shine, "ui_hdxw_xunhuan", true]] as const) {
+    for (const effect of [ball, shine]) {
       effect.source = EFFECT;
       effect.setSkin(skin);
-      effect.play(action, loop, true);
     }
+    shine.play("ui_hdxw_xunhuan", true);
     img_toy.source = ResPathUtils.getShuzhiPath(row.iconBig);
     lb_name.string = row.name;
     const shown = toyAttrs(row);
@@ -72,23 +74,24 @@ export class toyGetView extends bind(BasePanel, {
     exAttrs.dataProvider = shown.exAttrs.map(gain);
     exAttrs.node.active = shown.exAttrs.length > 0;
     skill.data = { skill: shown.skill };
-    const burst = (): void => {
-      this.stop();
+  }
+
+  override appear(): void {
+    const { ball } = this.ui;
+    this.stop = whenWhole([ball.node], () => {
+      ball.play(CRACK, false, true);
       this.stop = this.after(BURST, () => this.showView());
-    };
-    ball.setLoadCompletedHandle(burst);
-    if (!ball.isLoading) burst();
+    });
   }
 
   override onClose(): void {
-    this.ui.ball.removeLoadCompletedHandle();
+    this.stop();
     stopTweens(this.ui.card);
   }
 
   private showView(atOnce = false): void {
     this.stop();
     const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
-    ball.removeLoadCompletedHandle();
     ball.source = "";
     for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.scale = 1;
     skip.active = false;

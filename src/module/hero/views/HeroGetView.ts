@@ -7,6 +7,7 @@ import type { Attribute } from "@/config/table";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { whenWhole } from "@/core/view/whenWhole";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -42,7 +43,7 @@ interface Subject {
 const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
 /** The last of the attributes that are told of a hero. */
 const BASIC = 4;
-/** A model that doesn't come doesn't hold the player up. */
+/** Seconds after which a model that hasn't come holds the player up no longer. */
 const LIMIT = 3;
 
 /** Introduces whoever is new. */
@@ -64,7 +65,8 @@ export class HeroGetView extends bind(BaseView, {
 
   override skinName = "hero/prefabs/heroGetView";
   override isOpaque = true;
-  private begun = false;
+  private code = 0;
+  private isSeen = false;
   /** Where what moves in comes to rest. */
   private heights: readonly (readonly [Node, number])[] = [];
 
@@ -85,7 +87,7 @@ export class HeroGetView extends bind(BaseView, {
       this.after(0, () => this.close());
       return;
     }
-    AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
+    this.code = reveal.code ?? 0;
     const { title, avatar, quality } = subject;
     const tint = TINTS[quality] ? quality : 4;
     bg_img.node.color = TINTS[tint]!;
@@ -97,11 +99,13 @@ export class HeroGetView extends bind(BaseView, {
     for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) Object.assign(node, { opacity: 0 });
     // Hidden, it would come without its picture.
     closeBtn.node.scale = 0;
-    this.begun = false;
-    const begin = (): void => this.begin(reveal.code);
-    model.setLoadCompletedHandle(begin);
     model.model = ResPathUtils.getSkeletonPath(avatar.model);
-    this.after(LIMIT, begin);
+    if (this.isSeen) this.appear();
+  }
+
+  override appear(): void {
+    this.isSeen = true;
+    this.undo(whenWhole([this.ui.model.node], () => this.begin(), LIMIT));
   }
 
   override onClose(): void {
@@ -111,14 +115,13 @@ export class HeroGetView extends bind(BaseView, {
       stopTweens(node);
       node.y = y;
     }
-    model.removeLoadCompletedHandle();
     model.model = "";
+    this.isSeen = false;
   }
 
-  private begin(code?: number): void {
-    if (this.begun) return;
-    this.begun = true;
+  private begin(): void {
     const { light, banner, attrs, closeBtn } = this.ui;
+    AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     light.node.opacity = 255;
     light.play("ui_hdxwj_jingying_chuxian_1", false, true);
     this.after(0.8, () => {
@@ -136,7 +139,7 @@ export class HeroGetView extends bind(BaseView, {
     model.y = y - 246;
     tween(model)
       .delay(0.3)
-      .call(() => code && HeroUtils.playHeroVoice(code))
+      .call(() => this.code && HeroUtils.playHeroVoice(this.code))
       .to(0.2, { opacity: 255, y: y + 170 }, { ease: ease.outCubic })
       .to(0.18, { y })
       .start();
