@@ -108,10 +108,9 @@ test.each([
   await outcome(EndlessTowerProxy.Ins.EndlessTowerBattleRequest());
   await until(isThen);
   SDKMgr.Ins.androidBackBtn();
-  if (isResultShown) {
-    await onScreen("BattleResultView");
-    SDKMgr.Ins.androidBackBtn();
-  }
+  // What it has brought is seen either way.
+  await onScreen(isResultShown ? "BattleResultView" : "CommonRewardView");
+  SDKMgr.Ins.androidBackBtn();
   await until(() => !UIMgr.Ins.isOpen("BattleShellView") && !UIMgr.Ins.isOpen("BattleResultView"));
   expect([left.mock.calls.length, BattleMgr.Ins.getRuntime(TOWER).hasBattle()]).toEqual([1, false]);
 });

@@ -95,7 +95,7 @@ test.each([
   SDKMgr.Ins.androidBackBtn();
   await until(() => coins()[1]! > before && !UIMgr.Ins.isOpen("QualifyingMatchView"));
   await until(() => {
-    if (UIMgr.Ins.isOpenAndShowed("BattleShellView")) SDKMgr.Ins.androidBackBtn();
+    if (["BattleShellView", "CommonRewardView"].some((name) => UIMgr.Ins.isOpenAndShowed(name))) SDKMgr.Ins.androidBackBtn();
     return coins()[0]! > before;
   });
   expect(coins()[0]).toBe(coins()[1]);

@@ -90,15 +90,22 @@ export class BattleMgr extends Listener {
     const config = BattleModule.Ins.getConfig(battle.battleType);
     if (config?.openResultView) {
       if (!config.openResultView(uuid)) this.endBattle(uuid);
-    } else if (BattleModule.Ins.checkIsUseCustomResultViewByBattleType(battle.battleType)) {
-      BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
-    } else {
-      this.resultOf = uuid;
-      openScreen("BattleResultView", { uuid });
+      return;
     }
+    this.resultOf = uuid;
+    if (BattleModule.Ins.checkIsUseCustomResultViewByBattleType(battle.battleType)) {
+      BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
+    } else openScreen("BattleResultView", { uuid });
   }
 
-  /** The player leaves a result, or can't see it: the battle's mode goes on from there. */
+  /** Without a result, what the battle has brought shows by itself. */
+  leaveUnseen(uuid: string): void {
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
+    if (battle && uuid !== this.resultOf) BattleModule.Ins.payBattle(battle, true);
+    this.leaveResult(uuid);
+  }
+
+  /** The player leaves a result: the battle's mode goes on from there. */
   leaveResult(uuid: string): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     if (!battle) return;
@@ -131,7 +138,7 @@ export class BattleMgr extends Listener {
     const runtime = name === "BattleShellView" && this.shown !== undefined ? BattleModule.Ins.getRuntime(this.shown) : undefined;
     while (runtime?.hasBattle()) {
       const uuid = runtime.firstBattle();
-      this.leaveResult(uuid);
+      this.leaveUnseen(uuid);
       runtime.removeBattle(uuid);
     }
     if (name === "BattleResultView" && failed) this.leaveResult(this.resultOf);

@@ -10,7 +10,6 @@ import type { SDailyFortress_DailyFortress_S2C as FortressInfo } from "@/proxy/p
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS } from "@/rules/fortress";
 import { BattleMgr } from "../battle/BattleMgr";
-import { BattleModule } from "../battle/BattleModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { openScreen } from "../common/openScreen";
 import { jumpToMode } from "../entrance/jumpToMode";
@@ -91,9 +90,8 @@ export class DailyFortressModule extends BaseModule {
 
   /** It plays in the ruins only. Who has left them sees what it has brought. */
   private onBattle(uuid: string): void {
-    if (UIMgr.Ins.isOpen("DailyFortressMainView")) return BattleMgr.Ins.startBattle(BATTLE);
-    BattleModule.Ins.payBattle(BattleModule.Ins.getBattleByUUID(uuid)!, true);
-    BattleMgr.Ins.endBattle(uuid);
+    if (UIMgr.Ins.isOpen("DailyFortressMainView")) BattleMgr.Ins.startBattle(BATTLE);
+    else BattleMgr.Ins.leaveUnseen(uuid);
   }
 
   openBuyTimeView(): void {

@@ -42,7 +42,7 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
   override quit(): void {
     const runtime = this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType);
     if (runtime?.frame?.isBattling) return void (maySkip(true) && runtime.frame.onSkip());
-    if (runtime?.hasBattle()) BattleMgr.Ins.leaveResult(runtime.firstBattle());
+    if (runtime?.hasBattle()) BattleMgr.Ins.leaveUnseen(runtime.firstBattle());
     this.close();
   }
 
