@@ -124,6 +124,16 @@ test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once
   expect(cb).toHaveBeenCalledTimes(1);
 });
 
+test("who looks into a reward comes back to the result", async () => {
+  await open(HangupBattleResultView);
+  const help = UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View);
+  await onScreen("CommonRulerHelperView");
+  pass(4);
+  expect(UIMgr.Ins.isOpenAndShowed(HangupBattleResultView)).toBe(true);
+  help.close();
+  await until(() => !UIMgr.Ins.isOpen(HangupBattleResultView));
+});
+
 test("a chapter's picture waits until the boss's rewards have been seen", async () => {
   const result = await open(HangupBattleResultView);
   UIMgr.Ins.open(HangupSectionPassView, UILayerType.View, HangupSectionPassView.demo);

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
 import { RewardList } from "@/module/common/entites/RewardList";
@@ -72,4 +73,16 @@ test("new features and the banner of a new level don't come over each other", as
   expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
   UIMgr.Ins.close("ModuleOpenView");
   await onScreen("CommonEffectView");
+});
+
+test("what has opened is told once a passed chapter has been celebrated", async () => {
+  const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
+  await openScreen("HangupBattleResultView", until);
+  UIMgr.Ins.open("HangupSectionPassView", UILayerType.View, { sectionID: 10 });
+  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  UIMgr.Ins.close("HangupBattleResultView");
+  await onScreen("HangupSectionPassView");
+  expect(UIMgr.Ins.isOpen("ModuleOpenView")).toBe(false);
+  UIMgr.Ins.close("HangupSectionPassView");
+  await onScreen("ModuleOpenView");
 });

@@ -1,17 +1,16 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-/** Closes a screen by itself, and has a label count the seconds. */
+/** Closes a screen by itself, and has a label count the seconds in which the player can see it. */
 export class Closing {
   private timer = 0;
 
   constructor(
     private readonly view: BaseView,
-    private readonly label?: () => GameLabel,
-    /** Nobody can see it now. */
-    private readonly rests = (): boolean => false,
+    private readonly label: () => GameLabel,
   ) {}
 
   /** Counts from `first` down to 0, or with `seesZero` beyond it. */
@@ -19,11 +18,11 @@ export class Closing {
     this.stop();
     let left = first;
     const show = (): void => {
-      if (this.label) this.label().string = i18n`${left}秒后自动关闭`;
+      this.label().string = i18n`${left}秒后自动关闭`;
     };
     show();
     this.timer = TimeMgr.Ins.callInterval(1, () => {
-      if (this.rests()) return;
+      if (UIMgr.Ins.isCovered(this.view.root)) return;
       if (--left < (seesZero ? 0 : 1)) this.view.close();
       else show();
     });

@@ -9,6 +9,9 @@ import { menuStates } from "./states/menuStates";
 const openNow = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
 
+/** A chapter that has been passed is celebrated first. */
+const isChapterOver = (): boolean => ["HangupSectionPassView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name));
+
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
   /** Features that are no news any more; none before the game has begun. */
@@ -23,7 +26,7 @@ export class ModuleOpenings {
 
   /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
   check(state: number): void {
-    if (isRunning() || UIMgr.Ins.getTopView(UILayerType.View)) return;
+    if (isRunning() || isChapterOver() || UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
     const isNews = this.waitingFor(viewName).length > 0;
     this.isHeld = isNews && UIMgr.Ins.isOpen("CommonEffectView");
