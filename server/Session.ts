@@ -27,6 +27,8 @@ const MAX_WAITING = 16 << 20;
 
 /** One link of a client to the login server or the game server. */
 export class Session {
+  /** By the world's clock. Who has the page in the background sends nothing, and is away. */
+  heardAt = 0;
   private known: Player | undefined;
   /** The number of the last reward that has gone out, and whether a ping is under way. */
   private sentRewards = 0;
@@ -98,6 +100,7 @@ export class Session {
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
     const { known, world } = this;
+    this.heardAt = world.now;
     let isDone = false;
     world.checkTime();
     if (known) speakTo(known, world);

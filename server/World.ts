@@ -155,7 +155,7 @@ export class World extends Accounts<Saved> {
   leave(player: Player, session: Session): void {
     if (this.online.get(player) !== session) return;
     this.online.delete(player);
-    change(player, { offlineDt: this.now });
+    change(player, { offlineDt: session.heardAt });
     this.save();
   }
 

@@ -16,6 +16,7 @@ import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleRewardAnimationWidget } from "@/module/battle/component/BattleRewardAnimationWidget";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { EffectManager } from "@/module/battle/effect/EffectManager";
+import { comeBack } from "@/module/common/foreground";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
@@ -99,6 +100,16 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   expect(gp_bottom.node.active).toBe(false);
   await touch("hurry");
   expect(gp_bottom.node.active).toBe(true);
+});
+
+test("it does so, too, for who had the page in the background", async () => {
+  const { demo, server } = game;
+  Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3 });
+  UIMgr.Ins.closeByLayerType(UILayerType.View);
+  server.world.skip(1000);
+  comeBack(1_000_000);
+  await onScreen("HangupBattleOfflineRewardView");
+  expect(demo.records.HangUpSystem).toMatchObject({ sectionId: 23 });
 });
 
 test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once, though not out of a game that was left", async () => {

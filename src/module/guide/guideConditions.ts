@@ -48,9 +48,11 @@ function levelButton(): Node | undefined {
   return cards.sort((a, b) => levelOf(a.data.heroInfo) - levelOf(b.data.heroInfo))[0]?.ui.btn_up.node;
 }
 
-/** The player watches a story, or a chapter's end. */
+/** The player watches a story or a chapter's end, or is about to hear what has opened. */
 const isWatching = (): boolean =>
-  ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
+  ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) ||
+  StoryMgr.Ins.isStroyPlaying() ||
+  CommonModule.Ins.isAnnouncing;
 
 /** The screen or panel in front of the player, once it stands, or the main screen's menu; none while there is something to watch. */
 function front(): string {
@@ -95,7 +97,7 @@ const conditions = {
   /** The lowest level in the team. */
   lowestLevel: () => Math.min(...team().map(levelOf)),
   canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
-  hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || CommonModule.Ins.isAnnouncing || isWatching(),
+  hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || isWatching(),
   isOpen: ([view]: [string]) => UIMgr.Ins.isOpenAndShowed(view),
   /** The name of the panel in front of all others, once it stands. */
   topView: () => UIMgr.Ins.shownNames.find((name) => name === UIMgr.Ins.getTopView(UILayerType.View)?.name),
