@@ -36,7 +36,7 @@ test("the hundredth cast brings a legend, sells another fish and opens automatic
   expect(caught(GOLDEN)).toBe(1);
   await cast(GIANT);
   const [before, giants] = [shells(), caught(GIANT)];
-  await touch("出 售", "确 定");
+  await touch("出 售", "确 认");
   await until(() => shells() > before);
   expect(caught(GIANT)).toBe(giants - 1);
 

@@ -65,8 +65,9 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   await until(() => !FriendModule.Ins.hasGift());
   await until(() => hit("btn_close") || UIMgr.Ins.close("CommonRewardView", true));
   await touch("黑市", "杂货铺");
-  const gift = goodsOf(ShopModule.Ins.getLocalShopInfo(GROCERY)!).find(({ data }) => data.costs.triples[0]?.[1] === FRIENDSHIP)!;
   const saved = points();
+  const isAffordable = ([, code, price]: readonly number[]): boolean => code === FRIENDSHIP && price! <= saved;
+  const gift = goodsOf(ShopModule.Ins.getLocalShopInfo(GROCERY)!).find(({ data }) => data.costs.triples.some(isAffordable))!;
   ShopModule.Ins.buyGoods(gift.alterOptiId, gift.grid, 1);
   await until(() => points() < saved);
 });

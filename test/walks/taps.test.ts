@@ -75,18 +75,19 @@ test("the mouse reaches through what covers the whole game and lets touches thro
   expect([at(button), at(root.find("gp_detail")!, 120, -90)].map((point) => TouchDispatcher.Ins.cursor(point))).toEqual(["pointer", ""]);
 });
 
-const firstItem = (screen: string): Node => {
+const firstItem = (screen: string): Node | undefined => {
   const items = UIMgr.Ins.getView(screen)!.root.getComponentsInChildren(BaseItem);
-  return items.find(({ node, touchEnable }) => touchEnable && node.activeInHierarchy)!.node;
+  return items.find(({ node, touchEnable }) => touchEnable && node.activeInHierarchy)?.node;
 };
 
 test.each(["MailDetailPanel", "CommonStageInfoView", "GuildWarResultView", "ItemSimpleDetailView_Box"])(
   "%s says what a thing to get is once that is tapped",
   async (screen) => {
     await openScreen(screen, until);
+    await until(() => firstItem(screen));
     step(1);
     const before = UIMgr.Ins.shownNames;
-    tap(firstItem(screen));
+    tap(firstItem(screen)!);
     await until(() => UIMgr.Ins.shownNames.length > before.length);
     expect(UIMgr.Ins.shownNames.at(-1)).toMatch("ItemSimpleDetailView");
   },
@@ -98,7 +99,7 @@ test("a list of rewards that is pulled by one of them scrolls, and opens nothing
   step(1);
   const list = UIMgr.Ins.getView(screen)!.root.getComponentInChildren(ScrollView)!;
   const [before, offset] = [UIMgr.Ins.shownNames, list.offsetY];
-  drag(at(firstItem(screen)), 0, 90);
+  drag(at(firstItem(screen)!), 0, 90);
   step(1);
   expect([list.offsetY > offset + 50, UIMgr.Ins.shownNames]).toEqual([true, before]);
 });
