@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { runs } from "@/core/view/running";
 import { ease } from "@/engine/ease";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -47,6 +48,8 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   };
   override skinName = "hangup/prefabs/view/hangupBattleOfflineRewardView";
   override isClickMaskerToClose = false;
+  /** The player may be busy as it comes: the run waits for him. */
+  private isSeen = false;
   private timer = 0;
   private met = 0;
 
@@ -54,6 +57,12 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     this.onPress(this.ui.gp_bottom, this.clickToClick);
     this.listen(this.ui.hurry, NodeEvent.TouchEnd, this.showRewards);
     this.undo(() => TimeMgr.Ins.remove(this.timer));
+    // The panel grows over what comes beside it before that.
+    this.undo(runs(() => this.isSeen && this.ui.hurry.active));
+  }
+
+  override appear(): void {
+    this.isSeen = true;
   }
 
   override updateView({ s2c, curSectionID }: OfflineReport): void {
@@ -76,6 +85,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
 
   /** The next one comes running, and is sent flying. After the last the rewards show, or as soon as the player taps. */
   private createCreep(): void {
+    if (!this.isSeen) return;
     if (this.met >= CREEPS) return this.showRewards();
     const { creepLayer, runner } = this.ui;
     const node = new Node("creep");
