@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
@@ -12,6 +13,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { openScreen } from "@/module/common/openScreen";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { GuildWarBattleStatus as Status, LANES, ROUND, roundAt, ROUNDS, spanOf } from "@/rules/guildWar";
 import { guildOf } from "../../server/guild/guilds";
@@ -113,6 +115,25 @@ test("a battle that began while the link was down is still seen", async () => {
   expect(UIMgr.Ins.isOpen("GuildWarResultView")).toBe(false);
   await goTo(Phase.Battle, 86);
   expect(await rewards()).toEqual(["你没有报名，本场没有奖励", false]);
+});
+
+test("a draw fells no crystal, neither for who sees the end nor for who comes later", async () => {
+  const info = war().getMyGuildBattleInfo.bind(war());
+  vi.spyOn(war(), "getMyGuildBattleInfo").mockImplementation(() => ({ ...info()!, result: Result.EBattleResultDraw }));
+  const crystals = (): (string | undefined)[] =>
+    ["crystal_l", "crystal_r"].map((name) => UIMgr.Ins.getView("GuildWarMain2View")!.root.find(name)?.getComponent(GameSpine)!.action);
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  const standing = crystals();
+  await goTo(Phase.Battle, 86);
+  await onScreen("GuildWarResultView");
+  // A burst takes a moment.
+  await game.pass(3);
+  expect(crystals()).toEqual(standing);
+  UIMgr.Ins.close("GuildWarMain2View", true);
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  expect(crystals()).toEqual(standing);
 });
 
 test("whoever comes only after the battle finds its cups", async () => {

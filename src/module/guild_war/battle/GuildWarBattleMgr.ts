@@ -165,8 +165,7 @@ export class GuildWarBattleMgr {
     const outcome = isOver ? (this._module.getMyGuildBattleInfo()?.result as Result | undefined) : undefined;
     this.towers.set(0, SIDES.map((side) => {
       const crystal = new Building(ground, `crystal_${"lr"[side]}`, GuildWarCrystalPos[side], BUILDINGS.crystal[side], 0.62);
-      // After a draw the own one stands.
-      crystal.show(outcome === undefined || (outcome === Result.EBattleResultLose) === !!side);
+      crystal.show(holds(outcome, side));
       return crystal;
     }));
     for (const lane of LANES) {
@@ -206,7 +205,7 @@ export class GuildWarBattleMgr {
     if (this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
     if (UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache)?.startDt === startDt) return;
     const result = this._module.getMyGuildBattleInfo()?.result as Result | undefined;
-    this.towers.get(0)?.forEach((crystal, side) => crystal.fall(result === (side ? Result.EBattleResultLose : Result.EBattleResultWin)));
+    this.towers.get(0)?.forEach((crystal, side) => crystal.fall(holds(result, side as Side)));
     UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt });
     this._module.dispatchEvent(Event.GuildWarOver);
   }
