@@ -180,6 +180,19 @@ test("what residents win passes over the home screen, once for each", async () =
   expect([length > 0, strip.dataProvider.length]).toEqual([true, length]);
 });
 
+test("the strip at home shows the last words, and of long ones the beginning", () => {
+  const strip = view<HangUpView>("HangUpView").root.find("chat_mini_scr")!;
+  const list = strip.find("chat_mini_list")!;
+  /** How far the strip's edges lie from those of its last line. */
+  const gaps = (msgId: number, content: string): { top: number; bottom: number } => {
+    ChatModule.Ins.AddNewMsg({ msgId, channelType: Channel.SameServer, fromPlayer: { playerId: 107, name: "雪糕" }, content } as never);
+    const [frame, line] = [strip.worldRect, list.children.at(-1)!.worldRect];
+    return { top: Math.round(frame.y + frame.height - line.y - line.height), bottom: Math.round(line.y - frame.y) };
+  };
+  expect(gaps(2e12, "好").bottom).toBe(0);
+  expect(gaps(2e12 + 1, "一起去吧".repeat(15)).top).toBe(0);
+});
+
 test("what the player reads in the guild's chat isn't news on the home screen", async () => {
   const isNews = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ChatHangupView);
   const say = (msgId: number): void =>

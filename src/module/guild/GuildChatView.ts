@@ -64,6 +64,8 @@ export class GuildChatView extends bind(SubView, {
     const { chat_mini_list, chat_mini_scr } = this.ui;
     chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !info.broadcastId).slice(-MOST);
     chat_mini_list.content.updateLayout();
-    chat_mini_scr.scrollToBottom();
+    const { node } = chat_mini_list;
+    // What is longer than the strip shows who speaks, and how it begins.
+    chat_mini_scr.scrollToOffset({ y: node.height - (node.children.at(-1)?.height ?? 0) });
   }
 }
