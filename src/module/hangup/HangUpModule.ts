@@ -60,7 +60,7 @@ const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.n
 const isWatched = (): boolean => isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !isAway();
 
 /** Seconds of a stage that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
-const [REST, LOOK] = [5, 0.25];
+const [REST, LOOK] = [3, 0.25];
 /** A story waits to be told between two fights. */
 export const isStoryDue = port(() => false);
 
