@@ -231,7 +231,10 @@ test("a close button bound straight to the screen's close has it go as slowly as
   expect(views.isOpen(BusyPanel)).toBe(false);
 });
 
-test("what lies beneath a panel takes taps as soon as that closes, but not the second one of who taps twice", async () => {
+test.each([
+  ["a panel", UILayerType.View],
+  ["a story", UILayerType.Tooltip],
+])("what lies beneath %s takes taps as soon as that closes, but not the second one of who taps twice", async (_what, layer) => {
   const taps: string[] = [];
   const node = Object.assign(new Node(), { width: 720, height: 1280 });
   node.attach(new GameButton());
@@ -242,7 +245,7 @@ test("what lies beneath a panel takes taps as soon as that closes, but not the s
     TouchDispatcher.Ins.input("end", point.x, point.y, 0, time + 60);
     step();
   };
-  const panel = views.open(BusyPanel, UILayerType.View);
+  const panel = views.open(BusyPanel, layer);
   await until(() => views.isOpenAndShowed(BusyPanel));
   const close = at(panel.ui.btn_close.node);
   press(close, 1000);

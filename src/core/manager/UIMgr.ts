@@ -140,7 +140,8 @@ export class UIMgr extends BaseUIMgr {
     const { view, box, mask } = cache;
     const wasBuilt = isBuilt(cache);
     cache.state = State.Closing;
-    if (ASKED_FOR.includes(cache.layer)) TouchDispatcher.Ins.closed();
+    // Beneath a story's button stands the shop.
+    if (ASKED_FOR.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.closed();
     if (!wasBuilt) return this.finishClose(cache);
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
