@@ -1,6 +1,6 @@
-// Teams: the sign of a captain, and of a free place.
+// Teams: the sign of a captain.
 import { icon, type Pictures } from "../kit";
 
 export default {
-  "TeamExpedition/new_ui/": { captain: icon("crown", 48), add: icon("plus", 80) },
+  "TeamExpedition/new_ui/": { captain: icon("crown", 48) },
 } satisfies Pictures;

@@ -82,13 +82,11 @@ export const UIUtils = {
     label.node.color = parseColor(GeneralConfig.getColorByColor(thing?.color ?? 0));
   },
 
-  blink: (node: Node, time: number): Tween<Node> => tween(node).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat(),
-
   /** Shows where something can be put; the mark blinks while there is something for it. */
-  showPlus(mark: Node, isShown: boolean, calls = true): void {
+  showPlus(mark: Node, isShown: boolean, calls = true, time = 1): void {
     stopTweens(mark);
     Object.assign(mark, { active: isShown, opacity: 255 });
-    if (isShown && calls) UIUtils.blink(mark, 1).start();
+    if (isShown && calls) tween(mark).to(time, { opacity: 0 }).to(time, { opacity: 255 }).repeat().start();
   },
 
   /** Has a node wag now and then, or no more. */

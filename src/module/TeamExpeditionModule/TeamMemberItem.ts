@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
-import { stopTweens } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
@@ -50,9 +49,7 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
     const { Ins } = TeamExpeditionModule;
     haveTeamNode.active = !!playerInfo;
     unTeamNode.active = !playerInfo;
-    stopTweens(addNode);
-    addNode.opacity = 255;
-    if (!playerInfo) UIUtils.blink(addNode, 2).start();
+    UIUtils.showPlus(addNode, !playerInfo, true, 2);
     const isOther = !!playerInfo && this.playerId !== PlayerModule.Ins.playerId;
     btnNode.active = isOther && Ins.getSelfState(teamType) === TeamPlayerState.captain;
     crown.active = !!playerInfo && Ins.getTeamInfo(teamType)?.teamInfo?.team?.leader === this.playerId;
