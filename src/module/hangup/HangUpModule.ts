@@ -152,7 +152,6 @@ export class HangUpModule extends IdleFaces {
     const before = this.sectionId;
     this.challengeInfo = info;
     if (this.sectionId !== before) {
-      this.patience = REST;
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
       UIMgr.Ins.updateView("BackGroundView", this.background);
     }
@@ -212,7 +211,11 @@ export class HangUpModule extends IdleFaces {
   protected showBattle(): void {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.lookAgain();
-    this.follow(() => BattleMgr.Ins.startBattle(BATTLE));
+    this.follow(() => {
+      // A boss's fall and the next stage's beginning are one pause.
+      if (this.challengeInfo?.round === 1) this.patience = REST;
+      BattleMgr.Ins.startBattle(BATTLE);
+    });
   }
 
   /** Where the team fights now. */
