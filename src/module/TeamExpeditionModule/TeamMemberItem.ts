@@ -61,6 +61,6 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
   private lookFun(): void {
     const { playerInfo, teamType } = this.data;
     if (!playerInfo) openScreen(TeamHallMainView, { teamType });
-    else if (this.playerId !== PlayerModule.Ins.playerId) showPlayer(this.playerId, { blockArrestTips: "无法抓捕萌宠" });
+    else if (this.playerId !== PlayerModule.Ins.playerId) showPlayer(this.playerId);
   }
 }
