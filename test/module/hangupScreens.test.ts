@@ -135,14 +135,13 @@ test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once
   expect(cb).toHaveBeenCalledTimes(1);
 });
 
-test("who looks into a reward comes back to the result", async () => {
+test("whoever looks into a reward of the result holds up no battle: it goes meanwhile", async () => {
   await open(HangupBattleResultView);
-  const help = UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View);
+  UIMgr.Ins.open("CommonRulerHelperView", UILayerType.View);
   await onScreen("CommonRulerHelperView");
   pass(4);
-  expect(UIMgr.Ins.isOpenAndShowed(HangupBattleResultView)).toBe(true);
-  help.close();
-  await until(() => !UIMgr.Ins.isOpen(HangupBattleResultView));
+  expect([HangupBattleResultView, "CommonRulerHelperView"].map((name) => UIMgr.Ins.isOpen(name))).toEqual([false, true]);
+  UIMgr.Ins.close("CommonRulerHelperView");
 });
 
 test("a chapter's picture waits until the boss's rewards have been seen", async () => {

@@ -1,16 +1,17 @@
-import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-/** Closes a screen by itself, and has a label count the seconds in which the player can see it. */
+/** Closes a screen by itself, and has a label count the seconds. */
 export class Closing {
   private timer = 0;
 
   constructor(
     private readonly view: BaseView,
     private readonly label: () => GameLabel,
+    /** The player can't see it now. */
+    private readonly rests = (): boolean => false,
   ) {}
 
   /** Counts from `first` down to 0, or with `seesZero` beyond it. */
@@ -22,7 +23,7 @@ export class Closing {
     };
     show();
     this.timer = TimeMgr.Ins.callInterval(1, () => {
-      if (UIMgr.Ins.isCovered(this.view.root)) return;
+      if (this.rests()) return;
       if (--left < (seesZero ? 0 : 1)) this.view.close();
       else show();
     });

@@ -90,7 +90,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private isSeen = false;
   private isPlaying = false;
   private timer = 0;
-  private readonly closing = new Closing(this, () => this.ui.lb_closing);
+  private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
   /** The screen on which a reward presents itself now. */
   private presenting: string | undefined;
 

@@ -58,11 +58,13 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   expect(isNoticed(FIRST)).toBe(false);
   world.skip(60);
   await comeBack(() => data()?.lDt);
+  // Away, the team has won some as well.
+  const back = tickets();
   ActivityModule.Ins.openViewByCode(FIRST);
   await claimed(() => data()!.twoisget);
-  expect(tickets()).toBe(before + 8);
+  expect(tickets()).toBe(back + 5);
   deliver(world, late);
-  expect(tickets()).toBe(before + 21);
+  expect(tickets()).toBe(back + 18);
   await until(() => spent()[2] === 2);
   expect(spent()).toEqual([6, 12, 2]);
 
