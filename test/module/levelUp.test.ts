@@ -75,6 +75,15 @@ test("new features and the banner of a new level don't come over each other", as
   await onScreen("CommonEffectView");
 });
 
+test("no banner flies over a reward, nor over one that is still on its way", async () => {
+  UIMgr.Ins.open("CommonRewardView", UILayerType.View, { entityList: new RewardList([1, 1, 100]) });
+  CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
+  await onScreen("CommonRewardView");
+  expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
+  UIMgr.Ins.close("CommonRewardView");
+  await onScreen("CommonEffectView");
+});
+
 test("what has opened is told once a passed chapter has been celebrated", async () => {
   const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
   await openScreen("HangupBattleResultView", until);

@@ -200,6 +200,13 @@ test("what comes by itself presents nobody while the player is busy", async () =
   undo();
 });
 
+test("what the player has bought shows at once, whatever joins it by itself while it's on its way", async () => {
+  const view = open(reward(5));
+  UIMgr.Ins.openUnasked(() => open(reward(3, DIAMOND)), () => false);
+  await onScreen(CommonRewardView);
+  expect(shown(view)).toEqual([5, 3]);
+});
+
 test("rewards that come meanwhile don't cover what presents itself", async () => {
   const undo = presentReward(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });

@@ -294,7 +294,8 @@ export class UIMgr extends BaseUIMgr {
   private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
     const { view, state, box } = cache;
     view.asked(data);
-    Object.assign(cache, { layer, data, mayShow: this.mayShow });
+    // What the player has asked for doesn't wait for what joins it.
+    Object.assign(cache, { layer, data, mayShow: cache.mayShow && this.mayShow });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
     if (isBuilt(cache)) {
       view.initRunData(data);

@@ -1,3 +1,4 @@
+import { Stage } from "@/engine/Stage";
 import { State } from "@/extension/basecore/state";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
@@ -51,8 +52,8 @@ function look(): void {
     // One may bring something that the next has to wait for.
     for (const one of free) {
       if (one.isBusy()) continue;
+      Stage.Ins.guard(() => one.act());
       running.value.waiting = running.value.waiting.filter((other) => other !== one);
-      one.act();
     }
     if (running.value.waiting.length) look();
   });

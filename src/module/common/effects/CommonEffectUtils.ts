@@ -4,8 +4,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
-/** What has opened, or a new level, has a window of its own. */
-const isCelebrated = (): boolean => isRunning() || ["ModuleOpenView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
+/** A reward, a new level and what has opened have windows of their own. A reward that waits unseen holds up nothing. */
+const isCelebrated = (): boolean =>
+  isRunning() ||
+  UIMgr.Ins.getTopView(UILayerType.View)?.name === "CommonRewardView" ||
+  ["ModuleOpenView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
 
 /** The same, or a banner flies: small news wait. */
 export const isFestive = (): boolean => isCelebrated() || UIMgr.Ins.isOpen(CommonEffectView);
