@@ -5,7 +5,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
+import { openAtHome } from "@/module/common/homecoming";
 import { RewardList } from "@/module/common/entites/RewardList";
+import { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
@@ -82,6 +84,18 @@ test("no banner flies over a reward, nor over one that is still on its way", asy
   expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
   UIMgr.Ins.close("CommonRewardView");
   await onScreen("CommonEffectView");
+});
+
+test("what comes by itself waits for a banner that flies, and the next banner for that", async () => {
+  const isOpen = (): boolean => UIMgr.Ins.isOpen("CommonEffectView");
+  const rise = (): void => CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
+  rise();
+  openAtHome(() => UIMgr.Ins.open("HangupBattleOfflineRewardView", UILayerType.View, HangupBattleOfflineRewardView.demo));
+  await until(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView") || !isOpen());
+  expect(isOpen()).toBe(false);
+  await onScreen("HangupBattleOfflineRewardView");
+  rise();
+  expect(isOpen()).toBe(false);
 });
 
 test("what has opened is told once a passed chapter has been celebrated", async () => {

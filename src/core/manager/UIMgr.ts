@@ -183,6 +183,11 @@ export class UIMgr extends BaseUIMgr {
     return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
+  /** One of those lies in front, or is about to, that show one at a time; offers don't count. */
+  get isTurnTaken(): boolean {
+    return !!this.onLayer(UILayerType.View).at(-1)?.turn?.order;
+  }
+
   /** Whether a panel or dialog lies over what a node belongs to, of whatever layer. */
   isCovered(node: Node): boolean {
     const top = this.onLayer(UILayerType.View).at(-1)?.box;

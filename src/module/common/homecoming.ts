@@ -43,8 +43,9 @@ export function isAway(but?: BaseView): boolean {
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
 export const untilCalm = (rest = CALM): number => Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
 
-/** What `open` opens shows only on the main screen, and under no finger that taps. */
-export const openAtHome = (open: () => void): void => UIMgr.Ins.openUnasked(open, (view) => !isAway(view) && !untilCalm());
+/** What `open` opens shows only on the main screen, and under no finger that taps nor a banner that flies. */
+export const openAtHome = (open: () => void): void =>
+  UIMgr.Ins.openUnasked(open, (view) => !isAway(view) && !untilCalm() && !UIMgr.Ins.isOpen("CommonEffectView"));
 
 class Homecoming {
   readonly waiting: { act: () => void; kind: Comes }[] = [];

@@ -4,11 +4,8 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
-/** A reward, a new level and what has opened have windows of their own. A reward that waits unseen holds up nothing. */
-const isCelebrated = (): boolean =>
-  isRunning() ||
-  UIMgr.Ins.getTopView(UILayerType.View)?.name === "CommonRewardView" ||
-  ["ModuleOpenView", "PlayerLevelUpPanel"].some((name) => UIMgr.Ins.isOpen(name));
+/** A reward, a new level and the like have windows of their own. */
+const isCelebrated = (): boolean => isRunning() || UIMgr.Ins.isTurnTaken;
 
 /** The same, or a banner flies: small news wait. */
 export const isFestive = (): boolean => isCelebrated() || UIMgr.Ins.isOpen(CommonEffectView);
