@@ -13,7 +13,7 @@ import { at, finger } from "./scene";
 const AWAY = { x: 1e5, y: 1e5 };
 
 function* named(node: Node, what: string): Generator<Node> {
-  if (!node.active || !node.opacity) return;
+  if (!node.active || !node.opacity || !node.scaleX) return;
   if (node.name === what || node.getComponent(TextDrawable)?.string === what) yield node;
   for (const child of node.children) yield* named(child, what);
 }
