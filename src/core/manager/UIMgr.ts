@@ -351,10 +351,16 @@ export class UIMgr extends BaseUIMgr {
     for (const { view } of caches) if (!this.excluded.has(view.name)) view.close();
   }
 
-  /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
+  /**
+   * Views without an order, such as offers, hold back only their like: what is won on one shows above it. What comes by itself
+   * holds back nothing until it's seen, which can take long.
+   */
   private isBusy({ group, order }: Turn): boolean {
-    const isBefore = ({ state, turn }: ViewCache): boolean =>
-      turn?.group === group && state !== State.Held && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
+    const isUnseen = ({ state, mayShow, reveal }: ViewCache): boolean => !!mayShow && (state === State.Loading || !!reveal);
+    const isBefore = (cache: ViewCache): boolean => {
+      const { state, turn } = cache;
+      return turn?.group === group && !isUnseen(cache) && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
+    };
     return [...this.views.values()].some(isBefore);
   }
 
@@ -565,7 +571,9 @@ export class UIMgr extends BaseUIMgr {
   private openNext(group: ExclusiveGroup): void {
     const waiting = [...this.views.values()].filter((cache) => cache.state === State.Waiting && cache.turn?.group === group);
     const [next] = waiting.sort((a, b) => b.turn!.order - a.turn!.order);
-    if (next && !this.isBusy(next.turn!)) this.load(next);
+    if (!next || this.isBusy(next.turn!)) return;
+    this.load(next);
+    this.openNext(group);
   }
 }
 
