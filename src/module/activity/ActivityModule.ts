@@ -120,6 +120,7 @@ export class ActivityModule extends ActivityRecords {
   /** The server's whole list; then all data are asked for. */
   setInfos(infos: Iterable<Fill<BaseInfo>>): void {
     this.infos.clear();
+    this.listedDt = TimerManager.Ins.getServerTime();
     for (const info of infos) this.keep(info);
     for (const code of this.datas.keys()) {
       if (this.infos.has(code)) continue;

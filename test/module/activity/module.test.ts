@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
+import { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
 import { Outcome } from "@/extension/socket/Asked";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -46,6 +47,20 @@ test("first data are those of a login or a new day; a reconnect brings others", 
   expect(befores).toEqual([true]);
   game.server.world.skip();
   await until(() => befores.includes(false) && !module().onNewDayGettingData);
+});
+
+test("who looks at midnight at a page that begins anew stays on it", async () => {
+  const PACKS = Act.NewGiftBuy;
+  const { endDt } = module().getInfo(PACKS)!;
+  module().openViewByCode(PACKS);
+  await onScreen("ActEntranceView");
+  const shown = new Set<number | undefined>();
+  const look = (): void => void shown.add(UIMgr.Ins.getView(ActEntranceView)?.curActCode);
+  for (const event of [Event.INFOS_UPDATE, Event.DATA_UPDATE] as const) module().addListener(event, look);
+  game.server.world.skip();
+  await until(() => module().getInfo(PACKS)!.endDt! > endDt! && !module().onNewDayGettingData);
+  expect([...shown]).toEqual([PACKS]);
+  UIMgr.Ins.close("ActEntranceView");
 });
 
 test("a panel goes with its activity; one that begins brings its data", async () => {
