@@ -75,15 +75,18 @@ test("the first battles wait until the rewards that lie over them have been seen
   expect(starts).toBe(1);
 });
 
-test("a hero who joins the team by himself doesn't come over a window that the player has opened", async () => {
+test.each([
+  ["MailMainPanel", UILayerType.View],
+  ["MinGameFull", UILayerType.ExtGame],
+])("a hero who joins the team by himself doesn't come over what the player has opened: %s", async (opened, layer) => {
   const [isOpen, isShown] = [() => UIMgr.Ins.isOpen(CommonRewardView), () => UIMgr.Ins.isOpenAndShowed(CommonRewardView)];
-  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
-  await onScreen("MailMainPanel");
+  UIMgr.Ins.open(opened, layer);
+  await onScreen(opened);
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000001, uuid: "new" }]) } }, []);
   await until(() => isOpen() && UIMgr.Ins.getView(CommonRewardView)!.isInit);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   expect(isShown()).toBe(false);
-  UIMgr.Ins.close("MailMainPanel");
+  UIMgr.Ins.close(opened);
   await until(isShown);
 });
 

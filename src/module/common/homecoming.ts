@@ -28,10 +28,12 @@ export const isUnfolded = (list: string): boolean => !!UIMgr.Ins.getView("HangUp
 /** Its offers or its menu. */
 export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
 
-/** Another screen has taken the place of the main one, or a window lies over it. */
+/** Another screen has taken the place of the main one, or a window or the party lies over it; the tutorial's finger doesn't count. */
 export function isElsewhere(but?: BaseView): boolean {
-  const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  return (!!screen && screen.name !== "HangUpView") || !!UIMgr.Ins.getTopView(UILayerType.View, but);
+  const { Ins } = UIMgr;
+  const screen = Ins.getTopView(UILayerType.FullScreen);
+  const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
+  return (!!screen && screen.name !== "HangUpView") || over.some((view) => view !== but && view.name !== "GuideView");
 }
 
 /** The same, or one of its own lists, a fight, the tutorial or a story lie over it. */
