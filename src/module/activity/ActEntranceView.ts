@@ -181,10 +181,10 @@ export class ActEntranceView extends bind(BaseView, {
       const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id));
       const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
       const next = neighbour ?? open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
-      if (!next) {
-        PopMgr.Ins.show(i18n("活动已结束"));
-        return this.close();
-      }
+      // One that has nothing more to offer goes without a word.
+      const isOver = this.curActCode && !ActivityModule.Ins.getInfo(this.curActCode);
+      if (isOver || !next) PopMgr.Ins.show(i18n("活动已结束"));
+      if (!next) return this.close();
       this.turnTo(next.id);
     }
     const { gp_list, _list_topItems, below, tabBar } = this.ui;

@@ -12,7 +12,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { ActivityConfig } from "./ActivityConfig";
-import { ActivityModule } from "./ActivityModule";
+import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 
 /** The head of a page, for the activity of its code: title, emblem, countdown and rules. A page draws the one in its prefab by itself. */
 @RefClass
@@ -25,6 +25,8 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     for (const [i, button] of [btn_rank, btn_reward].entries()) {
       this.onPress(button, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks[i] }));
     }
+    // It may have begun anew.
+    this.listen(ActivityModule.Ins, Event.INFOS_UPDATE, () => this.data && this.setData(this.data));
   }
 
   private get ranks(): readonly (string | null | undefined)[] {

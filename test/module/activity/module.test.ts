@@ -1,10 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { ActEntranceView } from "@/module/activity/ActEntranceView";
+import { ActivityHead } from "@/module/activity/ActivityHead";
 import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "../../../data/activity/running/exchange";
@@ -60,6 +63,13 @@ test("who looks at midnight at a page that begins anew stays on it", async () =>
   game.server.world.skip();
   await until(() => module().getInfo(PACKS)!.endDt! > endDt! && !module().onNewDayGettingData);
   expect([...shown]).toEqual([PACKS]);
+  const head = UIMgr.Ins.getView(ActEntranceView)!.root.getComponentInChildren(ActivityHead)!;
+  expect(head.ui.lb_time.getComponent(GameLabel)!.string).toMatch(/23|24|1天/);
+  // Who sees it end is told so.
+  const say = vi.spyOn(PopMgr.Ins, "show");
+  const infos = [...module().codes].filter((code) => code !== PACKS).map((code) => module().getInfo(code)!);
+  module().setInfos(infos.map((info) => ({ ...info, config: JSON.stringify(info.config) })));
+  expect([UIMgr.Ins.getView(ActEntranceView)!.curActCode === PACKS, say.mock.calls]).toEqual([false, [["活动已结束"]]]);
   UIMgr.Ins.close("ActEntranceView");
 });
 

@@ -349,10 +349,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     decorateTimer(label: GameLabel): void {
       this.stopTimer();
-      const end = ActivityModule.Ins.getActivityEndDt(this.code);
-      label.node.active = end > 0;
-      const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end - TimerManager.Ins.getServerTime()));
-      if (!end) return;
+      // It may begin anew meanwhile.
+      const end = (): number => ActivityModule.Ins.getActivityEndDt(this.code);
+      label.node.active = end() > 0;
+      const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end() - TimerManager.Ins.getServerTime()));
+      if (!end()) return;
       tick();
       this.#timer = TimeMgr.Ins.callInterval(1, tick);
     }
