@@ -14,7 +14,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
-import { closeReward, comeBack, outcome, startGame } from "../support/game";
+import { closeReward, comeBack, outcome, startGame, stayAway } from "../support/game";
 import { bothHoldings } from "../support/holdings";
 
 const BOX = 30000302;
@@ -106,6 +106,7 @@ test("a login elsewhere is told what the link that it ends has lost, and tells i
     await until(() => told);
     return told!.missedReward?.items?.getArray().find(({ code }) => code === BONE)?.num ?? 0;
   };
+  stayAway();
   // It never comes.
   server.world.faults.delay = 1e9;
   const asked = open(3);

@@ -4,7 +4,7 @@ import { everything } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { until } from "./client";
-import { startGame } from "./game";
+import { startGame, stayAway } from "./game";
 import { openScreen, screens } from "./screens";
 
 /** Comes whenever the battles behind the screens bring a level, and others wait for its end. */
@@ -22,6 +22,7 @@ export function openEvery(share: number, of: number): void {
 
   test("every screen opens and closes, finds in its prefab all that it looks up, and may open again before it closes", async () => {
     const faults: string[] = [];
+    stayAway();
     const always = new Set(UIMgr.Ins.shownNames);
     for (const { name } of screens().filter((_, i) => i % of === share)) {
       LogMgr.sink = (level, values) => level === "error" && faults.push(`${name}: ${values.join(" ")}`);

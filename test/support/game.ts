@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from "node:util";
 import { afterEach, beforeEach, expect, vi } from "vitest";
-import { agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import type { Triple } from "@/config/table";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -117,6 +117,9 @@ export async function forward(seconds: number): Promise<void> {
 export const outcome = (asked: Asked): Promise<Outcome> => new Promise((done) => void asked.ended(done));
 
 export const diamonds = (): number => WalletModule.Ins.getCurrency(1);
+
+/** The client doesn't log in again by itself, however long an answer takes. */
+export const stayAway = (): unknown => vi.spyOn(AgentMgr.Ins, "connectLoginServer").mockReturnValue();
 
 /** Client and server agree on what the player holds, once the client has heard what follows an answer. */
 export async function expectSame(player: Player): Promise<void> {

@@ -34,7 +34,9 @@ export class MailDetailPanel extends bind(BasePanel, {
   btn_reply: CommonButtonComponent,
   btn_jubao: CommonButtonComponent,
 }) {
-  static override readonly demo = (): unknown => ({ uuid: MailModule.Ins.getMailList.getArray().at(-1)?.uuid });
+  static override readonly demo = (): unknown => ({
+    uuid: MailModule.Ins.getMailList.getArray().findLast((mail) => attachmentsOf(mail).length)?.uuid,
+  });
   override skinName = "mail/prefabs/mailDetailPanel";
   private uuid = "";
 

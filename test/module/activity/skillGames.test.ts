@@ -27,7 +27,7 @@ import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
 import { at, finger, step, tap } from "../../support/scene";
-import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame, stayAway, touch } from "../../support/game";
 
 const STEP = 1 / 120;
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -157,6 +157,7 @@ test("a run stands still while the player is asked whether to leave it, and whil
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   const isStill = (): boolean => UIMgr.Ins.isCovered(field.node);
   expect(isStill()).toBe(false);
+  stayAway();
   UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
   await until(isStill);
   UIMgr.Ins.close("NetRecontentView", true);
