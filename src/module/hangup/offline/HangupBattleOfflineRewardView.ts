@@ -3,6 +3,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { runs } from "@/core/view/running";
+import { whenWhole } from "@/core/view/whenWhole";
 import { ease } from "@/engine/ease";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -26,6 +27,8 @@ interface OfflineReport {
 /** Enemies that the runner meets, and the seconds between two of them. */
 const CREEPS = 8;
 const PACE = 0.42;
+/** Seconds in which the rewards wait for their pictures, rather than flash up as bare numbers. */
+const PATIENCE = 1;
 const MODELS = ["XG_01", "XG_02"];
 
 /** The stages that the team has cleared while the player was away: a run through all of them, and what it brought. */
@@ -123,10 +126,12 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     this.met = CREEPS;
     runner.playAction("shengli");
     this.updateProcress(CREEPS - 1);
-    gp_reward.active = gp_bottom.node.active = true;
-    gp_reward.opacity = 0;
-    stopTweens(gp_reward);
-    tween(gp_reward).to(0.3, { opacity: 255 }).start();
+    const nodes = [gp_reward, gp_bottom.node];
+    for (const node of nodes) {
+      stopTweens(node);
+      Object.assign(node, { active: true, opacity: 0 });
+    }
+    this.undo(whenWhole(nodes, () => nodes.forEach((node) => tween(node).to(0.3, { opacity: 255 }).start()), PATIENCE));
   }
 
   private clickToClick(): void {
