@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { FishLO } from "@/config/fishing";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -19,6 +20,7 @@ const SHOWN = 12;
 export class FishingBoxView extends bind(BaseView, {
   water: FishTankFishSwimCmp,
   lb_capacity: GameLabel,
+  lb_empty: GameLabel,
   btn_list: CommonButtonComponent,
   btn_all: CommonButtonComponent,
 }) {
@@ -29,7 +31,7 @@ export class FishingBoxView extends bind(BaseView, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_list, () => openScreen("FishingBoxAttrView"));
-    this.onPress(this.ui.btn_all, () => openScreen("FishAllSellView"));
+    this.onPress(this.ui.btn_all, () => FishingModule.Ins.boxFish.length && openScreen("FishAllSellView"));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.show);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.show);
   }
@@ -41,7 +43,9 @@ export class FishingBoxView extends bind(BaseView, {
 
   private show(): void {
     const { boxFish, boxSize } = FishingModule.Ins;
-    const { water, lb_capacity } = this.ui;
+    const { water, lb_capacity, lb_empty, btn_all } = this.ui;
+    lb_empty.node.active = !boxFish.length;
+    btn_all.color = boxFish.length ? BTN_COLOR.BLUE : BTN_COLOR.GRAY;
     lb_capacity.string = `${boxFish.length}/${boxSize}`;
     water.FishNum = SHOWN;
     const colorOf = ({ code = 0 }: Fish): number => FishLO.get(code)?.color ?? 0;
