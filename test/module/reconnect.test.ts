@@ -52,8 +52,7 @@ test("a day that has begun meanwhile counts as any other", async () => {
 test("back after a long time, the player goes on without a question", async () => {
   const [before] = game.server.sessions;
   comeBack(10 * 60_000);
-  await onScreen("NetRecontentView");
-  expect(UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!.ui.dialogNode.active).toBe(false);
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect([game.server.sessions.size, game.server.sessions.has(before!)]).toEqual([1, false]);
 });

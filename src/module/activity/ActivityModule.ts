@@ -31,6 +31,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { claimInstall } from "../common/links";
@@ -120,7 +121,7 @@ export class ActivityModule extends ActivityRecords {
   /** The server's whole list; then all data are asked for. */
   setInfos(infos: Iterable<Fill<BaseInfo>>): void {
     this.infos.clear();
-    this.listedDt = TimerManager.Ins.getServerTime();
+    this.listedUntil = startOfServerDay(TimerManager.Ins.getServerTime()) + DAY - 1;
     for (const info of infos) this.keep(info);
     for (const code of this.datas.keys()) {
       if (this.infos.has(code)) continue;

@@ -21,7 +21,6 @@ import { type AnyRule, isWaiting, type Seen } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ownRows } from "@/rules/rows";
-import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { isUnlocked } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -68,8 +67,8 @@ export class ActivityRecords extends BaseModule {
   };
 
   protected readonly infos = new Map<number, ActivityInfo>();
-  /** When the server's list came. */
-  protected listedDt = 0;
+  /** The last second that the server's list tells of. */
+  protected listedUntil = Infinity;
   protected readonly datas = new Map<number, ActivityData>();
   /** Which activities depend on how much of something the player holds. */
   private readonly watched = new Map<string, Set<number>>();
@@ -158,7 +157,7 @@ export class ActivityRecords extends BaseModule {
   /** What ends at midnight may begin anew at once: until the new day's list has come, it goes on. */
   protected isRunning(code: number): boolean {
     const { endDt } = this.infos.get(code) ?? { endDt: -1 };
-    const known = Math.min(TimerManager.Ins.getServerTime(), startOfServerDay(this.listedDt) + DAY - 1);
+    const known = Math.min(TimerManager.Ins.getServerTime(), this.listedUntil);
     if ((endDt && endDt < known) || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return false;
     return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.ask(code, (entry, seen) => entry.isOpen!(seen));
   }
