@@ -4,7 +4,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { runs } from "@/core/view/running";
 import { NodeEvent } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
@@ -69,6 +71,17 @@ test("a reward counts once the pop-up has closed, with those that joined it; equ
   UIMgr.Ins.close(CommonRewardView, true);
   UIMgr.Ins.close(CommonRewardView, true);
   expect([held(), closed]).toEqual([6, 1]);
+});
+
+test("what a game has held back comes in one pop-up after its end", async () => {
+  await show(reward(9));
+  UIMgr.Ins.close(CommonRewardView, true);
+  const end = runs();
+  for (const num of [1, 2]) rewardPorts.show(reward(num));
+  rewardPorts.show(reward(3, DIAMOND));
+  end();
+  await onScreen(CommonRewardView);
+  expect(shown(UIMgr.Ins.getView(CommonRewardView)!)).toEqual([3, 3]);
 });
 
 test("the next draw takes the place of the last, which counts at once, and shows what each try brought", async () => {
@@ -198,6 +211,18 @@ test("what comes by itself presents nobody while the player is busy", async () =
   isFree = true;
   await until(() => present.mock.calls.length);
   undo();
+});
+
+test("what is won in a game brings no pop-up over it that waits unseen", async () => {
+  UIMgr.Ins.openUnasked(() => open(reward(5)), () => false);
+  await until(() => UIMgr.Ins.getView(CommonRewardView)!.isInit);
+  const end = runs();
+  rewardPorts.show(reward(3, DIAMOND));
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect(UIMgr.Ins.isOpenAndShowed(CommonRewardView)).toBe(false);
+  end();
+  await onScreen(CommonRewardView);
+  expect(shown(UIMgr.Ins.getView(CommonRewardView)!)).toEqual([5, 3]);
 });
 
 test("what the player has bought shows at once, whatever joins it by itself while it's on its way", async () => {

@@ -326,12 +326,18 @@ function offer(button: ColorCostBtnComponent, caption: string | null | undefined
   button.label!.node.y = price ? -5 : 6;
 }
 
-rewardPorts.show.fill((data) => {
-  // It must not come over the reward that presents itself, for whose end it waits.
+/** What comes joins the pop-up that is there already. */
+function showReward(data: ICommonRewardData): void {
   const show = (): unknown => UIMgr.Ins.open(CommonRewardView, data.specialLayer ?? UILayerType.View, data);
-  const open = (): unknown => (data.isUnasked ? UIMgr.Ins.openUnasked(show, (view) => !isElsewhere(view)) : show());
   const view = UIMgr.Ins.getView(CommonRewardView);
+  const isEarly = !data.isAwaited && isMoving();
+  // It must not come over the reward that presents itself, for whose end it waits.
   if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  else if (view || data.isAwaited) open();
-  else whenOver(open, isMoving);
-});
+  else if (isEarly && !view) whenOver(() => showReward(data), () => isMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
+  else if (data.isUnasked) UIMgr.Ins.openUnasked(show, (of) => !isElsewhere(of));
+  // The pop-up may still wait unseen.
+  else if (isEarly) UIMgr.Ins.openUnasked(show, () => !isMoving());
+  else show();
+}
+
+rewardPorts.show.fill(showReward);
