@@ -24,10 +24,8 @@ class Running {
 }
 const running = new State(() => new Running());
 
-const no = (): boolean => false;
-
 /** Says that nothing may come over a screen by itself while `isOn`. Gives the way to end that, for `undo`. */
-export function runs(isOn: () => boolean = () => true, isStill = no): () => void {
+export function runs(isOn: () => boolean = () => true, isStill = (): boolean => false): () => void {
   const { all } = running.value;
   const run = { isOn, isStill };
   all.add(run);

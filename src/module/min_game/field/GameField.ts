@@ -26,7 +26,7 @@ export abstract class GameField extends ComponentListener {
   private left = 0;
   private readonly isOn = (): boolean => this.isPlaying && this.node.activeInHierarchy;
   /** It stands still under whatever the player has opened. */
-  private readonly isCovered = (): boolean => UIMgr.Ins.isCovered(this.node);
+  protected readonly isCovered = (): boolean => UIMgr.Ins.isCovered(this.node);
   private stop = (): void => {};
 
   /** Takes the settings of an activity. */

@@ -1,5 +1,4 @@
 import { AvatarLO } from "@/config/hero";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -116,7 +115,7 @@ export class FlyMoonField extends bind(GameField, {
   }
 
   override update(seconds: number): void {
-    if (this.isPlaying && UIMgr.Ins.isCovered(this.node)) this.interrupt();
+    if (this.isPlaying && this.isCovered()) this.interrupt();
     super.update(seconds);
   }
 
