@@ -18,6 +18,7 @@ export default function lint(options: string[]): void {
     ...circles(sources("server")).map((line) => `server/${line}`),
     ...namesakes([...list("src"), ...list("test")]),
     ...longLines(),
+    ...sameNames(readdirSync(".").filter((name) => !/^(\.|node_modules$|build$)/.test(name)).flatMap(list)),
   ];
   for (const line of found) console.error(line);
   if (status || found.length) process.exit(1);
@@ -34,6 +35,16 @@ function namesakes(files: string[]): string[] {
     }
   }
   return faults;
+}
+
+/** Files that differ by capitals alone: Windows and a Mac have room for one of them. */
+function sameNames(files: string[]): string[] {
+  const known = new Map<string, string>();
+  return files.flatMap((file) => {
+    const other = known.get(file.toLowerCase());
+    known.set(file.toLowerCase(), file);
+    return other ? [`${file}: differs from ${other} by capitals alone`] : [];
+  });
 }
 
 function longLines(): string[] {

@@ -1,7 +1,7 @@
 // Lists the Chinese texts of code, prefabs and tables that lack English. "add" gives them rows to fill in texts/, and
 // "add 中文 English …" one with its English. One text with {0} in place of a number serves for all numbers. Both take out the
 // rows that no longer serve any.
-import { existsSync, readFileSync } from "node:fs";
+import { readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
 import { Advice } from "./Advice";
 import { list, save } from "./files";
@@ -18,8 +18,10 @@ function write(text: string, en: string, origin: string): void {
     const known = waiting.find((start) => rows.includes(start));
     if (known) return save(file, rows.replace(known, () => `\n${row}`));
   }
-  const target = `texts/${featureOf(origin)}.csv`;
-  save(target, `${existsSync(target) ? readFileSync(target, "utf8") : "source,en,tw\n"}${row}\n`);
+  const named = `texts/${featureOf(origin)}.csv`;
+  // Some systems know one file by any capitals.
+  const target = list("texts").find((file) => file.toLowerCase() === named.toLowerCase());
+  save(target ?? named, `${target ? readFileSync(target, "utf8") : "source,en,tw\n"}${row}\n`);
 }
 
 /** Leaves the rows of texts that are said, and of several for one text the last, which is the one that counts. */
