@@ -114,7 +114,7 @@ export class BattleModule extends BaseModule {
   payBattle(battle: BattleVo, isShown = false): void {
     if (battle.isRewadHanled || UNPAID.includes(battle.battleType)) return;
     battle.markHandleRewarded();
-    EntityDataParser.Ins.handleClientRewardAndCost(battle.clientReward, undefined, isShown);
+    EntityDataParser.Ins.pay(battle.reward, isShown);
   }
 
   getConfig(type: BattleType): BattleModuleConfig | undefined {

@@ -67,6 +67,7 @@ test.each<[string, gold: number, (uuid: string) => void, type?: BattleType]>([
   ["whose screen goes", 100, () => BattleMgr.Ins.getRuntime(TYPE).destory()],
   ["paid by its feature", 0, (uuid) => (BattleModule.Ins.getBattleByUUID(uuid)!.markHandleRewarded(), BattleMgr.Ins.endBattle(uuid))],
   ["from before a reconnect", 0, (uuid) => (BattleModule.Ins.onLoginData(), BattleMgr.Ins.endBattle(uuid))],
+  ["after a midnight", 100, (uuid) => (WalletModule.Ins.updateForm({ money: List.of([100]) }), BattleMgr.Ins.endBattle(uuid))],
   ["seen again", 0, (uuid) => BattleMgr.Ins.endBattle(uuid), BattleType.EBattleTypeBattleBack],
   ["of the idle stages", 0, (uuid) => BattleMgr.Ins.endBattle(uuid), BattleType.EBattleTypeHangUpSystem],
 ])("a battle %s pays %i", (_, gold, leave, type) => {

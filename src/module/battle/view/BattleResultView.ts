@@ -21,7 +21,6 @@ import { bind } from "@/extension/view/ResBase";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
-import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { openScreen } from "../../common/openScreen";
 import { QualifyingModule } from "../../qualifying/QualifyingModule";
 import { QualifyingUtils } from "../../qualifying/QualifyingUtils";
@@ -104,10 +103,9 @@ export class BattleResultView extends bind(BaseView, {
     const fallen = battle.result === lost ? battle.teams.get(0)?.baseInfo?.playerId : undefined;
     ui.members.dataProvider = (battle.menberInfo ?? []).map(({ info, isDead }) => ({ info, isDead: isDead || info?.playerId === fallen }));
     // Seen again, a battle pays nothing.
-    const reward = battle.battleType === BattleType.EBattleTypeBattleBack ? undefined : battle.clientReward;
-    const { rewardList } = EntityDataParser.Ins.getRewardFromSClientReward(reward);
-    ui.gp_reward.active = rewardList.length > 0;
-    ui.ScrollView_reward.dataProvider = rewardList.entites.getArray();
+    const brought = battle.battleType === BattleType.EBattleTypeBattleBack ? [] : battle.reward.rewardList.entites.getArray();
+    ui.gp_reward.active = brought.length > 0;
+    ui.ScrollView_reward.dataProvider = brought;
     const ways = battle.result === lost && config?.showStrongWay !== false ? getStrongWay() : [];
     ui.gp_strong.active = ways.length > 0;
     ui.ScrollView_up.dataProvider = ways;

@@ -4,8 +4,9 @@ import type {
   MemberInfo_BattleDef_S2C, SBattleRound_BattleDef_S2C, SBattleTeam_BattleDef_S2C, SEntityResult_BattleDef_S2C,
 } from "@/proxy/proto/BattleDefProto";
 import type { EBattleResult_Battle_Enum, EBattleType_Battle_Enum, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
-import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BattleAIMode, BattlePosConfigType } from "@/rules/battle/BattleClientDef";
+import { EntityDataParser } from "../../common/entites/EntityDataParser";
+import type { ServerRewardList } from "../../common/entites/ServerRewardList";
 import type { BattleEntityData } from "./BattleEntityData";
 
 /** A battle that the server has resolved; the feature that owns it may change how it's shown before it starts. */
@@ -29,7 +30,8 @@ export class BattleVo {
   /** The lives at the end of a battle that the client decided, by entity. */
   readonly entityLifeResult = new Dictionary<number, number>();
   readonly entityResults: SEntityResult_BattleDef_S2C[];
-  readonly clientReward: SClientReward_GameDef_S2C | undefined;
+  /** Read as the battle comes: what the server tells of the player's holdings meanwhile, as at midnight, contains it. */
+  readonly reward: ServerRewardList;
   clientKey: string;
   readonly rounds: SBattleRound_BattleDef_S2C[];
   private handled = false;
@@ -45,7 +47,7 @@ export class BattleVo {
     this.menberInfo = message.members?.length ? message.members.getArray() : undefined;
     this.result = result;
     this.entityResults = [...(message.entityResults ?? [])];
-    this.clientReward = clientReward;
+    this.reward = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
     this.clientKey = clientKey;
     this.rounds = [...(info?.rounds ?? [])];
   }

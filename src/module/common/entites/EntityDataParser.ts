@@ -60,14 +60,18 @@ export class EntityDataParser {
     view?: Partial<ICommonRewardData>,
   ): void {
     together(() => {
-      const { contained } = SocketMgr.Ins;
-      if (!contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
+      if (!SocketMgr.Ins.contained) for (const parser of parsers(cost ?? {})) parser.handleClientCost();
       if (reward && taken.value.has(reward)) return;
-      const serverReward = this.getRewardFromSClientReward(reward);
-      const entityList = serverReward.rewardList;
-      if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
-      else if (!contained) serverReward.handleClientReward();
+      this.pay(this.getRewardFromSClientReward(reward), show, view);
     });
+  }
+
+  /** A reward counts now, or when the player has closed the pop-up that shows it. */
+  pay(serverReward: ServerRewardList, show: boolean, view?: Partial<ICommonRewardData>): void {
+    const { contained } = SocketMgr.Ins;
+    const entityList = serverReward.rewardList;
+    if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!contained && { serverReward }) });
+    else if (!contained) serverReward.handleClientReward();
   }
 
   /**
