@@ -1,7 +1,8 @@
 // Round letters and digits, each a line drawn with a thick pen within a height of 100.
 import { ink } from "./kit";
 
-const glyphs: Record<string, [width: number, line: string]> = {
+/** Signs of many strokes take a thinner pen. */
+const glyphs: Record<string, [width: number, line: string, thinner?: number]> = {
   "0": [62, "M31 10C11 10 10 30 10 50S11 90 31 90S52 70 52 50S51 10 31 10z"],
   "1": [42, "M10 28L29 11V90"],
   "2": [62, "M11 32C9 3 51 2 51 31C51 52 12 68 11 90H52"],
@@ -25,6 +26,8 @@ const glyphs: Record<string, [width: number, line: string]> = {
   B: [62, "M11 11V90H30C58 90 58 48 32 48H13M11 11H28C51 11 51 48 31 48"],
   万: [78, "M8 16H70M32 16C32 50 26 74 10 90M30 43H62C62 70 58 92 45 86"],
   亿: [82, "M24 8C20 26 14 36 6 46M18 34V92M37 18H67C58 40 38 60 37 76C36 92 62 94 73 85V68"],
+  萬: [88, "M8 15H80M29 5V25M59 5V25M18 34H70V59H18zM18 46H70M44 34V84M10 94V69H78V85C78 93 72 94 65 92M25 86L58 81M55 75L62 86", 10],
+  億: [96, "M25 7C21 24 15 34 6 44M18 36V94M61 5V13M39 15H84M50 18L53 27M73 18L69 27M34 29H90M44 39H79V62H44zM44 50H79M39 75L34 89M50 73V84C50 95 72 95 74 84M60 70L64 78M80 73L89 86", 10],
   兆: [84, "M30 8C32 50 24 74 6 90M54 8V78C54 92 74 92 76 80V70M12 26L20 40M8 66L24 54M74 22L64 38M62 52L76 64"],
   T: [60, "M9 11H51M30 11V90"],
   D: [68, "M11 11V90H26C66 90 66 11 26 11z"],
@@ -41,7 +44,7 @@ const glyphs: Record<string, [width: number, line: string]> = {
   S: [60, "M48 20C36 2 10 8 12 30C14 52 50 44 50 70C50 96 16 96 9 78"],
 };
 
-export const characters = "0123456789+-.,:/%xKMBT万亿兆";
+export const characters = "0123456789+-.,:/%xKMBT万亿萬億兆";
 
 /** Pens by colour and width in the units of the letters, the lowest first. */
 export type Pen = [colour: string, width: number][];
@@ -60,12 +63,12 @@ export function write(text: string, size: number, pen: Pen, bend = 0): string {
   const middle = widthOf(text) / 2;
   let x = 0;
   const lines = [...text].map((letter) => {
-    const [advance, line] = glyphs[letter]!;
+    const [advance, line, thinner = 0] = glyphs[letter]!;
     const off = (x + advance / 2 - middle) / middle;
     const place = `translate(${x} ${(bend * off * off).toFixed(1)}) rotate(${(off * bend * 0.28).toFixed(1)} ${advance / 2} 50)`;
     x += advance;
-    return `<path transform="${place}" d="${line}"/>`;
+    return (pen: number) => `<path transform="${place}" stroke-width="${pen - thinner}" d="${line}"/>`;
   });
-  const layer = ([colour, width]: Pen[number]) => `<g stroke="${colour}" stroke-width="${width}">${lines.join("")}</g>`;
+  const layer = ([colour, width]: Pen[number]) => `<g stroke="${colour}">${lines.map((line) => line(width)).join("")}</g>`;
   return `<g transform="scale(${size / 100})" fill="none" stroke-linecap="round" stroke-linejoin="round">${pen.map(layer).join("")}</g>`;
 }

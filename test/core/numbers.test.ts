@@ -4,6 +4,8 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { MathLabel } from "@/extension/game/MathLabel";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
+import { characters } from "../../art/letters";
+import { readTranslations } from "../../tools/tables/texts";
 import { show, step } from "../support/scene";
 
 test.each([
@@ -28,6 +30,13 @@ test.each([["CN", LanguageType.English], ["KR", LanguageType.Korea], ["JA", Lang
   const text = NumberFormatUtils.formatNumStyle1(150000);
   undo();
   expect(text).toBe("150K");
+});
+
+test("the number pictures have the units of traditional Chinese, too", () => {
+  const translate = readTranslations();
+  const units = ["万", "亿", "兆"].map((unit) => translate(unit)!.tw);
+  expect(units).toEqual(["萬", "億", "兆"]);
+  expect(units.filter((unit) => !characters.includes(unit))).toEqual([]);
 });
 
 test("a number label gets its parts, with 兆 as the last unit", () => {

@@ -9,7 +9,7 @@ import { pictures } from "./pictures";
 import { View } from "./View";
 
 /** Texts that change often and need few different characters. */
-const NUMBER = /^[\d\s.,:/%+\-xX×KMBT万亿兆]*$/;
+const NUMBER = /^[\d\s.,:/%+\-xX×KMBT万亿萬億兆]*$/;
 
 /** Numbers and picture fonts are put together from single characters; any other text is painted whole. */
 export function textLeaf(text: TextDrawable, letters: Letters): Leaf {
