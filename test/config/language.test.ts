@@ -10,7 +10,7 @@ import { LanguageType } from "@/extension/language/LanguageType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { packBundle } from "../../tools/tables/bundle";
-import { codeTexts, readTranslations } from "../../tools/tables/texts";
+import { codeTexts, readTranslations, traditional } from "../../tools/tables/texts";
 import { show } from "../support/scene";
 
 class DogLO extends table({ id: int, name: lang }) {}
@@ -71,3 +71,10 @@ test("a text with a number goes by the translation for all numbers, unless it ha
   const english = readTranslations();
   expect(["在商店购买1次", "在商店购买15次"].map((text) => english(text)?.en)).toEqual(["Buy something in a shop", "Buy 15 things in shops"]);
 });
+
+test.each([
+  ["布 阵", "佈 陣"],
+  ["注销账号", "刪除帳號"],
+  ["敲晕地鼠，引出鼠后", "敲暈地鼠，引出鼠后"],
+  ["确定前往该新服参与回归福利活动吗？", "確定前往該新服參與回歸福利活動嗎？"],
+])("who reads traditional Chinese reads %s as %s", (text, shown) => expect(traditional(text)).toBe(shown));

@@ -24,8 +24,15 @@ export interface Translation {
 type Ast = { type: string } & Record<string, unknown>;
 
 const DEMO_MAILS = "data/demo/mail.json";
-/** Where the converter's wording isn't that of games in Taiwan. */
-const wording = CustomConverter([["繫結", "綁定"], ["賬號", "帳號"], ["高階", "高級"]]);
+const convert = Converter({ from: "cn", to: "twp" });
+/** Where the converter has it otherwise than players in Taiwan: office words, and signs that it takes for others. */
+const wording = CustomConverter(
+  `繫結=綁定 賬=帳 高階=高級 登出賬號=刪除帳號 重新整理=刷新 許可權=權限 稽核=審核 佇列=隊伍 型別=類型 溢位=溢出 點選=點擊 點贊=按讚 鏈接=連結
+  指標停=指針停 完成專案=完成項目 份支援=份支持 新增=添加 檢視=查看 釐米=公分 印度尼西亞=印尼 打call=應援
+  周卡=週卡 周結算=週結算 周活躍=週活躍 周禮包=週禮包 四周=四週 }周=}週 迴歸=回歸 迴流=回流 熒光=螢光 加鍾=加鐘 出徵狗將=出征狗將 隊長髮起=隊長發起
+  遊起來=游起來 海里=海裡 八格里=八格裡 副本里=副本裡 戴錶情=戴表情 最多隻能=最多只能 系圍巾=繫圍巾 鼠後=鼠后 燈後=燈后 再喂=再餵 投喂=投餵`
+    .split(/\s+/).map((pair) => pair.split("=") as [string, string]),
+);
 const chinese = /[\p{Script=Han}：]/u;
 /** Code whose texts no player sees (descriptions of reports), or that brings its own languages. */
 const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
@@ -85,12 +92,18 @@ export function withoutNumbers(text: string): string {
   return text.replace(/\d+/g, () => `{${i++}}`);
 }
 
+/** As the converter reads it; buttons have their signs apart. */
+export function traditional(text: string): string {
+  const isApart = /^\p{Script=Han}(?: \p{Script=Han})+$/u.test(text);
+  const words = wording(convert(isApart ? text.replaceAll(" ", "") : text));
+  return isApart ? [...words].join(" ") : words;
+}
+
 /** Gives the translation of a text, its own or that without numbers; traditional Chinese is converted where none is written. */
 export function readTranslations(): (text: string) => Translation | undefined {
-  const convert = Converter({ from: "cn", to: "twp" });
   const options = { bom: true, columns: true, skip_empty_lines: true } as const;
   const rows = list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]);
-  const known = new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || wording(convert(source)) }]));
+  const known = new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || traditional(source) }]));
   return (text) => {
     const own = known.get(text);
     const general = own ? undefined : known.get(withoutNumbers(text));
