@@ -237,7 +237,7 @@ test.each([
   const { field } = UIMgr.Ins.getView(view) as WatermelonMinGameView;
   if (!field.isPlaying) click(UIMgr.Ins.getView<WatermelonMinGameView>(view)!.ui.button_start);
   field["gain"](7);
-  field["end"]();
+  field.end();
   const { ui } = await screen<WatermelonMinGameEndView>("WatermelonMinGameEndView");
   expect(ui.all_damage_lb.string).toBe("7");
   click(ui.btn_enter);

@@ -204,13 +204,18 @@ export function ownOf(run: Run, player: Player, world: World): Own<AnyRule> {
   return own;
 }
 
-/** What waited for a player as a run ended that was open to them, since a moment. It counts as taken. */
-export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
+/** A player's last run that was open to them, once it's over and as long as no later one has begun. */
+function lastOf(run: Run, player: Player, world: World): Own<AnyRule> | undefined {
   const kept = keptOf(player)[run.code];
-  if (!kept || !(isOpen(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return [];
+  if (!kept || !(isOpen(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return undefined;
   const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
-  if (!endDt || endDt < since || endDt >= world.now) return [];
-  const own = new InPeriod(run, player, world, { startDt: kept.startDt, endDt });
+  return endDt && endDt < world.now ? new InPeriod(run, player, world, { startDt: kept.startDt, endDt }) : undefined;
+}
+
+/** What waited for a player as a run ended, since a moment. It counts as taken. */
+export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
+  const own = lastOf(run, player, world);
+  if (!own || own.endDt < since) return [];
   const { refresh, took } = operationsOf.get(run.rule)!;
   refresh(own);
   const left = (own.rows as Row[]).filter(isWaiting);
@@ -247,11 +252,20 @@ export function dataThen<R extends AnyRule>(rule: R, code: number, player: Playe
   return run && kept && kept.startDt <= now && now <= endOf(run, kept) ? (kept.data as DataOf<R>) : undefined;
 }
 
+/** The run that a request is about: the one of now, or the last one if that may still hear of it. */
+function meantRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; own: Own<AnyRule> } {
+  const { player, world } = doer;
+  const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.hearsLate?.(args));
+  const last = over && !runsFor(player, world).includes(over) && lastOf(over, player, world);
+  if (last) return { run: over, own: last };
+  const run = openRun(code, doer);
+  return { run, own: visit(run, doer) };
+}
+
 /** Does what a client asks of an activity, by its operations or by its rows. */
 export function operate(session: Session, code: number, jsonArgs: string): Omit<Brought, "info"> & { info: string } {
-  const run = openRun(code, session);
-  const own = visit(run, session);
   const args = parse(jsonArgs);
+  const { run, own } = meantRun(code, args, session);
   const { operate, refresh } = operationsOf.get(run.rule)!;
   const answer = operate?.(own, args, session);
   const brought = answer && !Array.isArray(answer) ? answer : hand(run, own, args, answer);

@@ -14,7 +14,8 @@ interface Noted extends GameData {
 /** A game of skill: `most` is what no run can pass, and `plays` how many a day has, where they count. */
 export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
   operations(rule as Rule<Config, Noted>)({
-    begin: () => ({ hGrade: 0 }),
+    // One that is on as the next run begins counts there.
+    begin: (_run, { isPlaying = false } = {}) => ({ hGrade: 0, ...(isPlaying && { isPlaying }) }),
     refresh({ data, now }) {
       const day = startOfServerDay(now);
       if (plays && data.day !== day) Object.assign(data, { day, times: plays });
@@ -35,5 +36,6 @@ export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays =
       if (plays) data.isPlaying = false;
       return settle(player, [], reached.flatMap(({ rewards = [] }) => rewards));
     },
+    hearsLate: ({ grade }) => grade !== undefined,
     ranked: { by: ({ hGrade }) => hGrade, perStage: 0.5 },
   }) as unknown as Operations;

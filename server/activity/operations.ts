@@ -48,11 +48,13 @@ interface Hooks<R extends AnyRule> {
    * left to the rows. The client may send anything: check `args`.
    */
   operate?(own: Own<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | Brought | undefined;
+  /** What a client may still tell of a run that is over: the link can have been away at its end. */
+  hearsLate?(args: Readonly<Record<string, unknown>>): boolean;
   /** What players see beside their own data, such as what each member of their guild has given. */
   detail?(own: Own<R>): unknown;
 }
 
-export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate" | "ranked" | "detail"> {
+export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "begin" | "operate" | "hearsLate" | "ranked" | "detail"> {
   rule: R;
   counted(own: Own<R>, kind: When, num: number): void;
   refresh(own: Own<R>): void;

@@ -45,6 +45,21 @@ test("an activity that a player hasn't unlocked gives them nothing", () => {
   take();
 });
 
+test.each([
+  [17, { isPlaying: true }], [71, {}], [354, {}], [1071, {}], [2017, { isPlaying: true }], [3017, { isPlaying: true }],
+])("the result of a run of game %i that a lost link has kept beyond the event's end pays once", (code, data) => {
+  const { world, player, session } = begin(code, { hGrade: 0, ...data });
+  const report = (): unknown => operate(session, code, JSON.stringify({ grade: 900 }));
+  world.skip(8 * DAY);
+  const before = JSON.stringify(player.holdings);
+  report();
+  const after = JSON.stringify(player.holdings);
+  report();
+  expect([after === before, JSON.stringify(player.holdings)]).toEqual([false, after]);
+  // Nothing else is left of it.
+  expect(() => operate(session, code, "{}")).toThrow(Refusal);
+});
+
 test("what was begun goes on until its run ends, also when the calendar has changed; an open order brings its own pack even later", () => {
   const { world, player } = begin(Act.MonthGift, { giftL: [] });
   const isListed = (): boolean => runsFor(player, world).some(({ code }) => code === Act.MonthGift);

@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { Component } from "@/engine/Component";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -12,7 +13,7 @@ import { RewardList } from "@/module/common/entites/RewardList";
 import type { GameField } from "@/module/min_game/field/GameField";
 import { GameResults } from "@/module/min_game/gameResults";
 import { ChessField } from "@/module/min_game/games/chess/ChessField";
-import type { FlyMoonField } from "@/module/min_game/games/dance/FlyMoonField";
+import { FlyMoonField } from "@/module/min_game/games/dance/FlyMoonField";
 import { ActView3017Evn } from "@/module/min_game/games/football/ActView3017Evn";
 import { FruitField } from "@/module/min_game/games/fruits/FruitField";
 import { JumpViewComp } from "@/module/min_game/games/jump/JumpViewComp";
@@ -35,10 +36,10 @@ const data = (code: number) => ActivityModule.Ins.getData(code);
 const result = (): ActView337EndView => UIMgr.Ins.getView<ActView337EndView>("ActView337EndView")!;
 
 /** Opens a game's page and begins a run, which goes on by `step` alone. */
-async function play<F extends GameField>(code: number, Field: AnyClass<F>): Promise<F> {
+async function play<F extends GameField>(code: number, Field: AnyClass<F>, window = "ActEntranceView"): Promise<F> {
   if (!ActivityModule.Ins.isViewHasOpen(code)) ActivityModule.Ins.openViewByCode(code);
-  await onScreen("ActEntranceView");
-  const find = (): F | null => UIMgr.Ins.getView("ActEntranceView")!.root.getComponentInChildren(Field);
+  await onScreen(window);
+  const find = (): F | null => UIMgr.Ins.getView(window)!.root.getComponentInChildren(Field);
   await until(find);
   const field = find()!;
   field.update = () => {};
@@ -169,6 +170,33 @@ test("a run stands still while the player is asked whether to leave it, and whil
   await touch("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   expect(field.isPlaying).toBe(false);
+});
+
+test.each<[number, AnyClass<GameField>, window?: string]>([
+  [Act.FairyFlying, FlyMoonField, "FlyMoonView"],
+  [Act.UltimateJump, JumpViewComp],
+  [Act.GluttonousSnake, SnakeMain],
+  [Act.Activity1071, ActViewTowerEvn],
+  [Act.HitWatermelon, FruitField],
+  [Act.FootballShot, ActView3017Evn],
+])("a run of %i that is on as its event ends is over shortly before, and pays", async (code, Field, window) => {
+  const field = await play(code, Field, window);
+  const [[, best], { endDt }] = [ActivityModule.Ins.seen(code)!.rows.map(({ max }) => max!), ActivityModule.Ins.getInfo(code)!];
+  const before = diamonds();
+  field["gain"](best);
+  // Under a question it stands still, but the event doesn't wait.
+  SDKMgr.Ins.androidBackBtn();
+  await onScreen("CommonTipsDialog");
+  const left = (): number => endDt! - TimerManager.Ins.getServerTime();
+  await game.pass(left() - 3);
+  expect(field.isPlaying).toBe(true);
+  await until(() => !field.isPlaying);
+  expect(left()).toBeGreaterThan(0);
+  await until(() => data(code).hGrade === best);
+  await game.pass(left() + 1);
+  await onScreen("ActView337EndView");
+  expect(result().ui.all_damage_lb.string).toBe(String(best));
+  expect(diamonds()).toBeGreaterThan(before);
 });
 
 test("two equal fruits become the next larger, and a jar that is full ends the run; its plays are counted", async () => {

@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
@@ -28,6 +29,8 @@ import { RewardStrip } from "../RewardStrip";
 const KIND = "activity";
 /** Seconds in which the player sees how it ended. */
 const AFTERMATH = 0.7;
+/** Seconds before the activity's end by which a run is over: its result has to arrive in time. */
+const EARLY = 2;
 
 // The player may be anywhere by the time of the answer.
 resultWay(KIND, (code, grade: number, unit: string) =>
@@ -79,6 +82,7 @@ export function gamePage<R extends Games, F extends GameField>(
   }) implements GameHost {
     /** The activity for which the field stands ready. */
     prepared = 0;
+    private readonly closing = new Alarm();
 
     get field(): F {
       return this.root.getComponentInChildren(Field)!;
@@ -92,6 +96,7 @@ export function gamePage<R extends Games, F extends GameField>(
       // Who leaves midway would have had a free try.
       this.undo(() => this.field.isPlaying && this.leave());
       this.undo(() => this.holdRow(false));
+      this.undo(() => this.closing.stop());
     }
 
     /** Leaves the game of a panel; a page's window does the same. */
@@ -128,8 +133,14 @@ export function gamePage<R extends Games, F extends GameField>(
       GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit);
     }
 
+    /** The last moment of a run. */
+    private get closesAt(): number {
+      return (this.info!.endDt || Infinity) - EARLY;
+    }
+
     private begin(): void {
       const { times, isPlaying } = this.data;
+      if (this.closesAt <= TimerManager.Ins.now) return PopMgr.Ins.show(i18n("活动已结束"));
       if (GameResults.Ins.holdsBack(KIND, this.code)) return;
       if (times === undefined) return this.play();
       if (!times && !isPlaying) return PopMgr.Ins.show(i18n("次数不足"));
@@ -143,6 +154,8 @@ export function gamePage<R extends Games, F extends GameField>(
       this.rest(false);
       this.gain(0);
       this.field.startGame();
+      // Also under a window or behind another tab.
+      this.closing.set(this.closesAt, () => this.field.end());
     }
 
     /** Between two runs stand the steps and the way to the next one. */

@@ -73,7 +73,7 @@ export abstract class GameField extends ComponentListener {
     if (text) tween(label.node).to(0.13, { scaleX: 1.1, scaleY: 1.1 }).delay(0.35).to(0.2, { opacity: 0 }).start();
   }
 
-  protected end(): void {
+  end(): void {
     if (!this.isPlaying) return;
     this.pauseGame();
     this.host?.end(this.score);
