@@ -15,7 +15,7 @@ export default defineConfig({
   ],
   test: {
     // With a browser named, the tests that play the built game in it.
-    include: [process.env.BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
+    include: [process.env.TEST_BROWSER ? "test/**/*.browser.ts" : "test/**/*.test.ts"],
     globalSetup: ["test/packed.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,

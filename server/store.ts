@@ -248,7 +248,8 @@ function copied(folder: string, copy: string): boolean {
   const before = names();
   rmSync(copy, { recursive: true, force: true });
   try {
-    cpSync(folder, copy, { recursive: true });
+    // Without a filter some versions of Node end at once on Windows, where a folder's name has an umlaut.
+    cpSync(folder, copy, { recursive: true, filter: () => true });
   } catch (error) {
     rmSync(copy, { recursive: true, force: true });
     if (names() === before) throw error;

@@ -18,7 +18,7 @@ let loaded = 0;
 
 beforeAll(async () => {
   server = await startServer({ pages: async () => staticPages("build/web") });
-  browser = await chromium.launch({ executablePath: process.env.BROWSER });
+  browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
   context = await browser.newContext({ viewport: { width: 450, height: 800 } });
 });
 afterAll(async () => {

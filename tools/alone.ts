@@ -5,7 +5,8 @@ import { tmpdir } from "node:os";
 import { digestOf } from "./files";
 
 export function doorOf(name: string): string {
-  const door = `dogs-${digestOf(name)}`;
+  // Windows knows one folder by C:\ and by c:\.
+  const door = `dogs-${digestOf(process.platform === "win32" ? name.toLowerCase() : name)}`;
   // No file, which two who come next could both clear away.
   if (process.platform === "linux") return `\0${door}`;
   return process.platform === "win32" ? `\\\\.\\pipe\\${door}` : `${tmpdir()}/${door}`;

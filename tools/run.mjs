@@ -8,10 +8,16 @@ const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
 const installed = "node_modules/.installed-lock.json";
-if (!existsSync(installed) || readFileSync(installed, "utf8") !== readFileSync("package-lock.json", "utf8")) {
+// What npm writes last.
+const isWhole = existsSync("node_modules/.package-lock.json") && existsSync(installed);
+if (!isWhole || readFileSync(installed, "utf8") !== readFileSync("package-lock.json", "utf8")) {
   console.log("installing packages …");
-  const { status } = spawnSync("npm", ["ci", "--no-audit", "--no-fund"], { stdio: "inherit", shell: process.platform === "win32" });
-  if (status) process.exit(status);
+  // On Windows, npm is found by a shell alone.
+  const { status } = spawnSync("npm ci --no-audit --no-fund", { stdio: "inherit", shell: true });
+  if (status !== 0) {
+    console.error("The packages aren't installed: try again.");
+    process.exit(1);
+  }
   copyFileSync("package-lock.json", installed);
 }
 

@@ -15,6 +15,8 @@ import { builtPages } from "./client";
 import pack from "./pack";
 
 const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"];
+/** Systems keep ports to themselves by ranges; 8080 is so far from 80. */
+const FAR = 8000;
 
 export default async function start(options: string[], pages: ServerOptions["pages"] = builtPages): Promise<void> {
   const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
@@ -25,10 +27,14 @@ export default async function start(options: string[], pages: ServerOptions["pag
   const saved = ".cache/world";
   const open = await own(day ? `.cache/${day}` : saved);
   const folder = day ? beside(saved, day) : saved;
+  const another = (next: number): string => {
+    const command = pages === builtPages ? "npm start" : "npm run dev";
+    return `Another one: ${[command, ...options.filter((option) => option !== port), next % 2 ** 16].join(" ")}`;
+  };
   const server = await startServer({ port: Number(port), folder, weekday: DAYS.indexOf(day ?? "") + 1, inSeason: true, pages }).catch(
     (error: NodeJS.ErrnoException) => {
-      if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. Another one: npm start ${Number(port) + 1}`);
-      if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. Another one: npm start 8080`);
+      if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${another(Number(port) + 1)}`);
+      if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${another(Number(port) + FAR)}`);
       throw error;
     },
   );

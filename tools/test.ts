@@ -17,7 +17,7 @@ const steps: Record<string, string[]> = {
 export default function test(): void {
   for (const [name, command] of Object.entries(steps)) run(name, command);
   try {
-    run("browser", vitest, { BROWSER: findBrowser() });
+    run("browser", vitest, { TEST_BROWSER: findBrowser() });
   } catch (error) {
     if (process.env.CI || !(error instanceof Advice)) throw error;
     console.warn(`The browser test is left out. ${error.message}`);

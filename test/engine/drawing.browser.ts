@@ -44,7 +44,7 @@ let server: GameServer;
 let browser: Browser;
 beforeAll(async () => {
   server = await startServer({ pages: devPages });
-  browser = await chromium.launch({ executablePath: process.env.BROWSER });
+  browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
 });
 afterAll(async () => {
   await browser.close();

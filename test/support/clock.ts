@@ -1,5 +1,5 @@
 /** The moment at which tests begin, whatever day it is; CLOCK names another one, such as 2028-02-29T23:59+08:00. */
-const { CLOCK = "2026-03-11T10:00+08:00", BROWSER } = process.env;
+const { CLOCK = "2026-03-11T10:00+08:00", TEST_BROWSER } = process.env;
 const begin = Date.parse(CLOCK);
 const soon = setImmediate;
 let moment: number | undefined;
@@ -19,6 +19,6 @@ class TestDate extends Date {
 }
 
 // A browser has its own.
-if (!BROWSER) globalThis.Date = TestDate as DateConstructor;
+if (!TEST_BROWSER) globalThis.Date = TestDate as DateConstructor;
 
 export {};
