@@ -1,7 +1,7 @@
 import { EntranceTimeLO } from "@/config/system";
 import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import type { Rows } from "./rows";
-import { DAY, secondsOfDay, startOfServerWeek } from "./serverZone";
+import { DAY, secondsOfDay, startOfServerWeek, WEEK } from "./serverZone";
 
 /** Challenges that a day brings, and how many more can be bought. */
 export const ARENA = { free: 5, toBuy: 5, start: 1000 };
@@ -10,6 +10,12 @@ export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 export function arenaEnd(now: number, rows: Rows): number {
   const [[, end, days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
   return startOfServerWeek(now) + (Math.max(...days) - 1) * DAY + secondsOfDay(end);
+}
+
+/** The week's season of the arenas, or the rest after it, and how long that still lasts. */
+export function arenaSeason(now: number, rows: Rows): { isOpen: boolean; left: number } {
+  const end = arenaEnd(now, rows);
+  return now < end ? { isOpen: true, left: end - now } : { isOpen: false, left: startOfServerWeek(now) + WEEK - now };
 }
 
 /** What the winner of a duel takes from the loser: the more, the more the loser has. */

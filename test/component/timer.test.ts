@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { followSeason } from "@/component/ui/followSeason";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -26,4 +27,18 @@ test("a countdown whose end begins it anew within its last second ends again a s
   expect(ended).toHaveBeenCalledTimes(2);
   step(1.1);
   expect(ended).toHaveBeenCalledTimes(3);
+});
+
+test("what counts down to a season's end goes on with the next one's beginning", () => {
+  let now = 1000;
+  vi.spyOn(TimerManager.Ins, "getServerTime").mockImplementation(() => now);
+  const timer = show({ children: { time: { GameLabel: {}, TimerComponent: {} } } }).find("time")!.getComponent(TimerComponent)!;
+  // Two seconds each, by turns.
+  followSeason(timer, () => ({ isOpen: now % 4 < 2, left: 2 - (now % 2) }));
+  const texts = Array.from({ length: 5 }, () => {
+    now++;
+    step(1);
+    return timer.getComponent(GameLabel)!.string;
+  });
+  expect(texts).toEqual(["赛季结束：1秒", "赛季开始：2秒", "赛季开始：1秒", "赛季结束：2秒", "赛季结束：1秒"]);
 });

@@ -137,7 +137,7 @@ test("a card counts down, and tells anew what holds when the time is up", () => 
   expect(clickFun).toHaveBeenCalledTimes(1);
 
   getOpenInfo.mockClear();
-  now += 2;
+  now += 3;
   step(1.1);
   expect(texts()).toEqual(["明天", false]);
   step(3);
@@ -146,6 +146,26 @@ test("a card counts down, and tells anew what holds when the time is up", () => 
   const notices = vi.spyOn(PopMgr.Ins, "show").mockReturnValue();
   tap(one.node);
   expect([clickFun.mock.calls.length, notices.mock.calls]).toEqual([1, [["明天"]]]);
+});
+
+test.each<[string, Feature, end: number, before: string, after: string]>([
+  ["the race's sign-up", Feature.HangUpCompetition, noon(3) + hours(10), "剩余报名时间：", "锦标赛开始倒计时："],
+  ["the race", Feature.HangUpCompetition, noon(7) + hours(10), "锦标赛结束倒计时：", "锦标赛报名倒计时："],
+  ["the arena's season", Feature.SeasonArena, noon(6) + hours(10), "赛季结束：", "赛季开始："],
+  ["the arena's rest", Feature.SeasonArena, noon(7) + hours(12), "赛季开始：", "赛季结束："],
+  ["the ranked season", Feature.Qualifying, first + 2 * DAY, "赛季结束：", "赛季开始："],
+  ["the tournament's selection", Feature.EliminationArena, first + 49 * DAY, "选拔赛:", "赛季结束:"],
+])("the card of %s goes on with what comes next", (_, mode, end, before, after) => {
+  now = end - 2;
+  const one = card(PveEntranceConfig.ENTRANCE_CONFIG[mode]!);
+  const said = [one.tip1_lb!.string];
+  for (let i = 0; i < 5; i++) {
+    now++;
+    step(1);
+    said.push(one.tip1_lb!.string);
+  }
+  const captions = said.map((text) => [before, after].find((caption) => text.startsWith(caption)));
+  expect([...new Set(captions)]).toEqual([before, after]);
 });
 
 test("a card given to another mode keeps no dot of the first, and a locked one says what unlocks it, whatever it shows", () => {

@@ -1,7 +1,8 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
+import { followSeason } from "@/component/ui/followSeason";
+import { TimerComponent } from "@/component/ui/TimerComponent";
 import { QualifyingBattleTimesLO } from "@/config/arena";
 import { VipLO } from "@/config/player";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -109,10 +110,10 @@ export class QualifyingMainView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    const { stage, leftEndTime = 0, leftNextOpenTime = 0 } = QualifyingUtils.getQualifyingOpenInfo();
-    const isOpen = stage === QualifyingStage.Open;
-    this.ui.lb_season.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
-    this.ui.lb_season.setLeftTime(isOpen ? leftEndTime : leftNextOpenTime, undefined, undefined, Countdown.TwoUnits);
+    followSeason(this.ui.lb_season, () => {
+      const { stage, leftEndTime, leftNextOpenTime = 0 } = QualifyingUtils.getQualifyingOpenInfo();
+      return { isOpen: stage === QualifyingStage.Open, left: leftEndTime ?? leftNextOpenTime };
+    });
     this.ui.dailyGp.node.active = false;
     this.ui.battleEffect.play("idle", true);
     this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();

@@ -1,3 +1,4 @@
+import { seasonCaption } from "@/component/ui/followSeason";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -24,9 +25,10 @@ pveEntrance({
     if (!info.isOpen) return info;
     const { stage, initTime = 0, leftEndTime, leftNextOpenTime } = QualifyingUtils.getQualifyingOpenInfo();
     if (stage === QualifyingStage.Unopen) return { ...info, isOpen: false, tip1: i18n`${TimerManager.Ins.getFormatBySecond5(initTime)}开启` };
-    if (stage !== QualifyingStage.Open) return { ...info, isOpen: false, nextStageDtPR: i18n("赛季开始："), nextStageDt: leftNextOpenTime };
+    const isOpen = stage === QualifyingStage.Open;
+    const season = { ...info, isOpen, nextStageDtPR: seasonCaption(isOpen), nextStageDt: leftEndTime ?? leftNextOpenTime };
     const tip2 = i18n`可挑战次数：${QualifyingModule.Ins.info?.cBattleTimes ?? 0}`;
-    return { ...info, nextStageDtPR: i18n("赛季结束："), nextStageDt: leftEndTime, tip2, tip2Color: EntranceTipColor.Green };
+    return isOpen ? { ...season, tip2, tip2Color: EntranceTipColor.Green } : season;
   },
   clickFun: () => openMode("QualifyingMainView"),
 });

@@ -6,17 +6,16 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
+import { followSeason } from "@/component/ui/followSeason";
+import { TimerComponent } from "@/component/ui/TimerComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { arenaEnd } from "@/rules/arena";
+import { arenaSeason } from "@/rules/arena";
 import { ownRows } from "@/rules/rows";
-import { startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -57,11 +56,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
     const { tab_bar, countDown, subViewContent, bgImg_machine } = this.ui;
     for (const { node } of [tab_bar, countDown]) node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
     tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => (bgImg_machine.source = `season_arena/new_ui/${bg}`));
-    const now = TimerManager.Ins.getServerTime();
-    const end = arenaEnd(now, ownRows);
-    const isOpen = now < end;
-    countDown.decorate = (time) => i18n(isOpen ? "赛季结束：" : "赛季开始：") + time;
-    countDown.setLeftTime(isOpen ? end - now : startOfServerWeek(now) + WEEK - now, undefined, undefined, Countdown.TwoUnits);
+    followSeason(countDown, () => arenaSeason(TimerManager.Ins.getServerTime(), ownRows));
     this._updateOrderBtnVisible();
   }
 

@@ -1,9 +1,9 @@
+import { seasonCaption } from "@/component/ui/followSeason";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
-import { arenaEnd } from "@/rules/arena";
+import { arenaSeason } from "@/rules/arena";
 import { ownRows } from "@/rules/rows";
 import { lockInfo, openMode, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
@@ -18,11 +18,11 @@ pveEntrance({
   getOpenInfo() {
     const info = lockInfo(Feature.SeasonArena);
     if (!info.isOpen) return info;
-    const now = TimerManager.Ins.getServerTime();
+    const { isOpen, left } = arenaSeason(TimerManager.Ins.getServerTime(), ownRows);
     return {
       ...info,
-      nextStageDtPR: i18n("赛季结束："),
-      nextStageDt: arenaEnd(now, ownRows) - now,
+      nextStageDtPR: seasonCaption(isOpen),
+      nextStageDt: left,
       ...rankLine(RankingType_Ranking_Enum.RankingTypeSeasonArenaDaily),
     };
   },
