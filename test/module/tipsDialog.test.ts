@@ -45,8 +45,8 @@ test.each<[string, CommonTipsData, string]>([
     { commonTips: [{ text: "一" }, { text: "二", style: { size: 22, textColor: "3eff11" } }] },
     "<color=#ffffff><size=28>一</size></color><br/><color=3eff11><size=22>二</size></color>",
   ],
-  ["a price before any text", { commonTips: "走吗", cost: [[1, 1, 20]], costTips: "，刷新吗" }, "消耗 gem x20 ，刷新吗"],
-  ["a price in other words", { cost: [[1, 1, 3]], costTips: "", customTips: "当前持有" }, "当前持有 gem x3 "],
+  ["a price before any text", { commonTips: "走吗", cost: [[1, 1, 20]], costTips: "，刷新吗" }, "消耗 gem x20，刷新吗"],
+  ["a price in other words", { cost: [[1, 1, 3]], costTips: "买一个", customTips: "当前持有" }, "当前持有 gem x3 买一个"],
 ])("the dialog shows %s", async (_, question, text) => {
   const { lb_text, toggle, ad_node } = (await ask(question))!.ui;
   const shown = lb_text.string.replace(/<img src='shuzhi\/(\w+)'[^>]*>/g, "$1 ");

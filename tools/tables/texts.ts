@@ -33,7 +33,7 @@ const wording = CustomConverter(
   遊起來=游起來 海里=海裡 八格里=八格裡 副本里=副本裡 戴錶情=戴表情 最多隻能=最多只能 系圍巾=繫圍巾 鼠後=鼠后 燈後=燈后 再喂=再餵 投喂=投餵`
     .split(/\s+/).map((pair) => pair.split("=") as [string, string]),
 );
-const chinese = /[\p{Script=Han}：]/u;
+const chinese = /[\p{Script=Han}：，、（]/u;
 /** Code whose texts no player sees (descriptions of reports), or that brings its own languages. */
 const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
 const logs = /^(log|logWarning|logError|warn|error|Error)$/;

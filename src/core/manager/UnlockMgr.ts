@@ -127,6 +127,6 @@ export class UnlockMgr extends BaseLog {
     });
     if (missing && !missing.length) return;
     result.allow = result.isCurLevelUnlock = false;
-    result.ext.tips = i18n`${(missing ?? []).map(({ need, value }) => need.text(value)).join("，")}开启`;
+    result.ext.tips = i18n`${(missing ?? []).map(({ need, value }) => need.text(value)).join(i18n("，"))}开启`;
   }
 }

@@ -18,7 +18,7 @@ pveEntrance({
     const info = lockInfo(Feature.AbyssMaze, { noTip: "---" });
     const periods = periodsOf(Feature.AbyssMaze).map(([, , days]) => days);
     if (!info.isOpen || !periods.length) return info;
-    const [first, ...rest] = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join("、").split("~");
+    const [first, ...rest] = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join(i18n("、")).split("~");
     const today = weekday();
     const open = {
       ...info,

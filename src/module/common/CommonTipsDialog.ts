@@ -170,12 +170,13 @@ export function leaveGame(isRunning: boolean, leave: () => void, isLost = false)
 export const entitiesText = (entities: Iterable<readonly number[]>): string =>
   new CostList([...entities].flat()).cloneJsList().map(({ icon, num }) => {
     const amount = RichTextUtils.getText(NumberFormatUtils.formatNumStyle1(num, "x"), 28, "#ffd65c", "", "", true);
-    return ` ${RichTextUtils.getImage(icon, "center", 40, 40)}${amount} `;
-  }).join("");
+    return RichTextUtils.getImage(icon, "center", 40, 40) + amount;
+  }).join(" ");
 
 function messageOf({ commonTips, costTips, cost = [], customTips }: CommonTipsData): string {
   if (commonTips === undefined || costTips !== undefined) {
-    return (customTips ?? i18n("消耗")) + entitiesText(cost) + (costTips ?? "");
+    // A blank before what follows, unless that begins with a comma or a full stop.
+    return `${customTips ?? i18n("消耗")} ${entitiesText(cost)}${(costTips ?? "").replace(/^(?=\P{P})/u, " ")}`;
   }
   if (typeof commonTips === "string") return commonTips;
   const lines = commonTips.map(({ text, style: { size = 28, textColor = "#ffffff" } = {} }) => {

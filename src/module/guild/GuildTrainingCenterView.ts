@@ -190,7 +190,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
       `${i18n(this._module.getSkillRow(this.profession, type, 1)?.name ?? "")} Lv.${level}`;
     const all = (condition ?? []).map(name);
     const one = (condition2 ?? []).map(name).join(" / ");
-    return i18n`需要${[...all, ...(one ? [one] : [])].join("、")}`;
+    return i18n`需要${[...all, ...(one ? [one] : [])].join(i18n("、"))}`;
   }
 
   private learn(most: number): void {

@@ -79,7 +79,7 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
     icon.source = GeneralConfig.getAttrIcon(type);
     attrName.string = row ? GeneralConfig.getAttrName(type) : `error:${attrId}`;
     attrValue.string = row ? `+${GeneralConfig.getAttrValueStr(type, value)}` : "";
-    attrMax.string = row ? `（${GeneralConfig.getAttrValueStr(type, most)}）` : "";
+    attrMax.string = row ? i18n`（${GeneralConfig.getAttrValueStr(type, most)}）` : "";
     const colour = parseColor(GeneralConfig.getColorByColor(row?.attrQuality ?? 0));
     for (const label of [attrName, attrValue, attrMax]) label.node.color = colour;
   }

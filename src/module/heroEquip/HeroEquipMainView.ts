@@ -95,7 +95,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     const suit = HeroEquipUtils.getHeroSuitNum(heroUuid, sectionLevel);
     item.isShowLevelLabel = false;
     item.data = loader;
-    equipName.string = loader.name + (suit ? `(${suit}/4)` : "");
+    equipName.string = loader.name + (suit ? ` (${suit}/4)` : "");
     equipName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
     itemLevel.string = level ? `Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];

@@ -45,7 +45,7 @@ function textOf({ type, string, rate }: Privilege, cell: unknown): string | unde
   const pairs = ((readJson(String(cell)) ?? []) as [type: number, value: number][]).flatMap(([attr, amount], i) =>
     amount > 0 ? `${AttributeDescLO.get(attr)?.shortDesc ?? ""}${value(`+${amount / rate}${i ? "%" : ""}`)}` : [],
   );
-  return pairs.length ? name + pairs.join("，") : undefined;
+  return pairs.length ? name + pairs.join(i18n("，")) : undefined;
 }
 
 /** What a VIP level grants. */
