@@ -2,8 +2,10 @@ import { expect, test } from "vitest";
 import { RefreshShopLO } from "@/config/shop";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { List } from "@/extension/basecore/List";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -15,7 +17,7 @@ import type { ShopRefreshView } from "@/module/shop/ShopRefreshView";
 import { type ShopGoodsCellData, ShopUIItem } from "@/module/shop/ShopUIItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { diamonds, startGame } from "../support/game";
 
@@ -23,7 +25,7 @@ const PAID_WITH = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeDiamond2
 const SHOP = Type.ShopTypeRefresh;
 const shop = (): SShopInfoVO => ShopModule.Ins.getLocalShopInfo(SHOP)!;
 
-startGame("demo", shop);
+const game = startGame("demo", shop);
 
 test("what is bought is paid once and counts against its limit", async () => {
   const [sausage] = goodsOf(shop());
@@ -58,6 +60,23 @@ test("chosen goods buy themselves as soon as the market has them again, and only
   expect(new Set(shop().buyRecords.map(({ num }) => num))).toEqual(new Set([1]));
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
   await until(() => shop().buyRecords.some(({ num }) => !num));
+});
+
+test("who still thinks about how many to buy as the market's goods change is told so", async () => {
+  await openScreen("ShopRefreshView", until);
+  const { data: shopConfig, alterOptiId: id, grid } = goodsOf(shop())[0]!;
+  UIMgr.Ins.open("ShopBuyNumView", UILayerType.View, { shopConfig, type: SHOP, id, grid, costs: shopConfig.costs.entites, buyNum: 1 });
+  await onScreen("ShopBuyNumView");
+  const isSold = (): boolean => shop().buyRecords.some((one) => one.id === id && one.grid === grid);
+  // Chance may bring the same ones again.
+  while (isSold()) {
+    expect(UIMgr.Ins.isOpen("ShopBuyNumView")).toBe(true);
+    const { refreshDt } = shop();
+    await game.pass(refreshDt - TimerManager.Ins.getServerTime());
+    await until(() => shop().refreshDt > refreshDt);
+  }
+  await until(() => !UIMgr.Ins.isOpen("ShopBuyNumView"));
+  expect(game.notices).toContain("商品已更换");
 });
 
 test("prices warn only as long as the player can't pay them", async () => {

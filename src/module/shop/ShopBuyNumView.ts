@@ -1,9 +1,10 @@
 import { ShopLO } from "@/config/shop";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
-import { ShopModule } from "./ShopModule";
+import { ShopModule, ShopModuleEventType } from "./ShopModule";
 
 export interface ShopBuyNumData extends BuyRecord {
   shopConfig: ShopLO;
@@ -23,6 +24,22 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
     const shopConfig = ShopLO.get(id)!;
     return { shopConfig, type: 1, id, grid, costs: shopConfig.costs.entites, buyNum: 1, add10: true };
   };
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(ShopModule.Ins, ShopModuleEventType.SHOP_INFO_UPDATE, (_event, [{ shopType }]) => {
+      if (shopType === this.record.type) this.follow();
+    });
+  }
+
+  /** The shop may have other goods by now, or these anew. */
+  private follow(): void {
+    const { id, type, grid } = this.record;
+    const isSold = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords.some((one) => one.id === id && one.grid === grid);
+    if (isSold) return this.updateView({ ...this.record, buyNum: this.count });
+    PopMgr.Ins.show(i18n("商品已更换"));
+    this.close();
+  }
 
   override updateView(goods: ShopBuyNumData): void {
     const { id, type, grid, shopConfig } = goods;
