@@ -89,3 +89,18 @@ test("each part of the code that is lost once is fetched again", async () => {
   await sees(page, "MainView");
   await expect.poll(() => asked.filter((url) => url.includes("/screens-")).length, { timeout: 60_000 }).toBe(2);
 }, 120_000);
+
+test("a browser that can't read the code says so and stays", async () => {
+  const page = await context.newPage();
+  let visits = 0;
+  await page.route(/\/$|\/code\/.*js$/, async (route) => {
+    if (route.request().isNavigationRequest()) visits++;
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/static\s*{/g, "static? {") });
+  });
+  await page.goto(server.url);
+  await page.getByText("This browser can't show the game").waitFor();
+  // In which a page that has lost a script has come back.
+  await page.waitForTimeout(4000);
+  expect(visits).toBe(1);
+});

@@ -22,6 +22,9 @@ export interface TextFieldOptions {
 /** Opens a field to type in over the canvas; gives the way to close it. */
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
+/** Whether a key is part of choosing a Chinese character. Safari has ended that by then, and tells it by the code alone. */
+export const isChoosing = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
+
 const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, changed, left }) => {
   const field = document.createElement(kind === "lines" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
@@ -54,9 +57,8 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   window.addEventListener("pointerdown", elsewhere, true);
   field.addEventListener("input", () => changed(field.value));
   field.addEventListener("keydown", (event) => {
-    const { key, isComposing } = event as KeyboardEvent;
-    // The enter key also ends the choice of a Chinese character.
-    if ((key !== "Enter" && key !== "Tab") || isComposing || kind === "lines") return;
+    const { key } = event as KeyboardEvent;
+    if ((key !== "Enter" && key !== "Tab") || isChoosing(event as KeyboardEvent) || kind === "lines") return;
     event.preventDefault();
     leftWith = key;
     field.blur();

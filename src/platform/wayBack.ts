@@ -1,3 +1,5 @@
+import { isChoosing } from "./textFields";
+
 /** Steps back that a player can take without touching the page: browsers skip those that a page made by itself. */
 const STEPS = 5;
 
@@ -16,8 +18,9 @@ export function watchWayBack(back: () => void): () => void {
     at = place();
     if (isBack) back();
   };
-  const escape = ({ key, target }: KeyboardEvent): void => {
-    if (key !== "Escape") return;
+  const escape = (event: KeyboardEvent): void => {
+    const { key, target } = event;
+    if (key !== "Escape" || isChoosing(event)) return;
     if (target instanceof HTMLElement && target !== document.body) target.blur();
     else back();
   };

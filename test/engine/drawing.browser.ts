@@ -124,3 +124,17 @@ test("a picture's edges are drawn once more around it", async () => {
   const line = (length: number) => Array.from({ length: length + 16 }, (_, i) => (i < 7 || i > length + 8 ? 0 : 255));
   expect(opacity).toEqual([line(20), line(12)]);
 }, 60_000);
+
+test("the enter key that ends the choice of a Chinese character doesn't leave the field", async () => {
+  const page = await open();
+  await page.goto(`${server.url}/agent.js`);
+  await page.evaluate(`import("/src/platform/textFields.ts").then(({ textFields }) => {
+    document.body.append(document.createElement("canvas"));
+    textFields.open({ text: "", kind: "text", place: () => ({ x: 0, y: 0, width: 1, height: 1 }), changed() {}, left() {} });
+  })`);
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send("Input.dispatchKeyEvent", { type: "rawKeyDown", key: "Enter", windowsVirtualKeyCode: 229 });
+  expect(await page.locator("input").count()).toBe(1);
+  await page.keyboard.press("Enter");
+  expect(await page.locator("input").count()).toBe(0);
+}, 60_000);
