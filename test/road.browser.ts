@@ -1,5 +1,6 @@
+import { readFileSync } from "node:fs";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { type GameServer, startServer } from "../server";
 import { staticPages } from "../server/web/staticPages";
 
@@ -13,11 +14,17 @@ let server: GameServer;
 let browser: Browser;
 let context: BrowserContext;
 const faults: string[] = [];
+/** The page of another version, once the server has one. */
+let newer = "";
 /** What has come over the network, in bytes. */
 let loaded = 0;
 
 beforeAll(async () => {
-  server = await startServer({ pages: async () => staticPages("build/web") });
+  const pages = staticPages("build/web");
+  server = await startServer({
+    pages: async () => (request, response) =>
+      newer && request.url === "/" ? void response.setHeader("content-type", "text/html").end(newer) : pages(request, response),
+  });
   browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
   context = await browser.newContext({ viewport: { width: 450, height: 800 } });
 });
@@ -104,3 +111,16 @@ test("a browser that can't read the code says so and stays", async () => {
   await page.waitForTimeout(4000);
   expect(visits).toBe(1);
 });
+
+test("a page whose server has another version by now loads anew before it plays", async () => {
+  const page = await context.newPage();
+  const loads = vi.fn();
+  page.on("load", loads);
+  await page.goto(server.url);
+  await sees(page, "start");
+  newer = readFileSync("build/web/index.html", "utf8").replace("data-digests='{", `$&"new.json":"",`);
+  await page.mouse.click(START.x, START.y);
+  await expect.poll(() => loads.mock.calls.length, { timeout: 60_000 }).toBe(2);
+  await enter(page);
+  expect(loads).toHaveBeenCalledTimes(2);
+}, 120_000);

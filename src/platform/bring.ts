@@ -19,6 +19,15 @@ export async function comeBack(): Promise<void> {
   await reload();
 }
 
+/** Loads the page anew if its server has another version of code or data by now; one that follows each change has none. */
+export async function renew(): Promise<void> {
+  const { digests } = document.documentElement.dataset;
+  if (!digests) return;
+  const code = document.querySelector("script[type=module]")!.getAttribute("src")!;
+  const now = await fetch("/").then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
+  if (now && !(now.includes(code) && now.includes(digests))) await reload();
+}
+
 async function serverBack(): Promise<void> {
   do await new Promise((next) => setTimeout(next, PAUSE));
   while (!(await fetch("/agent.js").catch(() => undefined))?.ok);

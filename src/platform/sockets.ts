@@ -1,4 +1,5 @@
 import { HostState } from "@/extension/basecore/state";
+import { renew } from "./bring";
 
 export interface SocketHandlers {
   open(): void;
@@ -18,7 +19,8 @@ export type OpenSocket = (address: string, handlers: SocketHandlers) => Socket;
 const web: OpenSocket = (address, handlers) => {
   const socket = new WebSocket(address);
   socket.binaryType = "arraybuffer";
-  socket.onopen = () => handlers.open();
+  // A server of another version would misread what this page says.
+  socket.onopen = () => void renew().then(handlers.open);
   socket.onmessage = (event) => handlers.message(new Uint8Array(event.data as ArrayBuffer));
   socket.onclose = (event) => handlers.close(event.code, event.reason);
   socket.onerror = (event) => handlers.error(event.type);
