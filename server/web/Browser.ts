@@ -19,9 +19,9 @@ export class Browser {
     this.tokens = new RegExp(`\\b${name}=([\\w.]+)`).exec(cookies)?.[1]!.split(".") ?? [];
   }
 
-  /** An account has got a token in place of another. */
-  enter({ token }: Account, before?: string): void {
-    const logins = [token, ...this.tokens.filter((one) => one !== before)].slice(0, MOST);
+  /** Somebody has logged in here. */
+  enter({ token }: Account): void {
+    const logins = [token, ...this.tokens.filter((one) => one !== token)].slice(0, MOST);
     this.cookie = `${this.name}=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
   }
 

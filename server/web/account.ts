@@ -40,12 +40,11 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
     // Who brings a token comes from a platform, or from a device that knows its account longer than this server does.
     const account = world.accounts[username] ?? (token ? create(world, username, password) : undefined);
     if (!account) return { status: LoginAnswer.NoAccount, msg: "账号不存在" };
-    // The token of a device's last login serves once.
     const isKnown = !!token && token === account.token;
     if (!isKnown && account.password !== passwordHash(username, password)) return { status: LoginAnswer.Refused, msg: "账号或密码错误" };
-    const before = account.token;
-    change(account, { token: randomBytes(16).toString("hex"), language });
-    browser.enter(account, before);
+    // One for all devices: a login on one leaves the others theirs.
+    change(account, { token: account.token || randomBytes(16).toString("hex"), language });
+    browser.enter(account);
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
     return { status: LoginAnswer.Welcome, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
   },

@@ -65,7 +65,7 @@ test("whom the servers don't take back begins anew", async () => {
   SDKMgr.Ins.androidBackBtn();
   expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);
-  expect(restart).not.toHaveBeenCalled();
+  expect([ui.lb_text.string, restart.mock.calls.length]).toEqual(["登录已失效，请重新登录", 0]);
   click(ui.btn_confirm);
   expect(restart).toHaveBeenCalledOnce();
 });

@@ -25,3 +25,13 @@ test.each(["dog", "__proto__", "toString"])("%s is an account like any other, fo
   expect(JSON.stringify(one.accounts[username])).not.toContain("bone");
   expect(({} as { token?: string }).token).toBeUndefined();
 });
+
+test("a login on another device leaves the first one's good", () => {
+  const one = world();
+  ask(one, { action: "register", username: "dog", password: "bone" });
+  const login = (way: Record<string, string>) =>
+    ask(one, { action: "login", username: "dog", password: "dog", ...way }) as { token: string };
+  const { token } = login({ password: "bone" });
+  login({ password: "bone" });
+  expect([login({ token }), login({ token: "other" })]).toMatchObject([{ status: 1, token }, { status: 0 }]);
+});

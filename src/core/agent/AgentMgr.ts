@@ -495,7 +495,11 @@ export class AgentMgr extends Listener {
     this.manualClose();
     setLoginStage(LoginStageType.CollectLoginServerFaild);
     this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
-    if (errorCode !== SERVER_FULL) return SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
+    if (errorCode !== SERVER_FULL) {
+      // In the game the reconnect dialog says it.
+      if (!agentPorts.playing()) SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
+      return;
+    }
     this.cleanRecentServerData();
     PopMgr.Ins.show(i18n("当前服务器已爆满，请选择其他服务器"));
     UIMgr.Ins.open("LoginServersPanel", UILayerType.View);

@@ -1,3 +1,4 @@
+import { ErrorCodeLO } from "@/config/preload";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
@@ -31,6 +32,7 @@ const elements = {
   dialogNode: Node,
   btn_confirm: CommonButtonComponent,
   btn_close: GameButton,
+  lb_text: GameLabel,
   tipNode: Node,
   lb: GameLabel,
   tipSpine: GameSpine,
@@ -97,13 +99,18 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (args?.[1] === COMMON_INFO) this.onFailed();
   }
 
-  private onRefused(): void {
+  private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
+    this.refuse(errorCode);
+  }
+
+  private refuse(code: number): void {
     this.refused = true;
+    this.ui.lb_text.string = i18n(ErrorCodeLO.get(code)?.errorStr ?? "登录已失效，请重新登录");
     this.ask();
   }
 
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
-    if (data.err! > 0) return this.onRefused();
+    if (data.err! > 0) return this.refuse(data.err!);
     SocketMgr.Ins.markContained();
     ModuleMgr.Ins.reenterGame(data);
     this.reset();
