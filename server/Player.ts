@@ -43,6 +43,8 @@ export interface Player {
   readonly serverId: number;
   readonly createDt: number;
   name: string;
+  /** When something last came from them. */
+  heardDt: number;
   /** When they last left. */
   offlineDt: number;
   /** Changed by `settle` and `hold` alone. */
@@ -55,16 +57,21 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
   playerId,
   serverId,
   createDt,
+  heardDt: createDt,
   offlineDt: createDt,
   name: "",
   holdings: { level: 1, exp: 0, money: {}, items: {}, heroes: [], frames: [] },
   records: {},
 });
 
-/** Gives a player who was saved what has been added to players since. */
+/** They have left when they were last heard. */
+export const part = (player: Player): void => change(player, { offlineDt: player.heardDt });
+
+/** Gives a player who was saved what has been added to players since. Whoever was there as the server ended has left then. */
 export function complete(player: Player): void {
-  const fresh = newPlayer(player.playerId, player.serverId, player.createDt);
+  const fresh = newPlayer(player.playerId, player.serverId, player.offlineDt);
   change(player, { ...fresh, ...player, holdings: { ...fresh.holdings, ...player.holdings } });
+  part(player);
 }
 
 /**

@@ -25,10 +25,13 @@ const MAX_FRAMES = 100;
 /** Bytes that wait for a client that doesn't take them. */
 const MAX_WAITING = 16 << 20;
 
+/** Milliseconds after which a silent player has left: the page is in the background, or the machine asleep. */
+const SILENCE = 300_000;
+
 /** One link of a client to the login server or the game server. */
 export class Session {
-  /** By the world's clock. Who has the page in the background sends nothing, and is away. */
-  heardAt = 0;
+  /** Milliseconds by the system's clock: putting the world's forward silences nobody. */
+  private heardAt = Date.now();
   private known: Player | undefined;
   /** The number of the last reward that has gone out, and whether a ping is under way. */
   private sentRewards = 0;
@@ -63,6 +66,10 @@ export class Session {
   /** Who plays over this link; before the login every request for them is refused. */
   get player(): Player {
     return this.known ?? refuse(ErrorCode.NoSession);
+  }
+
+  get isSilent(): boolean {
+    return Date.now() - this.heardAt > SILENCE;
   }
 
   /** The player has logged in, and no longer plays elsewhere. */
@@ -100,9 +107,12 @@ export class Session {
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
     const { known, world } = this;
-    this.heardAt = world.now;
     let isDone = false;
     world.checkTime();
+    // Who has left comes back by a new login: this link has answered for the last time.
+    const isLate = !!known && this.isSilent;
+    if (!isLate) this.heardAt = Date.now();
+    if (known && !isLate) world.hear(known);
     if (known) speakTo(known, world);
     try {
       attempt(() => {
@@ -120,6 +130,7 @@ export class Session {
     }
     if (isDone && this.known) world.tellChanges(this.known);
     else world.save();
+    if (isLate) this.close();
   }
 
   /** Each family tells what has become of its own. */

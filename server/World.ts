@@ -8,7 +8,7 @@ import { attempt, change, onFailure } from "./attempt";
 import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
 import { spendDay } from "./demo";
-import type { Player } from "./Player";
+import { part, type Player } from "./Player";
 import { speakTo } from "./resident/tongue";
 import type { Session } from "./Session";
 import { beginShared, shared } from "./shared";
@@ -115,7 +115,7 @@ export class World extends Accounts<Saved> {
     for (const { seconds, act } of rounds) {
       for (const { s_id } of servers) {
         this.repeat(seconds, () => {
-          const player = [...this.online.keys()].find(({ serverId }) => serverId === s_id);
+          const player = [...this.online.keys()].find((one) => one.serverId === s_id && this.isOnline(one));
           if (!player) return;
           speakTo(player, this);
           act(this, s_id);
@@ -142,20 +142,26 @@ export class World extends Accounts<Saved> {
   }
 
   isOnline(player: Player): boolean {
-    return this.online.has(player);
+    return this.online.get(player)?.isSilent === false;
   }
 
   /** A player begins to play over a link; answers with the one that they played over until now. */
   enter(player: Player, session: Session): Session | undefined {
     const before = this.online.get(player);
     this.online.set(player, session);
+    this.hear(player);
     return before === session ? undefined : before;
+  }
+
+  /** Saved with the rest, it tells when a player left who never said goodbye. */
+  hear(player: Player): void {
+    change(player, { heardDt: this.now });
   }
 
   leave(player: Player, session: Session): void {
     if (this.online.get(player) !== session) return;
     this.online.delete(player);
-    change(player, { offlineDt: session.heardAt });
+    part(player);
     this.save();
   }
 
@@ -189,6 +195,7 @@ export class World extends Accounts<Saved> {
   /** Ends the periods that are over, lets happen what is due, and announces a new day when one has begun. */
   checkTime(): void {
     const { now } = this;
+    for (const [player, { isSilent }] of this.online) if (isSilent) part(player);
     const last = over(this);
     for (const { name, startOf, act } of endings) {
       const then = (last[name] ??= now);
@@ -206,7 +213,7 @@ export class World extends Accounts<Saved> {
     this.today = today;
     this.growUp();
     for (const [player, session] of this.online) {
-      countDay({ player, world: this });
+      if (!session.isSilent) countDay({ player, world: this });
       session.push(OnNewDayP_PlayerInfo_S2C, {});
     }
   }

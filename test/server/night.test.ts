@@ -1,0 +1,86 @@
+import { cpSync, mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { Outcome } from "@/extension/socket/Asked";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { HOUR } from "@/rules/serverZone";
+import { type GameServer, startServer } from "../../server";
+import { hangUp } from "../../server/modes/hangUp";
+import { hold, type Player } from "../../server/Player";
+import { Caller } from "../support/Caller";
+import { onScreen, startClient, until } from "../support/client";
+import { outcome } from "../support/game";
+import { enterGame } from "../support/screens";
+
+const STAGE = 20;
+
+let folder: string;
+let server: GameServer;
+const player = (): Player => server.world.played.find((one) => one !== server.world.demo)!;
+
+beforeEach(async () => {
+  folder = mkdtempSync(join(tmpdir(), "night-"));
+  server = await startServer({ folder: join(folder, "evening") });
+});
+afterEach(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true });
+});
+
+/** The player's team is a good one. */
+function grow(): void {
+  hold(player(), server.world.demo.holdings);
+  Object.assign(hangUp(player()), { sectionId: STAGE, record: STAGE - 1, round: 1 });
+}
+
+/** The next thing that anybody hears of is the morning. */
+function sleep(): void {
+  const { now } = Date;
+  vi.spyOn(Date, "now").mockImplementation(() => now() + 9 * HOUR * 1000);
+}
+
+/** The server is gone at once, without a goodbye to anybody. */
+async function kill(): Promise<void> {
+  server.world.finish();
+  cpSync(join(folder, "evening"), join(folder, "morning"), { recursive: true });
+  await server.close();
+}
+
+test("a night with the lid closed is an absence: the first tap is answered, and then the team reports", async () => {
+  startClient(server);
+  await enterGame(until);
+  await until(() => HangUpModule.Ins.battleData.uuid);
+  grow();
+  const { logins } = SocketMgr.Ins;
+  sleep();
+  expect(await outcome(FriendProxy.Ins.GetFriendListRequest())).toBe(Outcome.Reply);
+  await onScreen("HangupBattleOfflineRewardView");
+  expect([hangUp(player()).record > STAGE, SocketMgr.Ins.logins]).toEqual([true, logins + 1]);
+});
+
+test("so is one with the terminal closed", async () => {
+  startClient(server);
+  await enterGame(until);
+  grow();
+  await kill();
+  sleep();
+  server = await startServer({ folder: join(folder, "morning"), port: Number(new URL(server.url).port) });
+  await onScreen("HangupBattleOfflineRewardView");
+  expect(hangUp(player()).record).toBeGreaterThan(STAGE);
+});
+
+test("a tab that has been silent overnight takes nothing from the one that opens in the morning", async () => {
+  const enter = () => new Caller(server.url, "rex").enter();
+  const report = (tab: Caller) => tab.ask("HangUpSystem", "DealOfflineHangUp");
+  const first = await enter();
+  grow();
+  server.world.skip(60);
+  expect(await report(first)).not.toHaveProperty("sectionId");
+  sleep();
+  const second = await enter();
+  expect(server.world.isOnline(player())).toBe(true);
+  expect((await report(second))!.sectionId).toBeGreaterThan(0);
+});
