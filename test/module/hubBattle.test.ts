@@ -10,7 +10,7 @@ import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { RewardList } from "@/module/common/entites/RewardList";
-import { Comes, isAway, isUnfolded, untilCalm, whenHome } from "@/module/common/homecoming";
+import { Comes, disturbed, isAway, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -21,6 +21,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
+import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
@@ -202,6 +203,27 @@ test("an offer that was still loading doesn't come over what the player has open
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   expect([UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView"), UIMgr.Ins.getTopView(UILayerType.View)]).toEqual([false, undefined]);
   await touch("更多");
+  await onScreen("CommonRewardPreviewView");
+});
+
+const HERALDS = ["BattleBossDescView", "BattleBossTipView"];
+test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
+  await until(() => !isAway() && !untilCalm(2500));
+  const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
+  const offer = vi.fn();
+  disturbed();
+  whenHome(offer);
+  const calm = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000);
+  await openScreen(herald, until);
+  UIMgr.Ins.close(herald, true);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect(offer).not.toHaveBeenCalled();
+  calm.mockRestore();
+  openAtHome(() => UIMgr.Ins.open("CommonRewardPreviewView", UILayerType.View, { entityList: new RewardList([1, 1, 5]) }), Comes.Offer);
+  await until(() => UIMgr.Ins.getView("CommonRewardPreviewView")!.isInit);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect(UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView")).toBe(false);
+  fight.mockReturnValue(false);
   await onScreen("CommonRewardPreviewView");
 });
 

@@ -1,16 +1,19 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import { ModuleOpenLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
-import { openAtHome } from "@/module/common/homecoming";
+import { isAway, openAtHome, untilCalm } from "@/module/common/homecoming";
 import { RewardList } from "@/module/common/entites/RewardList";
 import { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
 import type { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
+import { files } from "@/platform/files";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { expectSame, startGame, touch } from "../support/game";
@@ -108,4 +111,35 @@ test("what has opened is told once a passed chapter has been celebrated", async 
   expect(UIMgr.Ins.isOpen("ModuleOpenView")).toBe(false);
   UIMgr.Ins.close("HangupSectionPassView");
   await onScreen("ModuleOpenView");
+});
+
+test("neither a new level nor what has opened slides under what the player opens meanwhile, and what he wins there shows", async () => {
+  const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
+  const news = ["PlayerLevelUpPanel", "ModuleOpenView"];
+  const { read } = files;
+  let arrive = (): void => {};
+  const way = new Promise<void>((done) => (arrive = done));
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    if (/playerLevelUpPanel|moduleOpenView/.test(address)) await way;
+    return read(address);
+  });
+  await until(() => !isAway() && !untilCalm());
+  PlayerModule.Ins.playerInfo!.level = 50;
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: 50, clientReward: {} });
+  expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(true);
+  CommonModule.Ins["openings"]["known"]!.delete(row!.id);
+  const opening = openScreen("ShopRefreshView", until);
+  arrive();
+  await opening;
+  await until(() => UIMgr.Ins.getView("PlayerLevelUpPanel")!.isInit);
+  UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
+  await onScreen(CommonRewardView);
+  UIMgr.Ins.close("CommonRewardView", true);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  expect(news.filter((name) => UIMgr.Ins.isOpenAndShowed(name))).toEqual([]);
+  UIMgr.Ins.close("ShopRefreshView", true);
+  for (const name of news) {
+    await onScreen(name);
+    UIMgr.Ins.close(name);
+  }
 });

@@ -2,7 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
-import { openAtHome } from "../common/homecoming";
+import { Comes, openAtHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import type { Poster } from "./ActPLTView";
 
@@ -40,6 +40,6 @@ export class Posters {
   }
 
   private open(): void {
-    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && openAtHome(() => openScreen("ActPLTView", this.queue[0])));
+    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && openAtHome(() => openScreen("ActPLTView", this.queue[0]), Comes.Offer));
   }
 }

@@ -27,7 +27,7 @@ import { debugGlobals } from "./debugGlobals";
 import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
-import { beginHome, Comes, isDisturbed, whenHome } from "./homecoming";
+import { beginHome, Comes, isDisturbed, isElsewhere, isListOut, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -173,7 +173,7 @@ export class CommonModule extends BaseModule {
 
   /** A feature is about to be announced. */
   get isAnnouncing(): boolean {
-    return this.openings.isHeld;
+    return this.openings.isHeld || (UIMgr.Ins.isOpen("ModuleOpenView") && !isElsewhere() && !isListOut());
   }
 
   /** The features that a screen has still to announce. */

@@ -2,6 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import { isRunning } from "@/core/view/running";
 import { TouchDispatcher } from "@/engine/Touch";
+import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -45,9 +46,17 @@ export function isAway(but?: BaseView): boolean {
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
 export const untilCalm = (rest = CALM): number => Math.max(0, TouchDispatcher.Ins.touchedAt + rest - Date.now()) / 1000;
 
-/** What `open` opens shows only on the main screen, and under no finger that taps nor a banner that flies. */
-export const openAtHome = (open: () => void): void =>
-  UIMgr.Ins.openUnasked(open, (view) => !isAway(view) && !untilCalm() && !UIMgr.Ins.isOpen("CommonEffectView"));
+/** The player sees how the team fights a boss. */
+export const isBossFought = port(() => false);
+/** They announce one, and go by themselves: that brings nobody home. */
+const HERALDS: readonly string[] = ["BattleBossDescView", "BattleBossTipView"];
+const herald = (): BaseView | undefined => HERALDS.map((name) => UIMgr.Ins.getView(name)).find(Boolean);
+
+/** What `open` opens shows only on the main screen, and under no finger that taps nor a banner that flies; an offer over no boss. */
+export function openAtHome(open: () => void, kind = Comes.News): void {
+  const isBusy = (): boolean => UIMgr.Ins.isOpen("CommonEffectView") || (kind === Comes.Offer && isBossFought());
+  UIMgr.Ins.openUnasked(open, (view) => !isAway(view) && !untilCalm() && !isBusy());
+}
 
 class Homecoming {
   readonly waiting: { act: () => void; kind: Comes }[] = [];
@@ -58,17 +67,19 @@ class Homecoming {
 
   constructor() {
     // What the player has missed on the main screen comes first: it opens as he arrives.
-    const later = (): void => void TimeMgr.Ins.callFew(() => this.look());
+    const later = (_event: number, [name]: [string, boolean?]): void => {
+      if (!HERALDS.includes(name)) TimeMgr.Ins.callFew(() => this.look());
+    };
     for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, later);
   }
 
   look(): void {
-    if (isAway()) return;
+    if (isAway(herald())) return;
     const hasActed = TouchDispatcher.Ins.touchedAt >= this.beganAt;
     const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
     if (!next || isDisturbed()) return;
     // What is on its way may come before it.
-    const rest = untilCalm(STAY) || (SocketMgr.Ins.underWay.length && ANSWERS);
+    const rest = untilCalm(STAY) || ((herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
     if (rest) {
       this.timer ||= TimeMgr.Ins.callLater(rest, () => {
         this.timer = 0;
@@ -78,7 +89,7 @@ class Homecoming {
     }
     disturbed();
     this.waiting.splice(this.waiting.indexOf(next), 1);
-    openAtHome(next.act);
+    openAtHome(next.act, next.kind);
   }
 }
 

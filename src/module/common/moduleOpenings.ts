@@ -3,14 +3,15 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { isRunning } from "@/core/view/running";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { openAtHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 const openNow = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
 
-/** A chapter that has been passed is celebrated first. */
-const isChapterOver = (): boolean => ["HangupSectionPassView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name));
+/** A passed chapter and a new level are celebrated first. */
+const FIRST = ["HangupSectionPassView", "HangupSectionPassEffect", "PlayerLevelUpPanel"] as const;
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
@@ -26,11 +27,11 @@ export class ModuleOpenings {
 
   /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
   check(state: number): void {
-    if (isRunning() || isChapterOver() || UIMgr.Ins.getTopView(UILayerType.View)) return;
+    if (isRunning() || FIRST.some((name) => UIMgr.Ins.isOpen(name)) || UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
     const isNews = this.waitingFor(viewName).length > 0;
     this.isHeld = isNews && UIMgr.Ins.isOpen("CommonEffectView");
-    if (isNews && !this.isHeld) openScreen("ModuleOpenView", { viewName });
+    if (isNews && !this.isHeld) openAtHome(() => openScreen("ModuleOpenView", { viewName }));
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

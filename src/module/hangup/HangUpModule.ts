@@ -31,7 +31,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isAway, untilCalm, whenHome } from "../common/homecoming";
+import { Comes, isAway, isBossFought, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -41,6 +41,7 @@ import { tapBonus } from "../summoner/SummonerModule";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleFaces } from "./IdleFaces";
 import { IdleLoop } from "./IdleLoop";
+import { HangUpBattleType } from "./idleRounds";
 
 export { HangUpModuleEventType };
 
@@ -233,6 +234,11 @@ export class HangUpModule extends IdleFaces {
     return Math.max(this.sectionId - 1, this.fallen);
   }
 
+  get isBossFought(): boolean {
+    const type = this.getRoundType(this.sectionId, this.challengeInfo?.round ?? 1);
+    return !!this.battleData.uuid && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
+  }
+
   private follow(next: () => void, isEarly = (): boolean => false): void {
     Object.assign(this, { next, isEarly });
     this.goOn();
@@ -322,6 +328,7 @@ export class HangUpModule extends IdleFaces {
 }
 
 IdleLoop.register(BATTLE, () => HangUpModule.Ins);
+isBossFought.fill(() => HangUpModule.Ins.isBossFought);
 tapBonus.fill(() => HangUpModule.Ins.clickAttackAdd);
 unlockPorts.section.fill(() => HangUpModule.Ins.sectionId);
 recordPorts.section.fill(() => HangUpModule.Ins.sectionId);

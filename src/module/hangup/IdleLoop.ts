@@ -215,7 +215,7 @@ export abstract class IdleLoop extends BaseModule {
     const show = (): void => openScreen("HangupSectionPassView", { sectionID, battleType, cb });
     // It follows what the player reads just now.
     const read = "ModuleOpenView";
-    TimeMgr.Ins.callLater(PICTURE_DELAY, () => (UIMgr.Ins.isOpen(read) ? UIMgr.Ins.whenClosed(read, show) : show()));
+    TimeMgr.Ins.callLater(PICTURE_DELAY, () => (UIMgr.Ins.isOpenAndShowed(read) ? UIMgr.Ins.whenClosed(read, show) : show()));
   }
 
   private goPast(): void {

@@ -51,6 +51,9 @@ export class PlayerLevelUpPanel extends bind(BasePanel, {
     const features = opened(data);
     gp_unlock.active = features.length > 0;
     lb_unlock.string = features.map(({ name }) => i18n`${name} 达到${data.level}级解锁`).join("\n");
+  }
+
+  override appear(): void {
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
   }
 

@@ -39,7 +39,7 @@ import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
 import { nextTurn } from "../common/entites/turns";
-import { isAway, untilCalm } from "../common/homecoming";
+import { isAway, openAtHome, untilCalm } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -301,7 +301,7 @@ export class PlayerModule extends BaseModule {
     const rest = untilCalm();
     if (rest) return void TimeMgr.Ins.callLater(rest, () => CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet));
     this.celebrated = together(open, this.levelUp!);
-    openScreen("PlayerLevelUpPanel", this.celebrated);
+    openAtHome(() => openScreen("PlayerLevelUpPanel", this.celebrated));
     this.levelUp = undefined;
   }
 
