@@ -11,9 +11,10 @@ const MOST = 500;
 class ToldRewards {
   /** How many there have been. */
   last = 0;
-  private unheard: { number: number; reward: Reward; session: Session; isAgain?: boolean }[] = [];
+  private unheard: { number: number; reward: Reward; session: Session | undefined; isAgain?: boolean }[] = [];
 
-  add(reward: Reward, session: Session, isAgain?: boolean): void {
+  /** Who is away hears of it at the next login. */
+  add(reward: Reward, session?: Session, isAgain?: boolean): void {
     this.unheard = [...this.unheard, { number: ++this.last, reward, session, isAgain }].slice(-MOST);
   }
 

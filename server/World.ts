@@ -4,15 +4,17 @@ import { DAY, HOUR, serverWeekday, startOfServerDay, WEEK } from "@/rules/server
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
 import { Accounts, type SavedAccounts } from "./Accounts";
-import { attempt, change, onFailure } from "./attempt";
+import { afterwards, attempt, change, onFailure } from "./attempt";
 import { endings, rounds } from "./calendar";
 import { countDay } from "./deeds";
 import { spendDay } from "./demo";
 import { part, type Player } from "./Player";
 import { speakTo } from "./resident/tongue";
 import type { Session } from "./Session";
+import type { Settled } from "./settle";
 import { beginShared, shared } from "./shared";
 import { Store } from "./store";
+import { toldRewards } from "./ToldRewards";
 
 interface Saved extends SavedAccounts {
   settings: { signKey: string; clientPasswd: string };
@@ -130,9 +132,12 @@ export class World extends Accounts<Saved> {
     return (startOfServerDay(this.now) - startOfServerDay(this.openDt)) / DAY;
   }
 
-  /** Sends a message to a player who may be playing. */
+  /** Sends a message to a player; who isn't playing hears of its reward at the next login. */
   tell<M extends object>(player: Player, cls: MessageClass<M>, fields: Fill<M>): void {
-    this.online.get(player)?.push(cls, fields);
+    const session = this.online.get(player);
+    if (session) return session.push(cls, fields);
+    const { clientReward } = fields as Partial<Settled>;
+    if (clientReward) afterwards(() => toldRewards(player).add(clientReward));
   }
 
   /** Something may have become different for a player: those who play are told, once for all that comes together. */

@@ -90,6 +90,19 @@ test("after a cancelled payment the next one works, and each order is delivered 
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
 });
 
+test("what is delivered while the link is away is shown once it's back, and no first purchase is offered twice", async () => {
+  const [diamonds, { order, answer }] = [WalletModule.Ins.getCurrency(1), await buy(7)];
+  server.world.faults.cut = { after: 0, times: Infinity };
+  for (const session of server.sessions) session.close();
+  await until(() => !server.sessions.size);
+  deliver(server.world, order.orderID);
+  answer({ result: "success" });
+  server.world.faults.cut = undefined;
+  await onScreen("CommonRewardView");
+  await until(() => RechargeModule.Ins.getGoodInfo(7)?.buy_num === 1);
+  expect(WalletModule.Ins.getCurrency(1)).toBe(diamonds + 2 * 3280);
+});
+
 test("where the platform takes no money, the game pays as soon as the player agrees", async () => {
   const { answer } = await buy(7);
   answer({ result: "success", isTest: true });

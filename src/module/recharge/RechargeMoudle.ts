@@ -139,6 +139,11 @@ export class RechargeModule extends BaseModule {
     ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => tell(Act.Vouchers2));
   }
 
+  /** One may have been delivered meanwhile. */
+  override onUpdateData(): void {
+    RechargeMgr.Ins.getGoodList();
+  }
+
   /** The item that pays for goods. */
   get vouchersCode(): number {
     return ConfigMgr.getConstJson<number>("VouchersCode") ?? 0;
