@@ -1,6 +1,7 @@
 import {
   appendFileSync, cpSync, existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rm, rmSync, statSync, truncateSync, writeFileSync,
 } from "node:fs";
+import { appendFile, open } from "node:fs/promises";
 import { dirname, extname, join } from "node:path";
 import { Advice } from "../tools/Advice";
 import { apply, type Difference, difference, type Fields, isWhole } from "./difference";
@@ -64,8 +65,9 @@ export class Store<T extends object> {
     if (isBegun(folder)) this.value = load(folder, initial);
     else {
       const file = this.path("json");
-      writeFileSync(`${file}.new`, [...pieces(initial)].join(""));
+      writeFileSync(`${file}.new`, [...pieces(initial)].join(""), { flush: true });
       renameSync(`${file}.new`, file);
+      void flushNames(folder);
     }
     // Also that of a log whose whole was never done: what comes now has to follow it.
     this.number = Math.max(...readdirSync(folder).map((name) => parseInt(name) || 0));
@@ -125,39 +127,44 @@ export class Store<T extends object> {
       if (!isStuck) console.error(`The game goes on, but can't be saved: ${(error as Error).message}`);
       this.next ??= setInterval(() => this.save(), PAUSE).unref();
     }
-    if (this.size > this.worth) this.renew();
+    if (this.size > this.worth) void this.renew();
   }
 
   /** What changes meanwhile goes to the next log, and is done once more on top of the new whole. */
-  private renew(): void {
+  private async renew(): Promise<void> {
     const last = this.number;
     this.number++;
     this.size = 0;
-    const [file, parts] = [this.path("json"), pieces(this.value)];
-    const goOn = (): void => {
-      try {
-        const { done, value } = parts.next();
-        if (!done) {
-          appendFileSync(`${file}.new`, value);
-          return void setImmediate(goOn);
-        }
-        this.save();
-        if (this.waiting) return void setTimeout(goOn, PAUSE).unref();
-        renameSync(`${file}.new`, file);
-        this.worth = Math.max(WORTH, statSync(file).size);
-        const before = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
-        for (const name of readdirSync(this.folder!)) if (parseInt(name) < before) rmSync(join(this.folder!, name));
-      } catch (error) {
-        rm(`${file}.new`, { force: true }, () => {});
-        console.error(`The saved game keeps its old whole: ${(error as Error).message}`);
+    const [file, log] = [this.path("json"), this.path("log")];
+    try {
+      for (const part of pieces(this.value)) {
+        appendFileSync(`${file}.new`, part);
+        await new Promise(setImmediate);
       }
-    };
-    goOn();
+      for (this.save(); this.waiting; this.save()) await new Promise((next) => setTimeout(next, PAUSE).unref());
+      // A power cut would take what the disk has yet to write, though the file had its name.
+      for (const written of [log, `${file}.new`]) await appendFile(written, "", { flush: true });
+      renameSync(`${file}.new`, file);
+      void flushNames(this.folder!);
+      this.worth = Math.max(WORTH, statSync(file).size);
+      const before = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
+      for (const name of readdirSync(this.folder!)) if (parseInt(name) < before) rmSync(join(this.folder!, name));
+    } catch (error) {
+      rm(`${file}.new`, { force: true }, () => {});
+      console.error(`The saved game keeps its old whole: ${(error as Error).message}`);
+    }
   }
 
   private path(kind: string): string {
     return join(this.folder!, `${this.number}.${kind}`);
   }
+}
+
+/** Has the disk keep the names in a folder, too, where the system lets one ask for that. */
+async function flushNames(folder: string): Promise<void> {
+  const names = await open(folder).catch(() => undefined);
+  await names?.sync().catch(() => {});
+  await names?.close();
 }
 
 /** The numbers of the wholes, the last one first. */
