@@ -2,8 +2,9 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { change } from "./attempt";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
+import { type Language, languageOf } from "./languages";
 import { complete, newPlayer, type Player } from "./Player";
-import { growUp, isChinese, residents } from "./resident/residents";
+import { growUp, residents } from "./resident/residents";
 import type { Store } from "./store";
 
 export interface Account {
@@ -26,6 +27,9 @@ export interface SavedAccounts {
   nextPlayerId: number;
   accounts: Record<string, Account>;
 }
+
+/** A new player's name begins like this. */
+const NEWCOMER = { cn: "狗将", tw: "狗將", en: "Hero" };
 
 interface Place {
   player: Player;
@@ -99,6 +103,11 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return place?.player === player ? place.account : undefined;
   }
 
+  /** What the server writes to a player is in this one. */
+  languageOf(player: Player): Language {
+    return languageOf(this.accountOf(player)?.language);
+  }
+
   /** May give developers' orders. */
   isDeveloper(player: Player): boolean {
     return this.isForDevelopers || !!this.accountOf(player)?.isDeveloper;
@@ -145,11 +154,11 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return player;
   }
 
-  createPlayer(serverId: number, language = ""): Player {
+  createPlayer(serverId: number, language?: string): Player {
     const { nextPlayerId } = this.store.value;
     change<SavedAccounts>(this.store.value, { nextPlayerId: nextPlayerId + 1 });
     const player = newPlayer(nextPlayerId, serverId, this.now);
-    player.name = (isChinese(language) ? "狗将" : "Hero") + player.playerId;
+    player.name = NEWCOMER[languageOf(language)] + player.playerId;
     return player;
   }
 

@@ -69,13 +69,14 @@ export default family("Chat", Feature.Chat, ChatProto, {
     if (content.length > constant("contentLengthLimit")) refuse(ErrorCode.TooLong);
     if (world.now - (sent[channelType] ?? 0) < PACE) refuse(ErrorCode.Limit);
     sent[channelType] = world.now;
+    const { answers } = wordsOf(content, world.languageOf(player));
     if (channelType === (Channel.EChatChannelTypePrivate as number)) {
       const partner = world.findPlayer(to);
       if (partner === player) refuse(ErrorCode.BadRequest);
       if (mailbox(partner).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
       whisper(world, player, partner, content);
       const answer = (): void => {
-        if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, any(wordsOf(content).answers));
+        if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, any(answers));
       };
       if (world.isResident(partner)) world.later(ANSWER_AFTER, answer);
       return;
@@ -88,7 +89,6 @@ export default family("Chat", Feature.Chat, ChatProto, {
       tell(world, hearers(), line);
     };
     say(player, content);
-    const { answers } = wordsOf(content);
     const { blackList } = mailbox(player);
     const friends = residents.filter(({ playerId }) => !blackList.includes(playerId));
     if (friends.length) world.later(ANSWER_AFTER, () => say(any(friends), any(answers)));

@@ -72,8 +72,9 @@ export default family(
       if (mailbox(receiver).blackList.includes(player.playerId)) refuse(ErrorCode.NoRight);
       write(world, player, receiver, text);
       if (!world.isResident(receiver)) return;
+      const { letters } = wordsOf(text, world.languageOf(player));
       world.later(ANSWER_AFTER, () => {
-        if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, any(wordsOf(text).letters));
+        if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, any(letters));
       });
     },
 

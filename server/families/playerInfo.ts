@@ -183,8 +183,7 @@ export function announceVersion(session: Session): void {
   if (own.version && own.version < Number(numR)) own.newVersion = Number(numR);
   own.version = Number(numR);
   if (!own.newVersion) return;
-  const language = world.accountOf(player)?.language;
-  const { content } = (announcement("game", language) as { data: { content: string[] } }).data;
+  const { content } = announcement("game", world.languageOf(player)).data;
   session.push(PlayerInfoProto.PushUpdateVersionP_PlayerInfo_S2C, {
     version: own.newVersion, clientReward: JSON.stringify(UPGRADE_REWARD), context: content.join("<br/><br/>"),
   });

@@ -2,6 +2,7 @@ import { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as
 import { type Guild, lifeOf, newGuild } from "./Guild";
 import { HOUR, startOfServerWeek } from "@/rules/serverZone";
 import { powerOf } from "../hero/heroes";
+import { inLanguage } from "../languages";
 import type { Player } from "../Player";
 import type { World } from "../World";
 import names from "./residentGuilds.json";
@@ -30,7 +31,7 @@ const [KILLED, HURT, HUNTERS] = [2, 0.4, 5];
 const POSTS = [Post.EGuildPositionTypePresident, Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresbyter];
 const { EGuildPositionTypeOridinary: MEMBER } = Post;
 
-/** The name and the notice that it began with, in Chinese and in English; none of players' own. */
+/** The name and the notice that it began with, by language; none of players' own. */
 export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): string[][] | undefined => {
   const all = names[id - serverId * 10];
   return all?.[(serverId - 1) % all.length];
@@ -40,7 +41,7 @@ function found(world: World, serverId: number, place: number, leader?: Player): 
   const { from, to, ...kind } = KINDS[place]!;
   const { avatar } = KINDS[(place + serverId - 1) % KINDS.length]!;
   const id = serverId * 10 + place;
-  const [name, notice] = wordsOfGuild({ id, serverId })![1] as [string, string];
+  const [name, notice] = inLanguage(wordsOfGuild({ id, serverId })!, "en") as [string, string];
   const members = [...(leader ? [leader] : []), ...world.residentsOf(serverId).slice(from, to).reverse()];
   const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
   return newGuild(id, serverId, { ...kind, avatar, name, notice, posts });

@@ -2,6 +2,7 @@ import { HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
 import { HOUR } from "@/rules/serverZone";
 import { SLOTS } from "../hero/heroes";
+import { inLanguage, type Language, LANGUAGES } from "../languages";
 import { hold, newPlayer, type Player } from "../Player";
 import { row, rows } from "../tables";
 import names from "./residentNames.json";
@@ -19,18 +20,17 @@ const [STAGE_OF_TITLES, TITLES] = [22, 10];
 /** Their pictures are those of the heroes. */
 const FACES = 12;
 
-/** In Chinese and in English, each with its face. */
-const WORDS = [0, 1].map((place) => {
-  const say = (line: readonly string[]): string => `${line[place]!} ${line[2]!}`.trim();
+/** By language, each with its face. */
+const WORDS = LANGUAGES.map((_, place) => {
+  const say = (line: readonly string[]): string => `${line[place]!} ${line.at(-1)!}`.trim();
   return { says: smallTalk.says.map(say), answers: smallTalk.answers.map(say), letters: smallTalk.letters.map((one) => one[place]!) };
 });
 
-/** What they say, and what they answer to somebody who writes like this. */
-export const wordsOf = (text: string): (typeof WORDS)[0] => WORDS[/\p{Script=Han}/u.test(text) ? 0 : 1]!;
+/** What they say to a reader of a language, and answer to one who writes like this. */
+export const wordsOf = (text: string, language: Language): (typeof WORDS)[0] =>
+  inLanguage(WORDS, !/\p{Script=Han}/u.test(text) ? "en" : language === "tw" ? "tw" : "cn");
 
-export const isChinese = (language = ""): boolean => /^(cn|tw)$/.test(language);
-
-/** In Chinese and in English. */
+/** By language. */
 export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serverId">): string[] =>
   names[(serverId - 1) % names.length]![playerId - serverId * 100]!;
 
@@ -98,8 +98,8 @@ export function growUp(resident: Player, day: number): void {
 
 /** The players without accounts: they fill a server's chat, ranks and arenas, and begin anew with it. */
 export const residents = (serverId: number, now: number, day: number): Player[] =>
-  names[(serverId - 1) % names.length]!.map(([, name = ""], i) => {
-    const resident = { ...newPlayer(serverId * 100 + i, serverId, now), name };
+  names[(serverId - 1) % names.length]!.map((known, i) => {
+    const resident = { ...newPlayer(serverId * 100 + i, serverId, now), name: inLanguage(known, "en") };
     growUp(resident, day);
     return resident;
   });

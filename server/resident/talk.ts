@@ -7,6 +7,7 @@ import { SERVERS_TALK_AFTER } from "@/rules/chat";
 import { every } from "../calendar";
 import { any } from "../chance";
 import { guildOf, membersOf } from "../guild/guilds";
+import type { Language } from "../languages";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import { rows } from "../tables";
@@ -70,14 +71,14 @@ function companyOf(world: World, player: Player, channel: Channel): Player[] {
 function open(world: World, player: Player, channel: Channel, lines: Line[]): void {
   const people = companyOf(world, player, channel).filter((one) => world.isResident(one));
   if (!people.length) return;
-  for (let i = 8; i > 0; i--) speak(people, channel, lines, world.now - i * CHATTER_EVERY);
+  for (let i = 8; i > 0; i--) speak(people, channel, lines, world.now - i * CHATTER_EVERY, world.languageOf(player));
   if (channel === Channel.SameServer) world.later(FIRST_NEWS, () => boast(world, player.serverId));
 }
 
-function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: number): Line {
+function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: number, language: Language): Line {
   const speaker = any(people);
   const said = new Set(lines.slice(-FRESH).map(({ content }) => content));
-  const content = any(wordsOf(speaker.name).says.filter((text) => !said.has(text)));
+  const content = any(wordsOf(speaker.name, language).says.filter((text) => !said.has(text)));
   return write([lines], { channelType, from: speaker.playerId, sendDt, content });
 }
 
@@ -85,7 +86,7 @@ function chatter(world: World, player: Player, channel: Channel): void {
   const company = companyOf(world, player, channel);
   const people = company.filter((one) => world.isResident(one));
   if (!people.length) return;
-  const line = speak(thereOf(people, world.now), channel, hallOf(world, player, channel), world.now);
+  const line = speak(thereOf(people, world.now), channel, hallOf(world, player, channel), world.now, world.languageOf(player));
   showUp(world.findPlayer(line.from), world.now);
   tell(world, company, line);
 }

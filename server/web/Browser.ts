@@ -1,4 +1,5 @@
 import type { Account } from "../Accounts";
+import { type Language, languageOf } from "../languages";
 import type { Player } from "../Player";
 import type { World } from "../World";
 
@@ -23,6 +24,12 @@ export class Browser {
   enter({ token }: Account): void {
     const logins = [token, ...this.tokens.filter((one) => one !== token)].slice(0, MOST);
     this.cookie = `${this.name}=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
+  }
+
+  /** Of the account that it has logged into last. */
+  get language(): Language | undefined {
+    const account = Object.values(this.world.accounts).find(({ token }) => token && token === this.tokens[0]);
+    return account && languageOf(account.language);
   }
 
   /** A player of these accounts. */

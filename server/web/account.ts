@@ -7,6 +7,7 @@ import type { Account } from "../Accounts";
 import { change } from "../attempt";
 import { Refusal } from "../errors";
 import { powerOf } from "../hero/heroes";
+import { languageOf } from "../languages";
 import { deliver, goodsFor, order } from "../payment/orders";
 import type { Player } from "../Player";
 import { profile } from "../profile";
@@ -97,9 +98,9 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   recordAdsApi: () => ({}),
 
-  get_yyNoticeApi: (_world, { language }) => announcement("channel", language),
+  get_yyNoticeApi: (_world, { language }) => announcement("channel", languageOf(language)),
 
-  get_gameVerNoticeApi: (_world, { language }) => announcement("game", language),
+  get_gameVerNoticeApi: (_world, { language }) => announcement("game", languageOf(language)),
 
   game_notice: ({ notice }) => (notice ? { status: SUCCESS, notice } : { status: FAILURE }),
 };

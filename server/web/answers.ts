@@ -1,6 +1,7 @@
 import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
 import { join } from "node:path";
 import type { LaunchRecord } from "@/platform/host";
+import { type Language, languageOf } from "../languages";
 import { shareLink } from "../modes/hangUp";
 import type { Player } from "../Player";
 import type { World } from "../World";
@@ -37,6 +38,9 @@ interface Asked {
   response: ServerResponse;
 }
 
+/** Their languages. */
+const REGIONS: Readonly<Record<string, string>> = { CN: "cn", GAT: "tw" };
+
 type Answer = (asked: Asked) => void | Promise<void>;
 
 /** What tests can cut: the account server and the packed tables. */
@@ -72,6 +76,9 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
     return ({ request, response }) => answer(request, response);
   };
 
+  /** Who hasn't logged in reads the region's. */
+  const languageFor = ({ language }: Browser): Language => language ?? languageOf(REGIONS[agent.zone ?? ""]);
+
   const account = json(({ params, browser }) => answerAccount(world, Object.fromEntries(params), browser));
   const survey = ({ params }: Asked): number => Number(params.get("id"));
   /** What answers which path; one with a slash at its end has all beneath it, too. */
@@ -82,10 +89,10 @@ export function webAnswers({ world, url, agent, home, config, page }: Web): Requ
     "/binding": deed(({ player, params }) => player && bindByPlatform(world, player, params.get("phone") ?? "", params.get("code") ?? "")),
     "/game_api": account,
     "/get_gameInfoApi": json(() => ({ data: config() })),
-    "/pages/": text("text/html", ({ path }) => outsidePage(path)),
+    "/pages/": text("text/html", ({ path, browser }) => outsidePage(path, languageFor(browser))),
     "/photo": deed(({ player, request }) => player && savePhoto(home, player, request)),
     "/photos/": files(join(home, "photos"), "/photos"),
-    "/questionnaire/": text("text/html", () => questionnairePage),
+    "/questionnaire/": text("text/html", ({ browser }) => questionnairePage(languageFor(browser))),
     "/questionnaire/answers": deed((asked) => {
       const answers = asked.params.getAll("answer").map(Number);
       return asked.player && takeAnswers(world, asked.player, survey(asked), answers);

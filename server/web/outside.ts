@@ -1,11 +1,8 @@
-/** What stands outside the game at a publisher's, in Chinese and in English. */
-const PAGES = {
-  forum: ["论坛", "forum"], payment: ["充值中心", "payment page"], help: ["客服中心", "help centre"], live: ["直播间", "live stream"],
-  ranking: ["战力排行榜", "ranking"],
-  shared: ["分享页", "page for friends"], facebook: ["Facebook主页", "Facebook page"], fansVietnam: ["越南粉丝专页", "Vietnamese fan page"],
-  twitter: ["Twitter主页", "Twitter account"], youtube: ["Youtube频道", "YouTube channel"], vk: ["VK主页", "VK page"],
-  lounge: ["Lounge", "lounge"], kakao: ["Kakao频道", "Kakao channel"],
-} as const;
+import { inLanguage, type Language } from "../languages";
+import words from "./pageWords.json";
+
+/** What stands outside the game at a publisher's. */
+const { pages: PAGES, opens } = words.outside;
 type Page = keyof typeof PAGES;
 
 /** Where players of a region follow the game, and what they share. */
@@ -22,11 +19,12 @@ export function outsidePages(url: string, zone = ""): Partial<Record<Page, strin
 }
 
 /** One plain page, which says what a link leads to. */
-export function outsidePage(path: string): string | undefined {
+export function outsidePage(path: string, language: Language): string | undefined {
   const [, name = ""] = /^\/pages\/(\w+)$/.exec(path) ?? [];
   if (!Object.hasOwn(PAGES, name)) return undefined;
-  const [chinese, english] = PAGES[name as Page];
-  return `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${chinese}</title>
+  const title = inLanguage(PAGES[name as Page], language);
+  return `<!doctype html><html lang="${inLanguage(words.lang, language)}"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width"><title>${title}</title>
 <body style="margin:20vh 24px;font:20px sans-serif;text-align:center">
-<h1>${chinese}</h1><p>这里会打开发行商的${chinese}。</p><p>The publisher's ${english} opens here.</p>`;
+<h1>${title}</h1><p>${inLanguage(opens, language).replace("{0}", title)}</p>`;
 }

@@ -4,8 +4,9 @@ import { PushQuestionnaireP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto
 import { attempt } from "../attempt";
 import { sendMail } from "../mails";
 import { dayOfLife, type Player, records } from "../Player";
-import { isChinese } from "../resident/residents";
+import { inLanguage, type Language } from "../languages";
 import type { World } from "../World";
+import words from "./pageWords.json";
 import questionnaires from "./questionnaires.json";
 
 const REWARD: Triple[] = [[1, 1, 100]];
@@ -22,15 +23,9 @@ export function questionnaireIds(player: Player, world: World): number[] {
 const offered = (player: Player, id: number, world: World): (typeof questionnaires)[number] | undefined =>
   questionnaireIds(player, world).includes(id) ? questionnaires.find((one) => one.id === id) : undefined;
 
-/** What the page shows, in the player's language. */
-export function questionsFor(world: World, player: Player, id: number): object {
-  const language = isChinese(world.accountOf(player)?.language) ? "cn" : "en";
-  const [send, again, thanks, over] = {
-    cn: ["提 交", "连接断了，再试一次", "谢谢！奖励已经放进你的邮箱。", "这份问卷已经结束了。"],
-    en: ["Send", "No connection, try again", "Thank you! Your reward is in your mailbox.", "This survey is over."],
-  }[language];
-  return { send, again, thanks, over, ...offered(player, id, world)?.[language] };
-}
+/** In the player's language; nothing once it's over. */
+export const questionsFor = (world: World, player: Player, id: number): object =>
+  offered(player, id, world)?.[world.languageOf(player)] ?? {};
 
 /** Every question has an answer, and they pay once; who sends them twice is thanked all the same. */
 export function takeAnswers(world: World, player: Player, id: number, answers: number[]): boolean {
@@ -47,17 +42,16 @@ export function takeAnswers(world: World, player: Player, id: number, answers: n
 }
 
 /** As the page runs it. */
-async function fill(): Promise<void> {
+async function fill({ login, send, again, thanks, over }: (typeof words.survey)[0]): Promise<void> {
   const params = new URLSearchParams(location.hash.split("?")[1]);
   const query = new URLSearchParams({ id: params.get("questionnaireId") ?? "", player: params.get("roleId") ?? "" });
   const reply = await fetch(`questions?${query}`);
-  type Texts = Record<"title" | "send" | "again" | "thanks" | "over", string>;
-  const { title, questions, send, again, thanks, over } = (await reply.json()) as Texts & { questions?: string[][] };
+  const { title = "", questions } = (await reply.json()) as { title?: string; questions?: string[][] };
   const form = document.querySelector("form")!;
   const say = (text: string): void => {
     form.replaceChildren(Object.assign(document.createElement("p"), { textContent: text }));
   };
-  if (!questions) return say(over || "请先登录游戏。 Please log into the game first.");
+  if (!questions) return say(reply.ok ? over : login);
   document.title = document.querySelector("h1")!.textContent = title;
   questions.forEach(([question = "", ...choices], i) => {
     const box = document.createElement("fieldset");
@@ -95,5 +89,7 @@ input{width:20px;height:20px;margin:0 12px 0 0;vertical-align:-3px;accent-color:
 button{display:block;margin:24px auto;padding:14px 60px;border:0;border-radius:14px;background:#ffc93c;font:600 20px sans-serif}
 button:disabled{opacity:.5}`;
 
-export const questionnairePage = `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title></title>
-<style>${STYLE}</style><h1></h1><form></form><script>(${fill.toString()})()</script>`;
+export const questionnairePage = (language: Language): string =>
+  `<!doctype html><html lang="${inLanguage(words.lang, language)}"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width"><title></title><style>${STYLE}</style><h1></h1><form></form>
+<script>(${fill.toString()})(${JSON.stringify(inLanguage(words.survey, language))})</script>`;

@@ -1,6 +1,10 @@
+import { inLanguage, languageOf } from "../languages";
 import smallTalk from "../resident/smallTalk.json";
 
-const RUDE = /笨蛋|傻瓜|蠢货|滚开|\b(?:idiot|stupid|moron|shut up)\b/giu;
+const RUDE = /笨蛋|傻瓜|蠢[货貨]|滚开|滾開|\b(?:idiot|stupid|moron|shut up)\b/giu;
+
+/** As the client names them to whoever translates. */
+const CODES: Readonly<Record<string, string>> = { zh_cn: "cn", zh_tw: "tw" };
 
 /** "TRUE" for what may be said as it stands, or what may be said in its place. */
 export function checkWords(text: string): string {
@@ -8,10 +12,10 @@ export function checkWords(text: string): string {
   return clean === text ? "TRUE" : clean;
 }
 
-/** What residents say, in the other language, with the face at its end; "" for anything else. */
+/** What residents say, in another language, with the face at its end; "" for anything else. */
 export function translate(text: string, to: string): string {
   const [, words, face] = /^(.*?)(\s*\/\d\d)?$/s.exec(text)!;
-  const [from, into] = to.startsWith("zh") ? [1, 0] : [0, 1];
-  const known = [...smallTalk.says, ...smallTalk.answers].find((phrase) => phrase[from] === words)?.[into];
-  return known ? known + (face ?? "") : "";
+  const phrase = [...smallTalk.says, ...smallTalk.answers].find((known) => known.includes(words!));
+  const known = phrase && inLanguage(phrase, languageOf(CODES[to]));
+  return known && known !== words ? known + (face ?? "") : "";
 }

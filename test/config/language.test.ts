@@ -12,6 +12,7 @@ import { SettingModule } from "@/module/setting/SettingModule";
 import { packBundle } from "../../tools/tables/bundle";
 import { codeTexts, readTranslations, traditional } from "../../tools/tables/texts";
 import { show } from "../support/scene";
+import { simplifiedTexts } from "../support/simplified";
 
 class DogLO extends table({ id: int, name: lang }) {}
 
@@ -78,3 +79,9 @@ test.each([
   ["敲晕地鼠，引出鼠后", "敲暈地鼠，引出鼠后"],
   ["确定前往该新服参与回归福利活动吗？", "確定前往該新服參與回歸福利活動嗎？"],
 ])("who reads traditional Chinese reads %s as %s", (text, shown) => expect(traditional(text)).toBe(shown));
+
+test("the scan of all screens finds what still stands in simplified Chinese, and takes no sign that both have for it", () => {
+  const texts = ["开始", "任务 3/5", "鼠后在沙海裡", "佈陣", "週末"];
+  show({ children: Object.fromEntries(texts.map((string, i) => [i, { GameLabel: { string } }])) });
+  expect(simplifiedTexts()).toEqual(["开始", "任务 3/5"]);
+});

@@ -32,6 +32,7 @@ import { hallOf, write } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
 import { click, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
+import { simplifiedSigns } from "../support/simplified";
 
 const hasTalks = (): boolean =>
   ChatModule.Ins.GetMessageList(Channel.SameServer).length > 0 && ChatModule.Ins.GetPrivatePlayerList().length > 0;
@@ -71,7 +72,7 @@ test("what the player says reaches everybody once, somebody answers, and who is 
 test("residents talk in the language of who plays", async () => {
   const { world } = game.server;
   const hall = hallOf(world, world.demo, Channel.SameServer);
-  for (const language of ["cn", "en"]) {
+  for (const language of ["cn", "tw", "en"]) {
     world.accountOf(world.demo)!.language = language;
     const before = hall.at(-1)!.msgId;
     const said = (): string[] => hall.filter(({ msgId, broadcastId }) => msgId > before && !broadcastId).map(({ content }) => content);
@@ -79,7 +80,8 @@ test("residents talk in the language of who plays", async () => {
       world.skip(80);
       await until(() => said().length >= i);
     }
-    expect(said().filter((text) => /\p{Script=Han}/u.test(text))).toHaveLength(language === "cn" ? said().length : 0);
+    expect(said().filter((text) => /\p{Script=Han}/u.test(text))).toHaveLength(language === "en" ? 0 : said().length);
+    if (language === "tw") expect(said().filter(simplifiedSigns)).toEqual([]);
   }
 });
 

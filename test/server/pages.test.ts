@@ -40,12 +40,27 @@ test("who comes by another name is sent to the printed address, which is all tha
   await server.close();
 });
 
+test("pages outside the game speak the language of who logged in last, and before that the region's", async () => {
+  const server = await startServer();
+  const { port } = new URL(server.url);
+  const read = async (path: string, cookie = ""): Promise<string> => (await fetch(server.url + path, { headers: { cookie } })).text();
+  server.agent.zone = "GAT";
+  expect([await read("/pages/payment"), await read("/questionnaire/")]).toEqual([
+    expect.stringContaining("這裡會開啟發行商的充值中心。"), expect.stringContaining("請先登入遊戲。"),
+  ]);
+  Object.assign(server.world.accounts.demo!, { token: "woof", language: "en" });
+  expect(await read("/pages/help", `logins${port}=woof`)).toContain("The publisher's help centre opens here.");
+  await server.close();
+});
+
 test("whatever residents say can be translated, faces and all", () => {
-  const missing = ["中文", "English"].flatMap((language, i) => {
-    const { says, answers } = wordsOf(language);
-    return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, i ? "zh_cn" : "en"));
+  const missing = (["cn", "tw", "en"] as const).flatMap((language) => {
+    const { says, answers } = wordsOf(language === "en" ? "Hi" : "你好", language);
+    return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, language === "en" ? "zh_cn" : "en"));
   });
-  expect([missing, translate("冲呀！/11", "en"), translate("Charge!", "en")]).toEqual([[], "Charge!/11", ""]);
+  expect([missing, translate("冲呀！/11", "en"), translate("Charge! /11", "zh_tw"), translate("Charge!", "en")]).toEqual([
+    [], "Charge!/11", "衝呀！ /11", "",
+  ]);
 });
 
 test("a survey comes on the third day, wants an answer to each question, and pays once", () => {

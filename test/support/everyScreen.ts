@@ -4,8 +4,9 @@ import { everything } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { until } from "./client";
-import { startGame, stayAway } from "./game";
+import { rest, startGame, stayAway } from "./game";
 import { openScreen, screens } from "./screens";
+import { simplifiedTexts } from "./simplified";
 
 /** Comes whenever the battles behind the screens bring a level, and others wait for its end. */
 const LEVEL_UP = "PlayerLevelUpPanel";
@@ -16,12 +17,14 @@ function listeners(): Map<object, number> {
   return new Map(all.map((one) => [one, [...(one["subscriptions"]?.getValues() ?? [])].reduce((sum, list) => sum + list.length, 0)]));
 }
 
-/** A share of all screens: each file that takes one runs beside the others. */
+/** A share of all screens, in traditional Chinese: each file that takes one runs beside the others. */
 export function openEvery(share: number, of: number): void {
-  startGame("demo");
+  startGame("demo", undefined, ({ agent }) => void (agent.zone = "GAT"));
 
   test("every screen opens and closes, finds in its prefab all that it looks up, and may open again before it closes", async () => {
     const faults: string[] = [];
+    /** Texts with simplified signs, each with a screen that shows it. */
+    const simplified = new Map<string, string>();
     stayAway();
     const always = new Set(UIMgr.Ins.shownNames);
     for (const { name } of screens().filter((_, i) => i % of === share)) {
@@ -34,6 +37,8 @@ export function openEvery(share: number, of: number): void {
         });
       try {
         for (let i = 0; i < 2; i++) await openScreen(name, wait);
+        await rest();
+        for (const text of simplifiedTexts()) simplified.set(text, name);
         const before = listeners();
         for (let i = 0; i < 2; i++) await openScreen(name, wait);
         for (const [one, count] of listeners()) {
@@ -45,5 +50,7 @@ export function openEvery(share: number, of: number): void {
       for (const open of [name, ...UIMgr.Ins.shownNames]) if (!always.has(open)) UIMgr.Ins.close(open, true);
     }
     expect(faults).toEqual([]);
+    // Developers read both.
+    expect([...simplified].filter(([, name]) => !name.startsWith("GM"))).toEqual([]);
   });
 }
