@@ -1,9 +1,10 @@
 import { HeroLO } from "@/config/hero";
+import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { type AnyRule, type DataOf, isNamed, isWaiting, type Row } from "@/rules/activity";
 import type { PassData } from "@/rules/activity/pass";
-import { times } from "@/rules/costs";
+import { times, total } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { meets } from "@/rules/unlocks";
@@ -169,7 +170,9 @@ class InPeriod implements Own<AnyRule> {
     readonly world: World,
     { startDt, endDt }: Period,
   ) {
-    [this.code, this.config, this.now, this.startDt, this.endDt] = [run.code, run.config, world.now, startDt, endDt];
+    [this.code, this.config, this.startDt, this.endDt] = [run.code, run.config, startDt, endDt];
+    // What is over stays as it was.
+    this.now = Math.min(world.now, endDt || Infinity);
     this.kept = keptOf(player);
   }
 
@@ -211,6 +214,10 @@ function lastOf(run: Run, player: Player, world: World): Own<AnyRule> | undefine
   const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
   return endDt && endDt < world.now ? new InPeriod(run, player, world, { startDt: kept.startDt, endDt }) : undefined;
 }
+
+/** The same, unless it's on anew. */
+const endedOf = (run: Run, player: Player, world: World): Own<AnyRule> | undefined =>
+  runsFor(player, world).includes(run) ? undefined : lastOf(run, player, world);
 
 /** What waited for a player as a run ended, since a moment. It counts as taken. */
 export function takeLeft(run: Run, player: Player, world: World, since: number): Row[] {
@@ -256,7 +263,7 @@ export function dataThen<R extends AnyRule>(rule: R, code: number, player: Playe
 function meantRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; own: Own<AnyRule> } {
   const { player, world } = doer;
   const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.hearsLate?.(args));
-  const last = over && !runsFor(player, world).includes(over) && lastOf(over, player, world);
+  const last = over && endedOf(over, player, world);
   if (last) return { run: over, own: last };
   const run = openRun(code, doer);
   return { run, own: visit(run, doer) };
@@ -311,12 +318,29 @@ function hand({ rule, code }: Run, own: Own<AnyRule>, args: Record<string, unkno
   return settled;
 }
 
-/** The row that a purchase pays for: several may have the same price, and so the same goods. */
-function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyRule>; row: Row } {
-  const own = ownOf(run, player, world);
+/**
+ * The row that a purchase pays for: several may have the same price, and so the same goods. What was ordered in a run that is over
+ * by now belongs there.
+ */
+function soldRow(run: Run, { player, world, goods, ext }: Sale): { own: Own<AnyRule>; row: Row; isOver: boolean } {
+  // Those without days go on for who has paid.
+  const last = run.days ? endedOf(run, player, world) : undefined;
+  const own = last ?? ownOf(run, player, world);
   const rows = (own.rows as Row[]).filter((row) => row.goods === goods.id);
   const { code } = parse(ext);
-  return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing) };
+  return { own, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!last };
+}
+
+/** Takes a row of a run that is over, and with it all that it opens there: nobody comes back for that. */
+function takeWith(row: Row, run: Run, own: Own<AnyRule>): Triple[] {
+  const { took } = operationsOf.get(run.rule)!;
+  const keyOf = ({ of = "", id }: Row): string => of + id;
+  const waiting = (): Row[] => (own.rows as Row[]).filter(isWaiting);
+  const known = waiting().map(keyOf);
+  took(own, row, 1);
+  const opened = waiting().filter((one) => !known.includes(keyOf(one)));
+  for (const one of opened) took(own, one, 1);
+  return total([row, ...opened].flatMap(({ rewards = [] }) => rewards));
 }
 
 for (const run of runs) {
@@ -326,10 +350,13 @@ for (const run of runs) {
       const { status } = soldRow(run, sale).row;
       if (status !== Status.CANBUY) refuse(REASONS[status] ?? ErrorCode.BadRequest);
     },
-    reward: (sale) => soldRow(run, sale).row.rewards ?? [],
+    reward(sale) {
+      const { own, row, isOver } = soldRow(run, sale);
+      return isOver ? takeWith(row, run, own) : (row.rewards ?? []);
+    },
     sold(sale) {
-      const { own, row } = soldRow(run, sale);
-      operationsOf.get(run.rule)!.took(own, row, 1);
+      const { own, row, isOver } = soldRow(run, sale);
+      if (!isOver) operationsOf.get(run.rule)!.took(own, row, 1);
     },
   });
 }

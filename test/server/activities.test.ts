@@ -1,17 +1,21 @@
 import { expect, test } from "vitest";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ordersOf, type PassConfig } from "@/rules/activity/pass";
+import { weekCard } from "@/rules/activity/weekCard";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { operate, periodAt, runsFor } from "../../server/activity/activities";
+import { operate, ownOf, periodAt, periodOf, runsFor } from "../../server/activity/activities";
 import { triesOf } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/modes/hangUp";
-import { deliver } from "../../server/payment/orders";
+import { deliver, order } from "../../server/payment/orders";
 import { payments } from "../../server/payment/payments";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
+import { settle } from "../../server/settle";
 import { World } from "../../server/World";
 
 /** A game as it was saved: somebody has come far, and left an activity in the middle of a run. */
@@ -68,6 +72,32 @@ test("what was begun goes on until its run ends, also when the calendar has chan
   payments(player, world.now).orders.push({ id: "left", goodsId: goodsOf(Act.MonthGift, 5), ext: '{"code":5}' });
   expect([deliver(world, "left"), payments(player, world.now).total, isListed()]).toEqual([true, 128, false]);
 });
+
+test.each([123, 125, 50125, 51125, 54125, 303, 33, 1033, 2033, 386, 1386, 31, 7087, 5])(
+  "what is ordered in the last seconds of %i and paid after its end brings as much as if paid in time", (code) => {
+    const run = runs.find((one) => one.code === code)!;
+    const broughtBy = (seconds: number): number => {
+      const { world, player, session } = begin(Act.DailySignIn, { days: 1, taken: [] });
+      hangUp(player).record = 60;
+      while (!runsFor(player, world).includes(run)) world.skip();
+      ownOf(run, player, world);
+      const exp = run.rule === weekCard ? 0 : ordersOf(run.config as PassConfig)[0]![9];
+      if (exp) settle(player, [], [[Entity.EEntityTypeExp, exp, 900]]);
+      const takeAll = (): unknown => operate(session, code, '{"code":0}');
+      if (run.rule !== weekCard) takeAll();
+      world.skip(periodOf(run, player, world).endDt - world.now - 5);
+      const before = player.holdings.money[1] ?? 0;
+      const id = order(world, player, Number(Object.keys(run.goods)[0]));
+      world.skip(seconds);
+      expect(deliver(world, id)).toBe(true);
+      if (runsFor(player, world).includes(run)) takeAll();
+      return (player.holdings.money[1] ?? 0) - before;
+    };
+    const inTime = broughtBy(0);
+    expect(inTime).toBeGreaterThan(0);
+    expect(broughtBy(DAY)).toBe(inTime);
+  },
+);
 
 test.each([[true, 28], [false, 14]])("a pass of an older game that is bought (%s) goes on for %i days", (isPurchase, days) => {
   const { world, player } = begin(123, { isPurchase, targeted: [] });
