@@ -187,6 +187,22 @@ test("a boss isn't announced over a dialog that the player reads", async () => {
   expect(isAnnounced()).toBe(false);
 });
 
+test("the party hides the battle and its bosses, keeps what explains a prize above it, and makes way for its shop", async () => {
+  UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
+  await onScreen("MinGameFull");
+  await until(() => hud()!.isBackground);
+  expect(isAnnounced()).toBe(false);
+  await touch("prize");
+  const [, bubble] = UIMgr.Ins.viewsOn(UILayerType.ExtGame);
+  expect([bubble?.name, UIMgr.Ins.isOpenAndShowed("MinGameFull")]).toEqual([expect.any(String), true]);
+  bubble!.close(true);
+  await touch("btn_store");
+  await onScreen("MidAutumnStoreView");
+  expect([UIMgr.Ins.isOpenAndShowed("MinGameFull"), hit("btn_close")]).toEqual([false, expect.anything()]);
+  UIMgr.Ins.close("MidAutumnStoreView", true);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MinGameFull"));
+});
+
 test("an offer that was still loading doesn't come over what the player has opened meanwhile", async () => {
   const { read } = files;
   let arrive = (): void => {};

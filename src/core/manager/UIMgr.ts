@@ -183,15 +183,22 @@ export class UIMgr extends BaseUIMgr {
     return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
+  /** What a game on a layer of its own shows, unless it has made way; the tutorial's finger doesn't count. */
+  get gameView(): BaseView | undefined {
+    const isShown = ({ isInit, root }: BaseView): boolean => !isInit || root.activeInHierarchy;
+    return this.viewsOn(UILayerType.ExtGame).findLast((view) => view.name !== "GuideView" && isShown(view));
+  }
+
   /** One of those lies in front, or is about to, that show one at a time; offers don't count. */
   get isTurnTaken(): boolean {
     return !!this.onLayer(UILayerType.View).at(-1)?.turn?.order;
   }
 
-  /** Whether a panel or dialog lies over what a node belongs to, of whatever layer. */
+  /** Whether a panel, a dialog or an opaque screen lies over what a node belongs to, of whatever layer. */
   isCovered(node: Node): boolean {
     const top = this.onLayer(UILayerType.View).at(-1)?.box;
-    const isOver = ({ layer, mask, box }: ViewCache): boolean => layer > UILayerType.View && !!mask && !node.isUnder(box);
+    const covers = ({ view, mask }: ViewCache): boolean => !!mask || (view.isOpaque && view.isInit && view.root.activeInHierarchy);
+    const isOver = (one: ViewCache): boolean => one.layer > UILayerType.View && covers(one) && !node.isUnder(one.box);
     return (!!top && !node.isUnder(top)) || [...this.views.values()].some(isOver);
   }
 

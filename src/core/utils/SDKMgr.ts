@@ -223,7 +223,7 @@ export class SDKMgr extends Listener implements ISdkContext {
       Ins.getView("PowerSaveDescView") ??
       Ins.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
       Ins.getTopView(UILayerType.Tooltip) ??
-      Ins.viewsOn(UILayerType.ExtGame).findLast(({ name, isInit, root }) => name !== "GuideView" && (!isInit || root.activeInHierarchy)) ??
+      Ins.gameView ??
       Ins.getTopView(UILayerType.View);
     const full = Ins.getTopView(UILayerType.FullScreen);
     if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);

@@ -27,9 +27,8 @@ function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
   return UIMgr.Ins.isOpen(ItemSimpleDetailView) ? ItemSimpleDetailView_Again : ItemSimpleDetailView;
 }
 
-/** Over the reward that a game on a layer of its own has brought. */
-const layer = (): UILayerType =>
-  UIMgr.Ins.getTopView(UILayerType.ExtGame)?.name === "CommonRewardView" ? UILayerType.ExtGame : UILayerType.View;
+/** Over what a game shows on a layer of its own. */
+const layer = (): UILayerType => (UIMgr.Ins.gameView ? UILayerType.ExtGame : UILayerType.View);
 
 entityPorts.showDetails.fill((data, action, posInfo) => {
   if (action === EntityActionType.Detial_User) openScreen(ItemDetailView, { data }, layer());

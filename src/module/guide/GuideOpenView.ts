@@ -37,6 +37,7 @@ export class GuideOpenView extends bind(BaseView, {
   }
 
   override skinName = "guide/prefabs/open/guide_open_view";
+  override isOpaque = true;
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
   override useDefaultAnimation = false;

@@ -10,12 +10,13 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { Node } from "@/engine/Node";
+import { Phase, Stage } from "@/engine/Stage";
 import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { openScreen } from "../common/openScreen";
 import { ShopModule } from "../shop/ShopModule";
@@ -114,16 +115,16 @@ function hub(Base: AnyClass<BaseView>) {
 @RefClass
 export class MinGameFull extends hub(BaseView) {
   override skinName = "min_game/prefabs/minGameFull";
+  override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
 
-  /** What opens from here lies below, so that this makes way for it. */
+  /** What opens from here lies below, so that this makes way for it as soon as it shows. */
   override addEvents(): void {
     super.addEvents();
-    this.listen(UIMgr.Ins, [UIEventType.Open, UIEventType.Close], () => {
-      const top = UIMgr.Ins.getTopView(UILayerType.View);
-      this.root.active = !top || top === this;
-    });
+    const isSeen = (view: BaseView): boolean => view !== this && view.isInit && !view.root.culled;
+    const makeWay = (): void => void (this.root.active = !UIMgr.Ins.viewsOn(UILayerType.View).some(isSeen));
+    this.undo(Stage.Ins.on(Phase.LateUpdate, makeWay));
   }
 }
 

@@ -10,6 +10,7 @@ import { ShopView, type ShopViewData } from "./ShopView";
 export class ShopView38 extends bind(ShopView, { lb_title: GameLabel }) {
   static override readonly demo: ShopViewData = { shopType: Type.ShopTypeHonour };
   override skinName = "shop/prefabs/shopView38";
+  override isOpaque = true;
 
   override updateView(data: ShopViewData): void {
     super.updateView(data);
