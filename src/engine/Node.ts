@@ -72,6 +72,8 @@ export class Node {
   deaf = false;
   /** Whether what lies beneath gets a touch at a world point, too; else the node keeps it. */
   letsThrough: ((at: Point) => boolean) | undefined;
+  /** The finger that has come down on it, or on something in it, counts alone until it lifts. */
+  oneFinger = false;
   /** Stays whole where a `partOrder` above takes things apart. */
   isPart = false;
   /** The changes that the renderer has not drawn yet. */

@@ -241,9 +241,19 @@ export class TouchDispatcher {
     for (const node of scene ? [...touched(scene, at)] : []) {
       if (!node.activeInHierarchy) continue;
       const isLast = !node.letsThrough?.(at);
-      press(touch, node);
+      if (!this.isTaken(node, touch)) press(touch, node);
       if (isLast || touch.event.holder) break;
     }
+  }
+
+  /** It follows another finger alone. */
+  private isTaken(node: Node, touch: Touch): boolean {
+    const others = [...this.touches.values()].filter((other) => other !== touch).flatMap(({ targets }) => targets);
+    for (let one: Node | null = node; one; one = one.parent) {
+      const area = one;
+      if (area.oneFinger && others.some((other) => other === area || other.isUnder(area))) return true;
+    }
+    return false;
   }
 
   /** Only what follows a finger hears of it. */

@@ -53,6 +53,22 @@ test("a node around two nodes that a touch goes through hears of it once", () =>
   expect(heard).toEqual(["start", "move"].flatMap((type) => ["over", "around", "under"].map((name) => `${name} touch-${type}`)));
 });
 
+test("where one finger counts, others press nothing until it lifts", () => {
+  const scene = show({ children: { board: { size: [500, 100], oneFinger: true, children: { a: { ...box, x: -200 }, b: { ...box, x: 200 } } } } });
+  const [a, b] = [scene.find("a")!, scene.find("b")!];
+  const heard: string[] = [];
+  hear(heard, a, b);
+  const [one, two] = [finger(1), finger(2)];
+  one.down(at(a));
+  for (const node of [a, b]) {
+    two.down(at(node));
+    two.up(at(node));
+  }
+  one.up(at(a));
+  two.down(at(b));
+  expect(heard).toEqual(["a touch-start", "a touch-end", "b touch-start"]);
+});
+
 test("several fingers press their own nodes; one lifted elsewhere or over a hidden node cancels", () => {
   const scene = show({ children: { a: { ...box, x: -200 }, b: { ...box, x: 200 } } });
   const [a, b] = [scene.find("a")!, scene.find("b")!];

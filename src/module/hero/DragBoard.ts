@@ -22,6 +22,7 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
 
   override onEnable(): void {
     this.moveModelNode!.active = false;
+    this.node.oneFinger = true;
     this.posNodes.forEach((node, i) => {
       this.listen(node, NodeEvent.TouchStart, () => (this.from = !this.blockTouch && this.uuidOn(i + 1) ? i + 1 : 0));
       this.listen(node, NodeEvent.TouchMove, this.onMove);

@@ -65,6 +65,7 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
 
   override onEnable(): void {
     this.ui.dragged.node.active = false;
+    this.node.oneFinger = true;
     this.listen(this.node, NodeEvent.TouchStart, ({ point }: TouchEvent) => (this.from = this.placeAt(point)));
     this.listen(this.node, NodeEvent.TouchMove, this.onMove);
     this.listen(this.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onDrop);

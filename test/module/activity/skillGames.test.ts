@@ -170,6 +170,10 @@ test("a run stands still while the player is asked whether to leave it, and whil
   await touch("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   expect(field.isPlaying).toBe(false);
+  // Nobody is asked about one that is over.
+  run(await play(Act.BirdieJump, MGFlyBirdMainComponent));
+  SDKMgr.Ins.androidBackBtn();
+  expect([UIMgr.Ins.isOpen("CommonTipsDialog"), UIMgr.Ins.isOpen("ActEntranceView")]).toEqual([false, false]);
 });
 
 test.each<[number, AnyClass<GameField>, window?: string]>([
@@ -318,6 +322,10 @@ test("equal tiles that touch go at a tap, six leave one that clears its lines, a
   const one = finger();
   one.down(board.toWorld({ x: -96, y: -60 }));
   run(field, undefined, 0.2);
+  // Another finger takes nothing meanwhile.
+  const other = finger(1);
+  other.down(board.toWorld({ x: 0, y: 0 }));
+  other.up(board.toWorld({ x: 0, y: 0 }));
   field["draw"]();
   expect(board.children.filter(({ scaleX }) => scaleX < 0.9)).toHaveLength(6);
   one.up(board.toWorld({ x: -90, y: -60 }));

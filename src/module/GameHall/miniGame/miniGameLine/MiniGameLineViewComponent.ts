@@ -53,6 +53,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
 
   override onEnable(): void {
     const { touchNode, buttonRestart, buttonTips, tipsSurfaceNode } = this.ui;
+    touchNode.oneFinger = true;
     this.onPress(buttonRestart, this.restartGame);
     this.onPress(buttonTips, this.requestTips);
     this.listen(tipsSurfaceNode, NodeEvent.TouchEnd, () => this.closeTips());

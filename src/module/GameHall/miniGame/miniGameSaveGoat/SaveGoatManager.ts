@@ -64,8 +64,6 @@ export class SaveGoatManager extends bind(GameField, {
   private makeWorld: (() => GoatWorld) | undefined;
   private world: GoatWorld | undefined;
   private line: LineLogic | undefined;
-  /** The finger that draws. */
-  private finger: number | undefined;
   private nodes: Node[] = [];
   private goats: GoatComponent[] = [];
   private balloons: BalloonComponent[] = [];
@@ -85,9 +83,10 @@ export class SaveGoatManager extends bind(GameField, {
 
   override onEnable(): void {
     const { touchNode } = this.ui;
+    touchNode.oneFinger = true;
     this.listen(touchNode, NodeEvent.TouchStart, (touch: TouchEvent) => this.begin(touch));
     this.listen(touchNode, NodeEvent.TouchMove, (touch: TouchEvent) => this.follow(touch));
-    this.listen(touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], (touch: TouchEvent) => this.letGo(touch));
+    this.listen(touchNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.letGo());
   }
 
   override onDestroy(): void {
@@ -152,7 +151,6 @@ export class SaveGoatManager extends bind(GameField, {
     this.nodes = [];
     this.bees = [];
     this.line = undefined;
-    this.finger = undefined;
     this.duration = 0;
     Object.assign(lineLayer, { x: 0, y: 0, angle: 0 });
     this.world = this.makeWorld?.();
@@ -183,16 +181,15 @@ export class SaveGoatManager extends bind(GameField, {
 
   private begin(touch: TouchEvent): void {
     const { world } = this;
-    if (!world || world.line || this.finger !== undefined) return;
+    if (!world || world.line) return;
     const drops = this.drops.map(({ node }) => node as Point);
     this.line = new LineLogic(inkFor(strokeOf(this.level!), drops), drops, (at) => world.isTaken(at));
-    this.finger = touch.id;
     this.follow(touch);
   }
 
-  private follow({ id, point }: TouchEvent): void {
-    const { line, ui: { touchNode, stop } } = this;
-    if (!line || id !== this.finger) return;
+  private follow({ point }: TouchEvent): void {
+    const { line, world, ui: { touchNode, stop } } = this;
+    if (!line || world?.line) return;
     const finger = touchNode.toLocal(point);
     const wasEmpty = !line.left;
     stop.active = !line.follow(finger);
@@ -202,10 +199,9 @@ export class SaveGoatManager extends bind(GameField, {
     this.drawLine();
   }
 
-  private letGo({ id }: TouchEvent): void {
+  private letGo(): void {
     const { line, world } = this;
-    if (!line || !world || id !== this.finger) return;
-    this.finger = undefined;
+    if (!line || !world || world.line) return;
     this.ui.stop.active = false;
     if (lengthOf(line.points) < SHORTEST) {
       this.line = undefined;

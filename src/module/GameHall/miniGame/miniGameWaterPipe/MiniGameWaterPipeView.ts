@@ -55,7 +55,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   override addEvents(): void {
     super.addEvents();
-    const { btn_close, btn_undo, btn_restart, btn_start, n_touch } = this.ui;
+    const { btn_close, btn_undo, btn_restart, btn_start, n_touch, items } = this.ui;
+    items.node.oneFinger = true;
     this.onPress(btn_close, this.onClickClose);
     this.onPress(btn_undo, this.requestAdvTip);
     this.onPress(btn_restart, this.restart);

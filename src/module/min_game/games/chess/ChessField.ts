@@ -63,6 +63,7 @@ export class ChessField extends bind(GameField, {
 
   override onEnable(): void {
     const { touchArea, board } = this.ui;
+    touchArea.oneFinger = true;
     let [i, j] = [0, 0];
     this.listen(touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
       const { x, y } = board.toLocal(touch.point);

@@ -52,6 +52,7 @@ export class ActView3017Evn extends bind(GameField, {
 
   override onEnable(): void {
     const { touchArea } = this.ui;
+    touchArea.oneFinger = true;
     const at = ({ point }: TouchEvent): Point => touchArea.toLocal(point);
     this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], (touch: TouchEvent) => this.aim(at(touch)));
     this.listen(touchArea, NodeEvent.TouchEnd, () => this.isAiming && this.shoot());

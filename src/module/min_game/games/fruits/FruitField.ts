@@ -61,6 +61,7 @@ export class FruitField extends bind(GameField, {
 
   override onEnable(): void {
     const { touchArea } = this.ui;
+    touchArea.oneFinger = true;
     const aim = (touch: TouchEvent): void => void (this.x = this.ui.jar.toLocal(touch.point).x);
     this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], aim);
     this.listen(touchArea, NodeEvent.TouchEnd, (touch: TouchEvent) => {

@@ -66,6 +66,7 @@ export class JumpViewComp extends bind(GameField, {
 
   override onEnable(): void {
     const { touchArea } = this.ui;
+    touchArea.oneFinger = true;
     this.listen(touchArea, NodeEvent.TouchStart, () => this.press());
     this.listen(touchArea, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => this.release());
   }

@@ -72,6 +72,7 @@ export class SnakeMain extends bind(GameField, {
   override onEnable(): void {
     const { touchArea, ndJoystick } = this.ui;
     const { TouchStart, TouchMove, TouchEnd, TouchCancel } = NodeEvent;
+    touchArea.oneFinger = true;
     this.listen(touchArea, TouchStart, (touch: TouchEvent) => {
       Object.assign(ndJoystick, this.node.toLocal(touch.point), { active: this.isPlaying });
       this.ui.knob.setPosition(0, 0);
