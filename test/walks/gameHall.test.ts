@@ -22,7 +22,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { diamonds, startGame, touch } from "../support/game";
-import { finger } from "../support/scene";
+import { finger, step } from "../support/scene";
 import { hit } from "../support/walk";
 
 const game = startGame("demo", undefined, ({ world }) => void delete world.demo.records.MiniGame);
@@ -128,6 +128,21 @@ test("a solved level pays once, and nobody skips one", async () => {
   UIMgr.Ins.close("MiniGameResultView");
 });
 
+test("who leaves a celebration and plays on has no result over the next level", async () => {
+  openScreen("MiniGameLineView", 1);
+  await onScreen("MiniGameLineView");
+  GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnLineSuccess);
+  SDKMgr.Ins.androidBackBtn();
+  openScreen("MiniGameLineView", 2);
+  await until(() => passed(Game.MineGameLine) === 1);
+  await onScreen("MiniGameLineView");
+  const come = (): boolean => ["MiniGameResultView", "CommonRewardView"].some((name) => UIMgr.Ins.isOpen(name));
+  step(2);
+  expect(come()).toBe(false);
+  UIMgr.Ins.close("MiniGameLineView", true);
+  await until(come);
+});
+
 test("water runs through the pipes: a wrong board can be mended, a solved one counts", async () => {
   openScreen("MiniGameWaterPipeView", 1);
   await onScreen("MiniGameWaterPipeView");
@@ -194,6 +209,7 @@ test("a stack of tiles: props help once, a full tray loses, a cleared board coun
     const kinds = board["queue"].map(({ data }) => data.kind);
     board["take"](free(board).find(({ data }) => !kinds.includes(data.kind)) ?? free(board)[0]!);
   }
+  expect(board.isUnderWay).toBe(false);
   await onScreen("MiniGameResultView");
   expect(passed(Game.Alpaca)).toBe(0);
   UIMgr.Ins.close("MiniGameResultView");

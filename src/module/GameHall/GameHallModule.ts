@@ -1,10 +1,11 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { isRunning } from "@/core/view/running";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
   GetRankListR_MiniGame_S2C as Ranks, MiniGameLevelInfo_MiniGame_S2C as Level, MiniGameRecord_MiniGame_S2C as GameRecord,
@@ -13,7 +14,7 @@ import type {
 import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
 import { levelsOf } from "@/rules/hallLevels";
 import { ownRows } from "@/rules/rows";
-import { EntityDataParser } from "../common/entites/EntityDataParser";
+import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
 import { GameResults, resultWay } from "../min_game/gameResults";
@@ -50,7 +51,6 @@ export class GameHallModule extends BaseModule {
 
   override readonly moduleId = Feature.MiniGameMgr;
   private records: readonly GameRecord[] = [];
-  private calmAt = 0;
   ranks: Ranks | undefined;
   readonly miniGameMatch3GameData = new MiniGameMatch3GameData();
 
@@ -84,15 +84,13 @@ export class GameHallModule extends BaseModule {
     return [...levels].find((one) => one.level === level);
   }
 
-  /** Opens a game at a level, unless its last result is still on its way. */
+  /** Opens a game at a level. A result that is still on its way is sent again. */
   play(type: number, level: number): void {
     if (GameResults.Ins.isWaiting(KIND, type)) GameResults.Ins.askData();
     openScreen(hallGame(type).view, level);
   }
 
-  /** The result waits for so many seconds of celebration. */
-  passMiniGame(type: number, level: number, seconds: number, celebration = 0): void {
-    this.calmAt = TimeMgr.Ins.timestamp + celebration;
+  passMiniGame(type: number, level: number, seconds: number): void {
     GameResults.Ins.report(KIND, type, level, Math.round(seconds));
   }
 
@@ -100,7 +98,12 @@ export class GameHallModule extends BaseModule {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: LevelResult = { level, gameType, isWin: true, rewards: [...reward.rewardList.entites] };
     reward.handleClientReward();
-    TimeMgr.Ins.callLater(Math.max(0, this.calmAt - TimeMgr.Ins.timestamp), () => openScreen("MiniGameResultView", result));
+    const show = (): void => openScreen("MiniGameResultView", result);
+    const { view } = hallGame(gameType);
+    // Who plays on already learns afterwards what an answer that came late has brought.
+    if (isRunning()) rewardPorts.show({ entityList: reward.rewardList });
+    else if (UIMgr.Ins.isOpen(view)) UIMgr.Ins.whenClosed(view, show);
+    else show();
     this.refreshLevelInfo();
   }
 

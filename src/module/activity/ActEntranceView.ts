@@ -8,6 +8,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { isRunning } from "@/core/view/running";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -137,9 +138,9 @@ export class ActEntranceView extends bind(BaseView, {
     this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
   }
 
-  /** While its row rests, a game runs. */
+  /** The row rests while a game runs, and as long as its end is seen. */
   override quit(): void {
-    leaveGame(this.ui._block_List.active, () => this.close());
+    leaveGame(this.ui._block_List.active && isRunning(), () => this.close());
   }
 
   // The row

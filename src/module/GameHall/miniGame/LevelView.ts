@@ -52,12 +52,12 @@ export abstract class LevelView extends BaseView {
     return SDKMgr.Ins.hasAds;
   }
 
-  /** A solved level counts at once, whether the player waits for the celebration of so many seconds or not. */
+  /** A solved level counts at once; its result shows when the player leaves, or after a celebration of so many seconds. */
   protected pass(celebration: number): void {
     if (this.isOver) return;
     this.isOver = true;
     this.look();
-    GameHallModule.Ins.passMiniGame(this.type, this.levelId, this.seconds, celebration);
+    GameHallModule.Ins.passMiniGame(this.type, this.levelId, this.seconds);
     // By then the player may be in the next one.
     this.after(celebration, () => this.isOver && this.close());
   }

@@ -18,7 +18,8 @@ export class MiniGameLineView extends bind(LevelView, { board: MiniGameLineViewC
   protected override readonly type = Game.MineGameLine;
 
   protected override get isUnderWay(): boolean {
-    return this.ui.board.hasPlayed;
+    const { hasPlayed, isLost } = this.ui.board;
+    return hasPlayed && !isLost;
   }
 
   override addEvents(): void {

@@ -201,11 +201,15 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     this.setLine(end.node, finger, this.band.line);
   }
 
+  /** No way leads on, and the player has begun anew as often as he may. */
+  get isLost(): boolean {
+    return this.resetRemainTime <= 0 && !!this.currentSelectPoint && !this.pointsMap.get(this.currentSelectPoint)!.size;
+  }
+
   check(): void {
     this.hasPlayed = true;
     if ([...this.pointsMap.values()].every(({ size }) => !size)) return this.onSuccess();
-    const isStuck = !this.pointsMap.get(this.currentSelectPoint!)!.size;
-    if (this.resetRemainTime <= 0 && isStuck) this.timer = TimeMgr.Ins.callLater(SHINE, () => this.onFail());
+    if (this.isLost) this.timer = TimeMgr.Ins.callLater(SHINE, () => this.onFail());
   }
 
   onSuccess(): void {

@@ -17,7 +17,7 @@ export class MiniGameMatch3View extends bind(LevelView, {
   protected override readonly type = Game.Alpaca;
 
   protected override get isUnderWay(): boolean {
-    return this.ui.board.hasPlayed;
+    return this.ui.board.isUnderWay;
   }
 
   override addEvents(): void {

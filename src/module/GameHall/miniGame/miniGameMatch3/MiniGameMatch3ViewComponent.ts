@@ -53,8 +53,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     this.restart();
   }
 
-  get hasPlayed(): boolean {
-    return this.taken.length > 0;
+  get isUnderWay(): boolean {
+    return this.taken.length > 0 && !this.isOver;
   }
 
   override onEnable(): void {
