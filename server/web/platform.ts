@@ -13,7 +13,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   const { shared = "", friendId } = Object.fromEntries(new URLSearchParams(location.search));
   if (linkKinds[shared]) window.onShowQuery = { [linkKinds[shared]]: { friendId } };
 
-  const ask = (words: string, yes?: string, no = i18n("不了")): { shown: HTMLElement; answer: Promise<boolean> } => {
+  const ask = (words: string, yes?: string, no = i18n("不了")): { close(): void; answer: Promise<boolean> } => {
     const shown = document.createElement("div");
     const box = document.createElement("div");
     const line = document.createElement("div");
@@ -24,6 +24,12 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     box.append(line);
     shown.append(box);
     document.body.append(shown);
+    // A tap too many isn't meant for what lies beneath: it would ask for the next pack, with the same button under the finger.
+    const close = (): void => {
+      shown.replaceChildren();
+      shown.style.background = "none";
+      setTimeout(() => shown.remove(), 500);
+    };
     const answer = new Promise<boolean>((done) => {
       for (const [caption, value] of [[no, false], [yes, true]] as const) {
         if (!caption) continue;
@@ -32,13 +38,13 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
         button.style.cssText = "margin:0 8px;padding:10px 22px;border:0;border-radius:10px;font:inherit";
         button.style.background = value ? "#ffc93c" : "#8fb4ff";
         button.onclick = () => {
-          shown.remove();
+          close();
           done(value);
         };
         box.append(button);
       }
     });
-    return { shown, answer };
+    return { close, answer };
   };
   const result = (done: boolean, more: SdkRecord = {}): SdkRecord => ({ result: done ? "success" : "cancel", ...more });
 
@@ -148,10 +154,10 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     },
 
     loadAd: async ({ data }, done) => {
-      const { shown, answer } = ask(i18n("汪！这里是一段广告 …"));
+      const { close, answer } = ask(i18n("汪！这里是一段广告 …"));
       const end = new Promise<boolean>((watched) => setTimeout(() => watched(true), 3000));
       const watched = await Promise.race([answer, end]);
-      shown.remove();
+      close();
       done(watched ? { result: "success", data } : { result: "fail", code: -1 });
     },
   };
