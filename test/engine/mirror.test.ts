@@ -69,6 +69,14 @@ test("a picture that outlives a list drawn in parts is drawn where it stands nex
   expect(picture!.parentRenderLayer).toBeNull();
 });
 
+test("a picture that is cut from its atlas again finds its old texture", () => {
+  const atlas = new Texture("", 10, 10);
+  pictures.put(atlas, () => new TextureSource({ width: 10, height: 10 }));
+  const cut = (x: number) => pictures.texture(new SpriteFrame(atlas, x, 2, 3, 4), () => {});
+  expect(cut(1)).toBe(cut(1));
+  expect(cut(1)).not.toBe(cut(2));
+});
+
 test("a picture switched off while its screen is hidden doesn't come back with it", () => {
   const scene = show({ children: { panel: { children: { icon: { Sprite: {} } } } } });
   const panel = scene.find("panel")!;

@@ -39,6 +39,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
 
   fetchTexture.value = pictures.fetch;
   let fits = false;
+  let sharpness = 0;
   let stage: Stage | undefined;
   let mirror: Mirror | undefined;
   let last = performance.now();
@@ -48,8 +49,10 @@ export async function startHost(parent: HTMLElement): Promise<void> {
 
   const prepare = (): Stage => {
     const { Ins } = Stage;
-    if (stage !== Ins || !fits) {
+    // A window that moves to another display may keep its size.
+    if (stage !== Ins || !fits || sharpness !== devicePixelRatio) {
       fits = true;
+      sharpness = devicePixelRatio;
       const { resolution } = renderer;
       fit(parent, renderer);
       // Texts are painted for the canvas as it is.

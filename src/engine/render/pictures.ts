@@ -16,6 +16,8 @@ interface Picture {
   /** Ends when it has come or won't; whoever draws it later has it asked for anew. */
   loading: Promise<void>;
   frames: WeakMap<SpriteFrame, PixiTexture>;
+  /** The same by what they show: one that is loaded again is another frame. */
+  cuts: Map<string, PixiTexture>;
 }
 
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
@@ -36,7 +38,7 @@ function find(texture: Texture): Picture {
       pictureOf.value.delete(texture);
     },
   );
-  const picture: Picture = { loading, frames: new WeakMap() };
+  const picture: Picture = { loading, frames: new WeakMap(), cuts: new Map() };
   pictureOf.value.set(texture, picture);
   return picture;
 }
@@ -93,20 +95,28 @@ export const pictures = {
   texture(frame: SpriteFrame, ready: () => void): PixiTexture {
     const { texture, x, y, width, height } = frame;
     const picture = find(texture);
-    const { source, frames } = picture;
+    const { source, frames, cuts } = picture;
     if (!source) {
       void picture.loading.then(() => picture.source && ready());
       return PixiTexture.EMPTY;
     }
     let found = frames.get(frame);
-    if (!found) frames.set(frame, (found = new PixiTexture({ source, frame: new Rectangle(x, y, width, height) })));
+    if (!found) {
+      const cut = [x, y, width, height].join();
+      found = cuts.get(cut) ?? new PixiTexture({ source, frame: new Rectangle(x, y, width, height) });
+      cuts.set(cut, found);
+      frames.set(frame, found);
+    }
     return found;
   },
 
   /** Gives a texture without a file what it shows. */
   put(texture: Texture, make: () => TextureSource): TextureSource {
     let picture = pictureOf.value.get(texture);
-    if (!picture) pictureOf.value.set(texture, (picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap() }));
+    if (!picture) {
+      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), cuts: new Map() };
+      pictureOf.value.set(texture, picture);
+    }
     return picture.source!;
   },
 };
