@@ -5,6 +5,7 @@ import { EGuildPositionType_Guild_Enum as Post, GuildWarStatus_Guild_Enum as Pha
 import * as GuildWarProto from "@/proxy/proto/GuildWarProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { total } from "@/rules/costs";
 import { LANES, numberOf, phaseAt, phasesOf, ROUND, roundAt, ROUNDS, seasonOf, spanOf } from "@/rules/guildWar";
 import { board, firstGuilds, guildBoard, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
@@ -198,7 +199,7 @@ function payMatch(match: Match, { enrolled }: War, world: World): void {
       world.run(() => {
         const isPaid = arePaid(player, world);
         warsOf(player, world).wars++;
-        if (isPaid) sendMail(world, player, { key, attachs: [...constant<Triple[]>(rewards), ...breaks], days: LETTER_DAYS });
+        if (isPaid) sendMail(world, player, { key, attachs: total([...constant<Triple[]>(rewards), ...breaks]), days: LETTER_DAYS });
       });
     }
   }

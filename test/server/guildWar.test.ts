@@ -5,6 +5,7 @@ import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { total } from "@/rules/costs";
 import { LANES, laneResult, phaseAt, ROUNDS, rivalOf, ROUND, spanOf, unitsAfter, ZONE } from "@/rules/guildWar";
 import { DAY } from "@/rules/serverZone";
 import { attempt } from "../../server/attempt";
@@ -152,7 +153,7 @@ test("the letter of a war has more for each lane that the guild has broken", () 
   goTo(world, Phase.Account);
   const letter = mailbox(demo).mails.find(({ key }) => key === Number(Letter.EMailTypeGuildWarWin))!;
   const [, twoLanes] = constant<Triple[][]>("GuildWarBreakRewards");
-  expect(JSON.parse(letter.attachs)).toEqual([...constant<Triple[]>("GuildWarWinRewards"), ...twoLanes!]);
+  expect(JSON.parse(letter.attachs)).toEqual(total([...constant<Triple[]>("GuildWarWinRewards"), ...twoLanes!]));
 });
 
 test("four wars a day pay", () => {

@@ -24,6 +24,19 @@ export function presentReward(type: number, present: Present): () => void {
   return () => void presents.delete(type);
 }
 
+/** Things that are counted are one each, but for those that stand apart. */
+export function addUp<Cell extends { entityLoader: IEntityDataLoader }>(cells: readonly Cell[], isApart = (_cell: Cell): boolean => false): Cell[] {
+  const seen = new Map<string, Cell>();
+  return cells.filter((cell) => {
+    const { type, code, num } = cell.entityLoader;
+    if (!COUNTED.includes(type) || isApart(cell)) return true;
+    const first = seen.get(`${type},${code}`);
+    if (first) first.entityLoader = EntityDataLoader.Ins.getDataLoader({ type, code, num: first.entityLoader.num + num })!;
+    else seen.set(`${type},${code}`, cell);
+    return !first;
+  });
+}
+
 /** What the reward pop-up shows. It counts once the pop-up has closed, in whatever way, or couldn't open. */
 export class ShownRewards {
   static get Ins(): ShownRewards {
@@ -51,21 +64,13 @@ export class ShownRewards {
     }
   }
 
-  /** What there is to see: things that are counted are one each, but for draws, which show what each one brought. */
+  /** What there is to see, added up but for draws, which show what each one brought. */
   get cells(): RewardCell[] {
     const cells = this.records.flatMap(({ entityList, converted }) =>
       (entityList?.cloneJsList() ?? []).map((entityLoader, i): RewardCell => ({ entityLoader, rate: 1, isConverted: converted?.has(i) })),
     );
     if (this.records.some(({ mulConfig }) => mulConfig)) return cells;
-    const seen = new Map<string, RewardCell>();
-    return cells.filter((cell) => {
-      const { type, code, num } = cell.entityLoader;
-      if (!COUNTED.includes(type) || cell.isConverted || this.news.has(cell.entityLoader)) return true;
-      const first = seen.get(`${type},${code}`);
-      if (first) first.entityLoader = EntityDataLoader.Ins.getDataLoader({ type, code, num: first.entityLoader.num + num })!;
-      else seen.set(`${type},${code}`, cell);
-      return !first;
-    });
+    return addUp(cells, ({ isConverted, entityLoader }) => !!isConverted || this.news.has(entityLoader));
   }
 
   /** Lets a new reward present itself; gives the screen that does. */

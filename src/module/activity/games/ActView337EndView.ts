@@ -12,6 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { RewardList } from "../../common/entites/RewardList";
+import { addUp } from "../../common/ShownRewards";
 
 export interface GameResult {
   /** If more than a try has ended. */
@@ -56,7 +57,7 @@ export class ActView337EndView extends bind(BaseView, {
     all_damage_lb.node.active = num !== undefined;
     all_damage_lb.string = String(num ?? "");
     _lb_unit.string = unit || i18n("分数");
-    ScrollView_reward.dataProvider = [...reward];
+    ScrollView_reward.dataProvider = addUp(reward.map((entityLoader) => ({ entityLoader }))).map(({ entityLoader }) => entityLoader);
     gp_reward.active = reward.length > 0;
     AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
   }
