@@ -57,7 +57,7 @@ test("who wants more than can be bought is told what it lacks", async () => {
     tap(maxBtn!.node);
     tap(a1Btn!.node);
   }
-  expect(told).toEqual(["次数已达上限", "货币不足"]);
+  expect(told).toEqual(["已达上限", "货币不足"]);
 });
 
 test("as many as are short are offered at first, as far as the player can pay", async () => {

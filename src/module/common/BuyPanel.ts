@@ -75,7 +75,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
     const isShort = this._canBuyMaxNum < Math.min(this.left, this.limit);
-    const maxTips = isShort ? this.lack : i18n("次数已达上限");
+    const maxTips = isShort ? this.lack : i18n(this.left ? "已达上限" : "次数已达上限");
     Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: buyNum, maxTips });
     this.choose(buyNum);
   }

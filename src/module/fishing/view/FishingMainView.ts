@@ -317,10 +317,10 @@ export class FishingMainView extends bind(BaseView, {
   // The rod
 
   _playeRodAction(action: FishingRodAction, done?: () => void): void {
-    const { rod, speed, lb_hint } = this.ui;
+    const { rod, speed } = this.ui;
     this.action = action;
     const { clip, loops = false, next, stays } = PLAYS[action];
-    lb_hint.node.active = action === FishingRodAction.Idle;
+    this.updateHint();
     speed.node.active = false;
     if (action === FishingRodAction.Hit || action === FishingRodAction.Pull) this.showSpeed();
     rod.play(clip, loops, action === FishingRodAction.SuccessIdel);
@@ -470,11 +470,16 @@ export class FishingMainView extends bind(BaseView, {
   private updateButton(): void {
     const { btn_fishing, bite_sign } = this.ui;
     const { waitingFishing } = FishingModule.Ins;
+    this.updateHint();
     const isPulling = waitingFishing && (this.action === FishingRodAction.Hit || this.action === FishingRodAction.Pull);
     btn_fishing.node.active = !isPulling;
     bite_sign.active = isPulling;
     btn_fishing.string = !waitingFishing ? i18n("抛 竿") : i18n("等待上钩");
     btn_fishing.color = !waitingFishing ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
+  private updateHint(): void {
+    this.ui.lb_hint.node.active = this.action === FishingRodAction.Idle && !FishingModule.Ins.waitingFishing;
   }
 
   private cast(): void {
