@@ -109,7 +109,7 @@ export class FlyMoonField extends bind(GameField, {
 
   override pauseGame(): void {
     super.pauseGame();
-    this.ui.lb_combo.string = "";
+    this.draw();
     this.act("daiji");
     AudioMgr.Ins.stopBgm(true);
   }
@@ -192,7 +192,7 @@ export class FlyMoonField extends bind(GameField, {
 
   protected override draw(): void {
     const { layer, lb_combo } = this.ui;
-    lb_combo.string = this.comboNumber > 1 ? i18n`${this.comboNumber}连击` : "";
+    lb_combo.string = this.isPlaying && this.comboNumber > 1 ? i18n`${this.comboNumber}连击` : "";
     this.crowd ??= new Crowd(this.target!, layer);
     this.crowd.show(this.targets, (node, { x, y, type, isUse, flight }) => {
       node.setPosition(x, y);
