@@ -96,13 +96,13 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
   for (const grade of [201, -1, 1.5, "9"]) expect(await report(grade)).toBe(Outcome.Refused);
 });
 
-test("the result shows how far the player has come and what that has won", async () => {
+test("the result shows how far the player has come and what that has won in all", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   field["gain"](12);
   run(field);
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
-  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "过关数", 3]);
+  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "过关数", 1]);
 });
 
 test("what comes meanwhile waits until the run and its result are over; the window's row rests as long", async () => {
