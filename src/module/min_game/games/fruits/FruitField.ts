@@ -186,6 +186,6 @@ export class FruitField extends bind(GameField, {
     hanging.node.setPosition(Mathf.clamp(this.x, -reach, reach), HANGS);
     hanging.node.active = guide.active = this.isPlaying && this.wait <= 0;
     guide.x = hanging.node.x;
-    show(next, this.following, 50);
+    show(next, this.following, 46);
   }
 }
