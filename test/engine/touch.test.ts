@@ -54,7 +54,8 @@ test("a node around two nodes that a touch goes through hears of it once", () =>
 });
 
 test("where one finger counts, others press nothing until it lifts", () => {
-  const scene = show({ children: { board: { size: [500, 100], oneFinger: true, children: { a: { ...box, x: -200 }, b: { ...box, x: 200 } } } } });
+  const places = { a: { ...box, x: -200 }, b: { ...box, x: 200 } };
+  const scene = show({ children: { board: { size: [500, 100], oneFinger: true, children: places } } });
   const [a, b] = [scene.find("a")!, scene.find("b")!];
   const heard: string[] = [];
   hear(heard, a, b);

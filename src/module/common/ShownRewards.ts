@@ -25,7 +25,9 @@ export function presentReward(type: number, present: Present): () => void {
 }
 
 /** Things that are counted are one each, but for those that stand apart. */
-export function addUp<Cell extends { entityLoader: IEntityDataLoader }>(cells: readonly Cell[], isApart = (_cell: Cell): boolean => false): Cell[] {
+export function addUp<Cell extends { entityLoader: IEntityDataLoader }>(
+  cells: readonly Cell[], isApart = (_cell: Cell): boolean => false,
+): Cell[] {
   const seen = new Map<string, Cell>();
   return cells.filter((cell) => {
     const { type, code, num } = cell.entityLoader;
