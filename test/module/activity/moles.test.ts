@@ -4,13 +4,13 @@ import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { NoticeImg } from "@/module/notice/NoticeImg";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { COLUMNS, HOLES, moles, type MolesData } from "@/rules/activity/moles";
 import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { until } from "../../support/client";
-import { closeReward, diamonds, outcome, startGame } from "../../support/game";
+import { closeReward, diamonds, expectSame, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -53,6 +53,17 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   });
   await closeReward();
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
+});
+
+test("a run ends with a strike whose answer is lost", async () => {
+  await open();
+  vi.spyOn(Math, "random").mockReturnValue(0.5);
+  await until(() => hit("一键探索"));
+  await until(() => part("node_black").active && data().strikes);
+  game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
+  await until(() => !part("node_black").active);
+  await closeReward();
+  await expectSame(game.demo);
 });
 
 test("a day brings one gift, however often a player strikes", async () => {

@@ -17,6 +17,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { SpineAsset } from "@/extension/resources/parsers/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { Outcome } from "@/extension/socket/Asked";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -158,7 +159,16 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const isCovered = !!special && COVERED.includes(hole);
     if (!isCovered && isEmpty(data, hole)) return;
     if (special && !isCovered) return PopMgr.Ins.show(this.protects(this.nameOf(special)));
-    if (canPay(config.t_const.cost)) this.wanted = this.operate({ pos: hole }, (reward) => this.play(hole, reward)) ? 0 : hole;
+    if (!canPay(config.t_const.cost)) return;
+    const asked = this.operate({ pos: hole }, (reward) => this.play(hole, reward));
+    this.wanted = asked ? 0 : hole;
+    asked?.ended((outcome) => outcome === Outcome.Reply || this.giveUp());
+  }
+
+  /** A strike was refused, or its answer lost. */
+  private giveUp(): void {
+    this.wanted = 0;
+    this.stop();
   }
 
   private play(struck: number, reward: HeldReward): void {
