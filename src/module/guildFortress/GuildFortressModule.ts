@@ -28,7 +28,7 @@ import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortres
 import { battleKind } from "../battle/battleKind";
 import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { Occasions } from "../common/Occasions";
+import { Comes, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -42,6 +42,12 @@ import { GuildFortressUtil } from "./GuildFortressUtil";
 export { GuildFortressModuleEventType } from "./GuildFortressModuleEventType";
 
 export type War = Pick<GuildFortressModule, "warFieldId" | "isMonth"> & { gameId: number };
+/** How a war has ended for the player's guild, who may see it only after the next one has begun. */
+export interface EndedWar extends War {
+  result: WarResult;
+  /** As it fought; none for who hasn't seen the battle. */
+  guild: GuildFortressBattleMgr["myGuildInfo"];
+}
 type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
@@ -73,8 +79,6 @@ export class GuildFortressModule extends BaseModule {
   warRoundInfo: RoundTime | undefined;
   curFightType = GuildFortressFightType.None;
   warResult: WarResult | undefined;
-  /** The war of that result, and where the guild fought. */
-  resultWar: War | undefined;
   /** The player fights in this war. */
   isPlayerRegister = false;
   /** The screen of the battle has told of the phase. */
@@ -321,10 +325,11 @@ export class GuildFortressModule extends BaseModule {
 
   onWarfieldActivityEndPPush(result: WarResult): void {
     this.warResult = result;
-    this.resultWar = { gameId: this.curGameId, warFieldId: this.warFieldId, isMonth: this.isMonth };
-    const view = "GuildFortressResultView";
-    if (UIMgr.Ins.isOpen("GuildFortressMainView")) openScreen(view);
-    else Occasions.Ins.offer(view, () => true);
+    const { curGameId: gameId, warFieldId, isMonth } = this;
+    const ended: EndedWar = { gameId, warFieldId, isMonth, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
+    const show = (): void => openScreen("GuildFortressResultView", ended);
+    if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
+    else whenHome(show, Comes.News);
     this.dispatchEvent(Event.warResultPush);
   }
 

@@ -2,7 +2,9 @@ import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ProgressBar } from "@/engine/components/ProgressBar";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
@@ -263,17 +265,23 @@ test("a guild that signs up by itself needn't be signed up once registration beg
   await until(() => module.isGuildRegister);
 });
 
-test("a result that had to wait past midnight leads to the boards of its own war", async () => {
+test("a result that had to wait is of its own war, whatever has come since, and so are the boards behind it", async () => {
   const module = GuildFortressModule.Ins;
   await until(() => module.curGameId);
   const round = module.curGameId;
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("MailMainPanel");
+  me.kills = 3;
   await goTo(22);
   await until(() => module.warResult);
   await goTo(24 + 1);
   await until(() => module.curGameId > round);
-  openScreen("GuildFortressResultView");
-  await onScreen("GuildFortressResultView");
+  module.warResult = { guildRank: 0, totalKillCount: 0 };
   const asked = vi.spyOn(GuildFortressProxy.Ins, "GetRankInfoRequest");
+  UIMgr.Ins.close("MailMainPanel", true);
+  await onScreen("GuildFortressResultView");
+  const text = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
+  await until(() => text() === "个人击杀：3");
   UIMgr.Ins.close("GuildFortressResultView", true);
   await until(() => asked.mock.calls.length);
   expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: round });

@@ -14,9 +14,8 @@ import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule } from "../../guild/GuildModule";
-import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { getGuildFortressRankConfig } from "../FortressRanks";
-import { GuildFortressModule } from "../GuildFortressModule";
+import { type EndedWar, GuildFortressModule } from "../GuildFortressModule";
 
 /** Seconds until the titles come, in which the figures appear, and until it closes. */
 const [WAIT, FADE, STAY] = [0.5, 0.2, 5];
@@ -29,10 +28,16 @@ export class GuildFortressResultView extends bind(BasePanel, {
   attactBuildTxt: GameLabel, attactPlayerTxt: GameLabel, closeTips: GameLabel,
 }) {
   override skinName = "guildFortress/prefabs/guildFortressResultView";
+  private war: EndedWar | undefined;
 
-  override updateView(): void {
+  private get result(): EndedWar["result"] {
+    return this.war?.result ?? GuildFortressModule.Ins.warResult ?? {};
+  }
+
+  override updateView(war?: EndedWar): void {
+    this.war = war;
     const { retEffect, winTitleTxt1, winTitleTxt2, loseTitleTxt1, loseTitleTxt2, bottomInfoGp, closeTips } = this.ui;
-    const isWon = GuildFortressModule.Ins.warResult?.guildRank === 1;
+    const isWon = this.result.guildRank === 1;
     for (const part of [winTitleTxt1, winTitleTxt2, loseTitleTxt1, loseTitleTxt2, bottomInfoGp]) part.active = false;
     closeTips.string = "";
     UIMgr.Ins.close("GuildFortressBattleInfoTipsView");
@@ -48,11 +53,10 @@ export class GuildFortressResultView extends bind(BasePanel, {
 
   private showFigures(): void {
     const { ui } = this;
-    const { guildRank = 0, guildScore = 0, totalKillCount = 0 } = GuildFortressModule.Ins.warResult ?? {};
+    const { guildRank = 0, guildScore = 0, totalKillCount = 0 } = this.result;
     // Who hasn't seen the battle knows the guild alone.
     const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
-    const { name = "", serverId = 0, fight = 0, icon, avatar } =
-      GuildFortressBattleMgr.Ins.myGuildInfo ?? { ...guild, fight: guild?.fightCap };
+    const { name = "", serverId = 0, fight = 0, icon, avatar } = this.war?.guild ?? { ...guild, fight: guild?.fightCap };
     ui.guildName.string = name;
     ui.serverName.string = `【S${serverId}】`;
     ui.fightTxt.string = powerText(fight);
@@ -78,6 +82,6 @@ export class GuildFortressResultView extends bind(BasePanel, {
 
   override perClose(): void {
     UIMgr.Ins.close("GuildFortressMainView");
-    openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig(GuildFortressModule.Ins.resultWar) });
+    openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig(this.war) });
   }
 }
