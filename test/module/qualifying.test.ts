@@ -3,6 +3,7 @@ import { QualifyingLevelLO } from "@/config/arena";
 import { ConstLO } from "@/config/preload";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
@@ -14,7 +15,7 @@ import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { StartMatchR_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
+import { StartMatchR_Qualifying_S2C, ThumbsUpPlayerR_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { CHALLENGES } from "@/rules/qualifying";
 import { DAY } from "@/rules/serverZone";
@@ -160,4 +161,16 @@ test("a player empties the chest, watches a past battle again, and likes somebod
   for (const name of ["BattleReplayView", "QualifyingRcordView"]) UIMgr.Ins.close(name, true);
   await touch("荣耀殿堂", "第2赛区", "img_like", "点击空白区域关闭", "img_like");
   expect([season().getAddNum(), game.notices]).toEqual([1, ["今天已经点赞过该玩家啦，请明天再来"]]);
+});
+
+test("a like whose answer is lost is shown once the link is back", async () => {
+  await since(1);
+  await openScreen("QualifyingMainView", until);
+  await touch("荣耀殿堂", "第2赛区");
+  const liked = (): number => UIMgr.Ins.getView("QualifyHonourRankView")!.root.getComponentsInChildren(GameSprite)
+    .filter(({ source, node }) => node.activeInHierarchy && source.endsWith("dianzan2")).length;
+  expect(liked()).toBe(0);
+  game.server.world.faults.cut = { after: 0, times: 1, of: ThumbsUpPlayerR_Qualifying_S2C };
+  await until(() => hit("img_like"));
+  await until(() => liked() === 1);
 });

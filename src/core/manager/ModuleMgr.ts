@@ -1,6 +1,9 @@
 import { ins, lasting } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
+import { Outcome } from "@/extension/socket/Asked";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseModule, LoginData } from "./BaseModule";
+import { renewalHearers } from "./renewal";
 import { UnlockMgr } from "./UnlockMgr";
 
 interface ModuleClass {
@@ -40,6 +43,14 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onLoginData(data));
     this.updateData(false);
+    const asked = SocketMgr.Ins.underWay;
+    let left = asked.length + 1;
+    const come = (outcome?: Outcome): void => {
+      // If this link breaks, too, the next one brings them.
+      if (outcome !== Outcome.Lost && !--left) for (const act of renewalHearers.value) this.guard(act);
+    };
+    for (const one of asked) one.ended(come);
+    come();
   }
 
   updateData(newDay: boolean): void {

@@ -4,8 +4,10 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
 import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
+import { onRenewed } from "../manager/renewal";
 
 type Closer = (view: BaseView, flag: boolean) => void;
 const closer = new State<Closer>(() => () => {});
@@ -39,6 +41,18 @@ export class BaseView extends View {
   /** The player leaves by the close button, or by a tap beside a panel. */
   quit(): void {
     this.close();
+  }
+
+  /** Goes on once something is done: the answer says so or, if that was lost, what a reconnect brings. */
+  protected whenDone(asked: Asked, isDone: () => boolean, then: () => void): void {
+    const isUnsure = (): boolean => asked.outcome === Outcome.Lost || asked.outcome === Outcome.Timeout;
+    const stop = onRenewed(() => {
+      if (!isUnsure() || !isDone()) return;
+      stop();
+      then();
+    });
+    this.undo(stop);
+    asked.ended((outcome) => outcome === Outcome.Reply && then());
   }
 
   /** The close button that the frame brings closes the view, unless its class binds the button itself. */

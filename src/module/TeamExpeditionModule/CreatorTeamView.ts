@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { PlayerModule } from "../player/PlayerModule";
-import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
+import { TeamExpeditionModule, TeamPlayerState } from "./TeamExpeditionModule";
 
 /** Founds a team, which has its founder's name. */
 @RefClass
@@ -32,7 +32,6 @@ export class CreatorTeamView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { fightEditBox, yesBtn, noBtn } = this.ui;
-    this.listen(TeamExpeditionModule.Ins, Event.CreateTeam, () => this.close());
     this.listen(fightEditBox.node, EditEvent.Began, () => void (this.stage || (fightEditBox.string = "")));
     this.listen(fightEditBox.node, EditEvent.Ended, () => void (this.stage > 0 || (fightEditBox.string = i18n("不限制"))));
     this.onPress(yesBtn, this.yesFun);
@@ -51,8 +50,10 @@ export class CreatorTeamView extends bind(BasePanel, {
     if (!Number.isInteger(hangUpSectionId) || hangUpSectionId < 0 || hangUpSectionId > HangUpLO.rows.at(-1)!.id) {
       return PopMgr.Ins.show(i18n("请输入正确的限制关卡"));
     }
-    TeamExpeditionModule.Ins.createTeamRequest({
+    const asked = TeamExpeditionModule.Ins.createTeamRequest({
       name: nameEditBox.string, hangUpSectionId, isAutoAgree: !approves.isChecked, teamType, isPublic: isPublic.isChecked,
     });
+    const isDone = (): boolean => TeamExpeditionModule.Ins.getSelfState(teamType) !== TeamPlayerState.unTeam;
+    if (asked) this.whenDone(asked, isDone, () => this.close());
   }
 }

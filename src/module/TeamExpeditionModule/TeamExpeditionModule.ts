@@ -167,14 +167,14 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   /** A second tap before the answer asks for nothing. */
-  private once(what: string, ask: () => Asked): void {
-    if (this.underWay.has(what)) return;
+  private once(what: string, ask: () => Asked): Asked | undefined {
+    if (this.underWay.has(what)) return undefined;
     this.underWay.add(what);
-    ask().ended(() => this.underWay.delete(what));
+    return ask().ended(() => this.underWay.delete(what));
   }
 
-  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): void {
-    this.once(`create ${team.teamType}`, () => TeamExpeditionProxy.Ins.CreateTeamRequest(team));
+  createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): Asked | undefined {
+    return this.once(`create ${team.teamType}`, () => TeamExpeditionProxy.Ins.CreateTeamRequest(team));
   }
 
   quitTeamRequest({ teamType }: { teamType: Type }): Asked {

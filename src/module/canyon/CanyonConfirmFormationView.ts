@@ -1,7 +1,6 @@
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
-import { Outcome } from "@/extension/socket/Asked";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
 import { openScreen } from "../common/openScreen";
@@ -35,8 +34,7 @@ export class CanyonConfirmFormationView extends CommonSimpleFormationView {
 
   private enter(formation: Dictionary<number, string>): void {
     const line = Object.fromEntries(Array.from(formation, ([pos, uuid]) => [uuid, pos]));
-    CanyonProxy.Ins.EnterIntoRequest({ formation }).ended((outcome) => {
-      if (outcome !== Outcome.Reply) return;
+    this.whenDone(CanyonProxy.Ins.EnterIntoRequest({ formation }), () => CanyonModule.Ins.isRunning, () => {
       UserCacheMgr.Ins.saveData(CanyonModule.EnterIntoCanyon, line);
       this.close();
       openScreen(CanyonBattleView);

@@ -45,8 +45,9 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
   }
 
   private confirm(): void {
-    const { uuid, code, sectionLevel } = this.equip;
+    const { uuid, code, sectionLevel = 0 } = this.equip;
     if (!EntityDataLoader.Ins.checkEnough(HeroEquipUtils.getUpSectionCost(code, sectionLevel), true)) return;
-    EquipProxy.Ins.EquipUpSectionRequest({ uuid }, [() => this.close()]);
+    const isDone = (): boolean => (HeroEquipModule.Ins.getEquipByUuid(uuid)?.sectionLevel ?? 0) > sectionLevel;
+    this.whenDone(EquipProxy.Ins.EquipUpSectionRequest({ uuid }), isDone, () => this.close());
   }
 }

@@ -1,5 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
@@ -91,6 +92,10 @@ export class QualifyHonourRankView extends bind(BaseView, {
     const { QualifyingAreaRankDataReturn, AddInfoProxy } = QualifyingModuleEventType;
     this.listen(QualifyingModule.Ins, QualifyingAreaRankDataReturn, (_event, [area, ranks]) => this._onRankDataGet(area, ranks));
     this.listen(QualifyingModule.Ins, AddInfoProxy, (_event, [likes]) => this._updateAddInfo(likes));
+    this.undo(onRenewed(() => {
+      this.showAdds();
+      QualifyingModule.Ins.getAreaRanks(this._curArea);
+    }));
   }
 
   override updateView({ area = 1 }: { area?: number } = {}): void {

@@ -50,14 +50,13 @@ export class HeroUpSectionView extends bind(BasePanel, {
   }
 
   private rise(): void {
-    const { uuid = "", sectionLevel } = this.hero;
+    const { uuid = "", sectionLevel = 0 } = this.hero;
     if (!canPay(HeroUtils.getHeroUpSectionCost(sectionLevel))) return;
     const oldHero = HeroModule.Ins.getHero(uuid) ?? this.hero;
-    HeroProxy.Ins.HeroUpSectionRequest({ uuid }, [
-      () => {
-        this.close();
-        openScreen(HeroUpSectionSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) });
-      },
-    ]);
+    const now = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
+    this.whenDone(HeroProxy.Ins.HeroUpSectionRequest({ uuid }), () => (now()?.sectionLevel ?? 0) > sectionLevel, () => {
+      this.close();
+      openScreen(HeroUpSectionSuccessView, { oldHero, newHero: now() });
+    });
   }
 }

@@ -1,0 +1,57 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { MessageClass } from "@/extension/socket/fields";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { openScreen } from "@/module/common/openScreen";
+import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HorseModule } from "@/module/horse/HorseModule";
+import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
+import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
+import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
+import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
+import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
+import { onScreen, until } from "../support/client";
+import { press, startGame } from "../support/game";
+
+const game = startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && CanyonModule.Ins.stageInfo);
+
+const hero = (type: number) => HeroModule.Ins.getHeroBySubType(type)!;
+
+interface Deed {
+  screen: string;
+  data?: () => unknown;
+  button: string;
+  reply: MessageClass;
+  /** What comes after it. */
+  next?: string;
+  /** So many more answers are lost on the way back. */
+  lost?: number;
+}
+
+test.each<Deed>([
+  {
+    screen: "HeroUpSectionView", data: () => ({ hero: hero(1002) }), button: "upSectionButton",
+    reply: HeroUpSectionR_Hero_S2C, next: "HeroUpSectionSuccessView",
+  },
+  {
+    screen: "HeroEquipUpSectionPanel", data: () => ({ equip: HeroEquipModule.Ins.getHeroEquips(hero(1001).uuid)![2] }),
+    button: "confirmBtn", reply: EquipUpSectionR_Equip_S2C, lost: 4,
+  },
+  { screen: "HorseUpStarAutoExchangePanel", data: () => ({ horseCode: 190050001 }), button: "btn_use", reply: UsePropR_Bag_S2C },
+  { screen: "CreatorTeamView", data: () => Team.TeamBoss, button: "yesBtn", reply: CreateTeamR_TeamExpedition_S2C, lost: 12 },
+  { screen: "CanyonConfirmFormationView", button: "confirmBtn", reply: EnterIntoR_Canyon_S2C, next: "CanyonBattleView", lost: 1 },
+])("$screen goes on once what it asked for is known to be done, though the answer was lost", async ({
+  screen, data, button, reply, next, lost = 0,
+}) => {
+  openScreen(screen, data?.());
+  await onScreen(screen);
+  const { faults } = game.server.world;
+  faults.cut = { after: 0, times: 1, of: reply };
+  press(screen, button);
+  await until(() => !faults.cut!.times);
+  faults.cut = { after: 0, times: lost };
+  expect(UIMgr.Ins.isOpen(screen)).toBe(true);
+  await until(() => !UIMgr.Ins.isOpen(screen));
+  if (next) await onScreen(next);
+});
