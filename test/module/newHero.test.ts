@@ -1,7 +1,12 @@
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
+import { List } from "@/extension/basecore/List";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { TaskModule } from "@/module/task/TaskModule";
+import { files } from "@/platform/files";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
@@ -37,4 +42,24 @@ test("a note that comes meanwhile leaves his face free", async () => {
   await openScreen("HeroGetView", until);
   const bottom = (view: string, name: string): number => UIMgr.Ins.getView(view)!.getElm(name)!.worldRect.y;
   expect(bottom("TaskPopMsgView", "entry")).toBeGreaterThan(bottom("HeroGetView", "biaoti_lb"));
+});
+
+test("the back key passes over a new hero who is still on his way, and hurries to him once his reward shows", async () => {
+  const { read } = files;
+  let arrive = (): void => {};
+  const way = new Promise<void>((done) => (arrive = done));
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    if (/common_reward_view|heroGetView/i.test(address)) await way;
+    return read(address);
+  });
+  await openScreen("MailMainPanel", until);
+  HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000201, uuid: "new" }]) } }, []);
+  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
+  SDKMgr.Ins.androidBackBtn();
+  await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
+  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
+  arrive();
+  await until(() => (SDKMgr.Ins.androidBackBtn(), UIMgr.Ins.isOpenAndShowed("HeroGetView")));
+  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
+  await until(() => (SDKMgr.Ins.androidBackBtn(), !UIMgr.Ins.isOpen(CommonRewardView)));
 });

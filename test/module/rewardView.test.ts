@@ -11,7 +11,7 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import "@/module/bag/ItemEntity";
 import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
@@ -178,12 +178,17 @@ test("a tap where the window beneath has its way out leaves that as well", async
 });
 
 test("what is new presents itself before it takes its place", async () => {
-  const undo = presentReward(3, () => () => "HeroGetView");
+  const present = vi.fn(() => "HeroGetView");
+  const undo = presentReward(3, () => present);
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
   const cell = view.ui.list.getItemNodeByIndex(0)!;
+  const close = (): void => UIMgr.Ins.dispatchEvent(UIEventType.Close, "HeroGetView");
   wait(5);
-  expect(cell.opacity).toBe(0);
-  view["onViewClosed"](0, ["HeroGetView"] as never);
+  // The back key sends away what is still on its way.
+  close();
+  expect([cell.opacity, present.mock.calls.length]).toEqual([0, 2]);
+  UIMgr.Ins.dispatchEvent(UIEventType.Open, "HeroGetView");
+  close();
   expect(cell.opacity).toBe(255);
   undo();
 });

@@ -38,6 +38,9 @@ const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= AS
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
+/** It comes by itself, and the player doesn't know yet. */
+const isUnseen = ({ state, mayShow, reveal }: ViewCache): boolean => !!mayShow && (state === State.Loading || !!reveal);
+
 export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
 export type ViewRef<V extends BaseView = BaseView> = ViewClass<V> | AnyClass<V> | string;
@@ -177,6 +180,11 @@ export class UIMgr extends BaseUIMgr {
   /** From the back to the front. */
   viewsOn(layer: UILayerType): BaseView[] {
     return this.onLayer(layer).map(({ view }) => view);
+  }
+
+  /** The same without those that come by themselves and are still unseen. */
+  seenOn(layer: UILayerType): BaseView[] {
+    return this.onLayer(layer).flatMap((cache) => (isUnseen(cache) ? [] : cache.view));
   }
 
   getTopView(layer: UILayerType, but?: BaseView): BaseView | undefined {
@@ -363,7 +371,6 @@ export class UIMgr extends BaseUIMgr {
    * holds back nothing until it's seen, which can take long.
    */
   private isBusy({ group, order }: Turn): boolean {
-    const isUnseen = ({ state, mayShow, reveal }: ViewCache): boolean => !!mayShow && (state === State.Loading || !!reveal);
     const isBefore = (cache: ViewCache): boolean => {
       const { state, turn } = cache;
       return turn?.group === group && !isUnseen(cache) && (state === State.Waiting ? turn.order > order : !!turn.order || !order);

@@ -221,10 +221,10 @@ export class SDKMgr extends Listener implements ISdkContext {
     // Notes lie over panels; a game makes way for what it has opened.
     const top =
       Ins.getView("PowerSaveDescView") ??
-      Ins.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
-      Ins.getTopView(UILayerType.Tooltip) ??
+      Ins.seenOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
+      Ins.seenOn(UILayerType.Tooltip).at(-1) ??
       Ins.gameView ??
-      Ins.getTopView(UILayerType.View);
+      Ins.seenOn(UILayerType.View).at(-1);
     const full = Ins.getTopView(UILayerType.FullScreen);
     if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);
     else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();

@@ -93,6 +93,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
   /** The screen on which a reward presents itself now. */
   private presenting: string | undefined;
+  private hasCome = false;
 
   override asked(record: ICommonRewardData): void {
     ShownRewards.Ins.add(record);
@@ -109,6 +110,7 @@ export class CommonRewardView extends bind(BasePanel, {
     this.undo(closeAround(list.node, this));
     // Who touches them is still looking.
     this.listen(list.node, NodeEvent.TouchStart, () => this.stay());
+    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => void (this.hasCome ||= name === this.presenting));
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.listen(CommonModule.Ins, CommonModuleEventType.CommonRewardViewRefreshAdvState, this._updateAdv);
     this.listen(CommonModule.Ins, CommonModuleEventType.OndCommonRewardItemAdd, (_event, [record]) => {
@@ -219,6 +221,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const cell = this.ui.list.getItemCompByIndex<CommonRewardBaseItem>(this.revealed);
     if (!cell) return void this.finish();
     if (isIntroduced && !this.presenting) {
+      this.hasCome = false;
       this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
       // Who presents himself has the stage to himself.
       this.ui.stage.culled = !!this.presenting;
@@ -245,6 +248,12 @@ export class CommonRewardView extends bind(BasePanel, {
     if (!this.isPlaying || this.presenting) return;
     this.stopTimer();
     while (this.showNext());
+  }
+
+  /** The back key hurries first, too. */
+  override quit(): void {
+    if (this.isPlaying) this.hurry();
+    else if (this.isSeen) super.quit();
   }
 
   private finish(): void {
@@ -292,9 +301,11 @@ export class CommonRewardView extends bind(BasePanel, {
     toggleChangedCallBakc?.(isChecked);
   }
 
-  /** A presentation is over: its reward takes its place. */
-  private onViewClosed(_event: number, [name]: [string, boolean?]): void {
-    if (this.presenting && name === this.presenting) this.revealNext();
+  /** A presentation is over: its reward takes its place. One that the player has sent away unseen begins anew. */
+  private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
+    if (!this.presenting || name !== this.presenting) return;
+    if (!this.hasCome && !hasFailed) this.presenting = undefined;
+    this.revealNext();
   }
 
   private stopTimer(): void {

@@ -84,6 +84,12 @@ export class toyGetView extends bind(BasePanel, {
     });
   }
 
+  /** The back key skips first, as a tap does. */
+  override quit(): void {
+    if (this.ui.btn_close.node.scale) super.quit();
+    else this.showView(true);
+  }
+
   override onClose(): void {
     this.stop();
     stopTweens(this.ui.card);

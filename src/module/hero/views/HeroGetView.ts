@@ -108,6 +108,11 @@ export class HeroGetView extends bind(BaseView, {
     this.undo(whenWhole([this.ui.model.node], () => this.begin(), LIMIT));
   }
 
+  /** He can be left once he has come. */
+  override quit(): void {
+    if (this.ui.closeBtn.node.scale) super.quit();
+  }
+
   override onClose(): void {
     const { model, banner } = this.ui;
     stopTweens(banner);
