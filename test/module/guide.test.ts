@@ -5,6 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { TouchDispatcher } from "@/engine/Touch";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { GuideModule } from "@/module/guide/GuideModule";
@@ -125,5 +126,15 @@ test("a hint that the player has passed by for a while is over", async () => {
     }
   }
   clock.mockRestore();
+  await until(() => hasFinished(12));
+});
+
+test("what is skipped while the link is away stays over", async () => {
+  const { sessions, world: { faults } } = game.server;
+  faults.cut = { after: 0, times: Infinity };
+  for (const session of sessions) session.close();
+  await until(() => !SocketMgr.Ins.isConnecting);
+  GuideModule.Ins.skip(new GuideStepVo().update(12, GuideStepLO.get(1201)!));
+  faults.cut = undefined;
   await until(() => hasFinished(12));
 });

@@ -10,6 +10,7 @@ import { inRect } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
+import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
@@ -70,6 +71,8 @@ export class GuideModule extends BaseModule {
   curStep: GuideStepVo | undefined;
   /** The flows that are over, as the server keeps them: their ids with commas between. */
   private finished = new Set<string>();
+  /** Those that the server may not know of yet. */
+  private readonly untold = new Set<string>();
   private readonly _expressParser = guideParser({
     /** The player has been to a screen and is back. */
     visited: ([view = ""]: string[]) => this.panelOpenCount(view) > 0 && !UIMgr.Ins.isOpenAndShowed(view),
@@ -106,7 +109,8 @@ export class GuideModule extends BaseModule {
   }
 
   updateGuideInfo(info = ""): void {
-    this.finished = new Set(info.split(",").filter(Boolean));
+    this.finished = new Set([...info.split(",").filter(Boolean), ...this.untold]);
+    if (this.untold.size) this.report();
     this.dispatchEvent(GuideModuleEventType.Inited);
   }
 
@@ -243,8 +247,16 @@ export class GuideModule extends BaseModule {
 
   private finish(id: number): void {
     this.finished.add(String(id));
-    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finished].join() });
+    this.untold.add(String(id));
+    this.report();
     if (!this.flows.length) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.FinishGuide);
+  }
+
+  private report(): void {
+    const told = [...this.untold];
+    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finished].join() }).ended((outcome) => {
+      if (outcome === Outcome.Reply) for (const id of told) this.untold.delete(id);
+    });
   }
 
   private stop(): void {
