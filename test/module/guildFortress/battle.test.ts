@@ -87,13 +87,13 @@ test("from the guild's yard into battle: who lines up and marches next door take
   expect(war().myPlayerInfo!.curPower).toBe(95);
 });
 
-test("who falls against a stronger team comes back at once for diamonds", async () => {
+test("who falls against a stronger team comes back at once for diamonds, also from his last life", async () => {
   const { world } = game.server;
   // Residents stand still.
   warRecord(world).lived = world.now + 1e6;
   await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
-  me.power = 10;
+  Object.assign(me, { power: 10, lifes: GuildFortressModule.Ins.fightMaxLife - 1 });
   await choose(base);
   await touch("开始行军");
   await doing(State.Move);
@@ -106,6 +106,10 @@ test("who falls against a stronger team comes back at once for diamonds", async 
   await doing(State.Fight);
   world.skip(15);
   await doing(State.Dead);
+  const list = UIMgr.Ins.getView("GuildFortressMainView")!.getElm("moveInfoList")!;
+  // No time counts down to a return.
+  await until(() => list.getComponentsInChildren(GameLabel).some(({ string }) => string === "已倒下"));
+  expect(list.getComponentsInChildren(GameLabel).filter(({ string }) => string.includes(":"))).toEqual([]);
   const before = diamonds();
   await touch("rebornRightNowBtn");
   await until(() => diamonds() === before - 20);

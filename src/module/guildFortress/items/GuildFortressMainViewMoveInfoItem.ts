@@ -39,6 +39,8 @@ const OWN: Record<State, Look> = {
   [State.Fight]: ["blz_img_dz", "战斗中..."],
   [State.Fail]: ["common_icon_ytg", "已淘汰"],
 };
+/** Without lives nobody comes back by himself. */
+const FALLEN: Look = ["common_icon_ytg", "已倒下", "#FFD34B"];
 const ATTACK: Look = ["common_icon_boss", "敌袭", "#F85757"];
 
 /** What the player does, or the attack that comes next. */
@@ -70,7 +72,7 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
     super.setData(info);
     const { itemIcon, moveBar, itemTips, timeTips, locationBtn, speedBtn } = this.ui;
     const { state, startDt, endDt, buildName = "" } = info;
-    const [icon, text, color = "#FFFFFF"] = this.isEnemy ? ATTACK : OWN[state];
+    const [icon, text, color = "#FFFFFF"] = this.isEnemy ? ATTACK : state === State.Dead && !endDt ? FALLEN : OWN[state];
     itemIcon.source = `guildFortress/new_ui/auto/${icon}`;
     itemTips.string = i18n(text);
     itemTips.node.color = parseColor(color);

@@ -96,9 +96,13 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.every(1, () => this.askToLineUp());
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
     this.onPress(ui.formatBtn, this.lineUp);
-    this.onPress(ui.rebornBtn, () =>
-      askFirst(i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵"), () => war.doOperate(Operate.Suicide)),
-    );
+    this.onPress(ui.rebornBtn, () => {
+      const question =
+        war.myPlayerInfo?.life === 1
+          ? i18n("这是你的最后一条命：休整后只能付费复活")
+          : i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵");
+      askFirst(question, () => war.doOperate(Operate.Suicide));
+    });
     this.onPress(ui.rebornRightNowBtn, () => war.doOperate(Operate.RebornRightNow));
     this.onPress(ui.locationBtn, () => ui.warMap.locate());
     this.onPress(ui.warLogBtn, () => openScreen("GuildForTressGuildWarReportView"));
@@ -264,8 +268,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const [attack] = war.getAttactMoveInfos().getArray().sort((a, b) => a.endDt - b.endDt);
     const rows: MoveInfo[] = attack ? [{ type: MoveType.Enemy, state: State.Move, startDt: attack.startDt, endDt: attack.endDt }] : [];
     if (me) {
-      const { playerId, curState: state, gridId } = me;
-      const deed = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? war.getDeadInfo(playerId);
+      const { playerId, curState: state, gridId, life } = me;
+      const deed = war.getMoveInfo(playerId) ?? war.getFightInfo(playerId) ?? (life > 0 ? war.getDeadInfo(playerId) : undefined);
       const { startDt = 0, endDt = 0 } = deed ?? {};
       rows.push({ type: MoveType.Myself, state, startDt, endDt, buildName: war.getBuildInfo(gridId)?.name });
     }
