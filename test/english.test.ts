@@ -10,14 +10,20 @@ import { enterGame } from "./support/screens";
 
 test("an English player reads English, from the login screen that stands while the server is away", async () => {
   const server = await startServer();
+  const shown = new Set<string>();
   const reads = (text: string): Promise<void> =>
-    until(() => Stage.Ins.scene?.getComponentsInChildren(GameLabel).some(({ string }) => string === text));
+    until(() => {
+      const labels = Stage.Ins.scene?.getComponentsInChildren(GameLabel) ?? [];
+      for (const { string, node } of labels) if (node.activeInHierarchy) shown.add(string);
+      return shown.has(text);
+    });
   try {
     server.agent.zone = "SEA";
     server.world.faults.cut = { after: 0, times: Infinity };
     startClient(server);
     await reads("Can't reach the server; still trying");
     await reads("Play in moderation");
+    expect([...shown].filter((text) => /\p{Script=Han}/u.test(text))).toEqual([]);
     server.world.faults.cut = undefined;
     await enterGame(until);
     expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);

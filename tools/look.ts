@@ -1,8 +1,9 @@
 // Opens screens in a real browser with the demo account and writes their pictures, and one sheet a bundle; then the
 // sheets of widgets in `test/sheets`. With names, just those screens and sheets; with a shape such as 1600x900, in a
-// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English; with `+92h`, so many
-// hours after a Friday's midnight. A skill's id gives a strip of how it's shown; by 12010011-2-135-4 the second hero uses it
-// against three enemies and for a friend. Texts to tap, as in ActView343/路上有什么/掷一次, give a strip of what follows the last one.
+// window of that size (390x844@3: of a phone with three pixels to the point); with `en`, in English, with `tw`, in traditional
+// Chinese; with `+92h`, so many hours after a Friday's midnight. A skill's id gives a strip of how it's shown; by 12010011-2-135-4
+// the second hero uses it against three enemies and for a friend. Texts to tap, as in ActView343/路上有什么/掷一次, give a strip of
+// what follows the last one.
 // `readme` writes the picture in the README anew.
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { chromium, type Page } from "playwright-core";
@@ -19,6 +20,8 @@ import pack from "./pack";
 import { writeStrip, writeTaps } from "./strips";
 
 const SCREEN = { width: 450, height: 800 };
+/** Regions whose players read other languages. */
+const ZONES: Readonly<Record<string, string>> = { en: "SEA", tw: "GAT" };
 const SKILL = /^\d+(-\d*)*$/;
 const HOURS = /^\+(\d+(?:\.\d+)?)h$/;
 const SHAPE = /^(\d+)x(\d+)(?:@(\d))?$/;
@@ -46,7 +49,7 @@ const pages = "build/lookPages";
 export default async function look(options: string[]): Promise<void> {
   const isFirst = options.includes("readme");
   if (isFirst) options = [...Object.keys(FIRST), "en", "450x800@2"];
-  const names = options.filter((option) => !SHAPE.test(option) && !HOURS.test(option) && option !== "en");
+  const names = options.filter((option) => !SHAPE.test(option) && !HOURS.test(option) && !ZONES[option]);
   const shape = options.map((option) => SHAPE.exec(option)).find(Boolean) ?? [];
   const [, width, height, deviceScaleFactor = 1] = shape.map((part) => Number(part ?? 1));
   const view = { viewport: width && height ? { width, height } : SCREEN, deviceScaleFactor };
@@ -68,7 +71,7 @@ export default async function look(options: string[]): Promise<void> {
   mkdirSync(folder, { recursive: true });
   const [hours] = options.flatMap((option) => HOURS.exec(option)?.slice(1).map(Number) ?? []);
   const server = await startServer({ weekday: FRIDAY, hours, inSeason: true, pages: async () => staticPages(pages) });
-  if (options.includes("en")) server.agent.zone = "SEA";
+  server.agent.zone = options.map((option) => ZONES[option]).find(Boolean) ?? server.agent.zone;
   const browser = await chromium.launch({ executablePath: findBrowser() });
   const visit = async (): Promise<Visit> => {
     const visit = new Visit(await browser.newPage({ ...view, bypassCSP: true }), tell);

@@ -10,6 +10,8 @@ export interface Page {
   open(address: string): void;
   /** Puts a text on the clipboard; false when the browser refuses. */
   copy(text: string): boolean;
+  /** What the page says itself is in this language from now on: zh-Hans, zh-Hant or en. */
+  speak(language: string): void;
 }
 
 const web: Page = {
@@ -30,9 +32,10 @@ const web: Page = {
     field.remove();
     return done;
   },
+  speak: (language) => void (document.documentElement.lang = language),
 };
 
-const none: Page = { reload() {}, end() {}, open() {}, copy: () => false };
+const none: Page = { reload() {}, end() {}, open() {}, copy: () => false, speak() {} };
 
 const current = new HostState<Page>(() => (typeof document === "undefined" ? none : web));
 

@@ -46,7 +46,7 @@ let told: string[];
 beforeEach(async () => {
   server = await startServer();
   reload.mockClear();
-  page.use({ reload, end() {}, open() {}, copy: () => true });
+  page.use({ ...page.now, reload, copy: () => true });
   startClient(server);
   await until(() => canStart());
   told = [];

@@ -97,10 +97,6 @@ export class LoginMgr extends Listener {
     this.stage = stage;
     if (stage === LoginStageType.CollectLoginServer) UIMgr.Ins.ready(LoginEmptyView);
     this.dispatchEvent(LoginMgrEventType.StageChanged, stage);
-    // The language comes after the configuration, but why there is none the player is to read now.
-    if (stage === LoginStageType.ServerAway && AgentConfig.Ins.agent) {
-      learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
-    }
   }
 
   get parseConfigDone(): boolean {

@@ -1,22 +1,35 @@
 import { LangParser } from "@/config/parser/LangParser";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { State } from "@/extension/basecore/state";
 import { setGetCodeFun } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { page } from "@/platform/page";
 import { loadTables } from "./loadTables";
 
 const TRIES = 3;
+/** As pages name them. Whoever reads another one reads English. */
+const NAMES: Partial<Record<LanguageType, string>> = { [LanguageType.Chinese]: "zh-Hans", [LanguageType.ChineseTraditional]: "zh-Hant" };
+/** Who waits for the language that is on its way. */
+const waiting = new State((): (() => void)[] => []);
 
 /** Texts are the player's from here on. */
 export function learnLanguage(done: () => void): void {
+  page.now.speak(NAMES[playerLanguage()] ?? "en");
   if (playerLanguage() === LanguageType.Chinese) {
     setGetCodeFun((text) => text);
     return done();
   }
   setGetCodeFun((text) => LangParser.getCode(text));
-  LoadLangConifg(done);
+  if (LangParser.version) return done();
+  if (waiting.value.push(done) > 1) return;
+  LoadLangConifg(() => {
+    const all = waiting.value;
+    waiting.reset();
+    for (const one of all) one();
+  });
 }
 
 /** A language whose tables can't be had shows the source texts. */
