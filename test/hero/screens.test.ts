@@ -6,6 +6,7 @@ import { Bundle } from "@/engine/Bundle";
 import type { Node } from "@/engine/Node";
 import { AudioPlayer } from "@/extension/audio/AudioPlayer";
 import { List } from "@/extension/basecore/List";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
@@ -13,6 +14,8 @@ import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { CommonHeroInfoDetailView } from "@/module/hero/CommonHeroInfoDetailView";
 import { HeroBagView } from "@/module/hero/HeroBagView";
 import { HeroMainView } from "@/module/hero/HeroMainView";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HeroEquipMainView } from "@/module/heroEquip/HeroEquipMainView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
@@ -20,6 +23,7 @@ import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
 import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { SummonerMainPanel } from "@/module/summoner/SummonerMainPanel";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -116,6 +120,18 @@ test("the trainer, first of the team's list, rises from there", async () => {
   const { level } = SummonerModule.Ins;
   click(rows()[0]!.ui.btn_up.node);
   await until(() => rows()[0]!.ui.lb_level.string === `Lv.${level + 1}`);
+});
+
+const LOCKS = { HeroMainView, SummonerMainPanel, HeroEquipMainView };
+test.each(Object.entries(LOCKS))("a stage that is won meanwhile opens what waits for it: %s", async (_name, of) => {
+  const { root } = await openView<object>(of);
+  const isLocked = (): boolean =>
+    root.getComponentsInChildren(GameLabel).some(({ string, node }) => node.activeInHierarchy && string.endsWith("关解锁"));
+  const { challengeInfo } = HangUpModule.Ins;
+  HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo, sectionId: 2 });
+  await until(isLocked);
+  HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo, sectionId: 900 });
+  await until(() => !isLocked());
 });
 
 test("an own hero's details show what it wears", async () => {

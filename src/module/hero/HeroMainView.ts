@@ -5,6 +5,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
@@ -51,7 +52,8 @@ export class HeroMainView extends bind(BaseView, {
     this.listen(RuneModule.Ins, [RuneListUpdate, RuneCombineSkipUpdate], this.updateFormationHeroList);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.updateFormationHeroList);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.updateFormationHeroList);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFormationHeroList);
+    this.listen(PlayerModule.Ins, [PlayerModuleEventType.PlayerFightUpdate, PlayerModuleEventType.LevelUp], this.updateFormationHeroList);
+    this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.updateFormationHeroList);
   }
 
   override updateView(): void {

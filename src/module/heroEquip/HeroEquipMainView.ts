@@ -18,6 +18,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
 import { TankSlot } from "../fish_tank/TankSlot";
@@ -142,6 +143,7 @@ export class HeroEquipMainView extends bind(BaseView, {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);
     this.listen(HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate, this.draw);
+    this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.draw);
     this.onPress(this.ui.btn_all, () => takeAllSteps(this.pieces));
   }
 

@@ -19,6 +19,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ownRows } from "@/rules/rows";
 import { learnedSkills } from "@/rules/summoner";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HangUpModule } from "../hangup/HangUpModule";
@@ -66,6 +67,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override addEvents(): void {
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.draw);
+    this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
     this.onPress(this.ui.skillSetBtn, this._onSkillSetBtnClick);
