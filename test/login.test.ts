@@ -7,6 +7,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { fontFamily } from "@/engine/text";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -23,6 +24,7 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
+import { page } from "@/platform/page";
 import { type GameServer, startServer } from "../server";
 import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
 import { click } from "./support/game";
@@ -460,6 +462,18 @@ test.each([
   await until(() => canStart());
   expect(AgentMgr.Ins.account).toMatch(taken ? /^wang$/ : /^\d{20,}$/);
 });
+
+test.each([["CN", "zh-Hans", "PingFang SC"], ["GAT", "zh-Hant", "PingFang TC"], ["SEA", "en", "PingFang SC"]])(
+  "in %s the page speaks %s, and texts are in %s", async (zone, language, typeface) => {
+    let spoken = "";
+    useServer(server);
+    server.agent.zone = zone;
+    page.use({ ...page.now, speak: (name) => void (spoken = name) });
+    Main.boot();
+    await until(() => canStart());
+    expect([spoken, fontFamily()]).toEqual([language, expect.stringContaining(`"${typeface}"`)]);
+  },
+);
 
 test.each(["trunk/preload_config", "trunk/lang_tw", "trunk/config", "loginView", "mainView"])(
   "%s that arrives broken is loaded again",

@@ -60,9 +60,20 @@ function real(): TextMeasure {
 
 /** Has round digits and Latin letters; the rest comes from the system. */
 export const GAME_FONT = "Dog Heroes";
-const FONTS = `"${GAME_FONT}", "PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei", sans-serif`;
 
-export const fontFamily = (font?: Font | null): string => (font ? `"${font.family}", ${FONTS}` : FONTS);
+/** Each region writes its signs in its own way: the typefaces of devices that do so. */
+export const Typefaces = {
+  Simplified: '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei"',
+  Traditional: '"PingFang TC", "Noto Sans CJK TC", "Noto Sans TC", "Microsoft JhengHei"',
+};
+
+const typefaces = new State(() => Typefaces.Simplified);
+
+/** What texts are written in from now on. */
+export const useTypefaces = (names: string): void => void (typefaces.value = names);
+
+export const fontFamily = (font?: Font | null): string =>
+  `${font ? `"${font.family}", ` : ""}"${GAME_FONT}", ${typefaces.value}, sans-serif`;
 
 export const cssFont = ({ font, size, bold, italic }: TextStyle): string =>
   `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;

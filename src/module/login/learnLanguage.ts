@@ -1,5 +1,6 @@
 import { LangParser } from "@/config/parser/LangParser";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Typefaces, useTypefaces } from "@/engine/text";
 import { State } from "@/extension/basecore/state";
 import { setGetCodeFun } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";
@@ -17,8 +18,10 @@ const waiting = new State((): (() => void)[] => []);
 
 /** Texts are the player's from here on. */
 export function learnLanguage(done: () => void): void {
-  page.now.speak(NAMES[playerLanguage()] ?? "en");
-  if (playerLanguage() === LanguageType.Chinese) {
+  const language = playerLanguage();
+  page.now.speak(NAMES[language] ?? "en");
+  useTypefaces(language === LanguageType.ChineseTraditional ? Typefaces.Traditional : Typefaces.Simplified);
+  if (language === LanguageType.Chinese) {
     setGetCodeFun((text) => text);
     return done();
   }
