@@ -2,12 +2,13 @@ import { expect, test } from "vitest";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ordersOf, type PassConfig } from "@/rules/activity/pass";
+import { fruits } from "@/rules/activity/skillGames";
 import { weekCard } from "@/rules/activity/weekCard";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { operate, ownOf, periodAt, periodOf, runsFor } from "../../server/activity/activities";
+import { dataThen, operate, ownOf, periodAt, periodOf, runsFor } from "../../server/activity/activities";
 import { triesOf } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/modes/hangUp";
@@ -62,6 +63,16 @@ test.each([
   expect([after === before, JSON.stringify(player.holdings)]).toEqual([false, after]);
   // Nothing else is left of it.
   expect(() => operate(session, code, "{}")).toThrow(Refusal);
+});
+
+test("a counted run that is on as the next event begins counts there", () => {
+  const { world, player, session } = begin(2017, { hGrade: 300, isPlaying: true });
+  world.accounts.someone!.isDeveloper = true;
+  world.skip(8 * DAY);
+  const report = (grade: number): unknown => operate(session, 2017, JSON.stringify({ grade }));
+  report(900);
+  report(2000);
+  expect(dataThen(fruits, 2017, player, world.now)).toMatchObject({ hGrade: 900, isPlaying: false });
 });
 
 test("what was begun goes on until its run ends, also when the calendar has changed; an open order brings its own pack even later", () => {

@@ -21,6 +21,7 @@ import { MGFlyBirdMainComponent } from "@/module/min_game/games/MinGameFlyBird/M
 import { SnakeMain } from "@/module/min_game/games/snake/SnakeMain";
 import { ActViewTowerEvn } from "@/module/min_game/games/tower/ActViewTowerEvn";
 import type { MinGameFlyMoonView } from "@/module/min_game/MinGameFlyMoonView";
+import { secondsToMidnight } from "@/module/entrance/PveEntranceConfig";
 import { MinGameModule } from "@/module/min_game/MinGameModule";
 import { TaskModule } from "@/module/task/TaskModule";
 import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
@@ -201,6 +202,18 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
   await onScreen("ActView337EndView");
   expect(result().ui.all_damage_lb.string).toBe(String(best));
   expect(diamonds()).toBeGreaterThan(before);
+});
+
+test("a run goes on over a midnight that doesn't end its event", async () => {
+  const field = await play(Act.HitWatermelon, FruitField);
+  const { endDt } = ActivityModule.Ins.getInfo(Act.HitWatermelon)!;
+  field["gain"](5);
+  await game.pass(secondsToMidnight() + 1);
+  await until(() => data(Act.HitWatermelon).times === 3 && !ActivityModule.Ins.onNewDayGettingData);
+  step(2);
+  expect([field.isPlaying, field.score, ActivityModule.Ins.getInfo(Act.HitWatermelon)!.endDt]).toEqual([true, 5, endDt]);
+  field.end();
+  await until(() => data(Act.HitWatermelon).hGrade === 5);
 });
 
 test("two equal fruits become the next larger, and a jar that is full ends the run; its plays are counted", async () => {
