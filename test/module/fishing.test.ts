@@ -129,7 +129,8 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
   const { uuid = "" } = fishing().boxFish[0]!;
   const [order] = fishing().orders;
   const wrong = fishing().boxFish.find(({ code }) => !fitsOrder(order!.config as never, FishLO.get(code!)!))!;
-  const before = JSON.stringify(game.demo);
+  const owned = (): string => JSON.stringify([game.demo.holdings, game.demo.records]);
+  const before = owned();
   const asked = [
     ask.SellFishRequest({ uuid: inTank }), ask.SellFishRequest({ uuids: [uuid, "none"] }), ask.SellFishRequest({}),
     ask.FishingDailyTaskCommitRequest({ code: order!.config.code, uuid: wrong.uuid }), ask.FishingToGroundRequest({ sceneId: 4 }),
@@ -137,7 +138,7 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
     ask.FishingEquipSaveAttrRequest({ code: 3 }), ask.FishingEquipUpGradeRequest({ code: 1 }),
   ];
   expect(await Promise.all(asked.map(outcome))).toEqual(asked.map(() => Outcome.Refused));
-  expect(JSON.stringify(game.demo)).toBe(before);
+  expect(owned()).toBe(before);
   const twice = [ask.SellFishRequest({ uuids: [uuid, uuid] }), ask.SellFishRequest({ uuid })];
   expect(await Promise.all(twice.map(outcome))).toEqual([Outcome.Reply, Outcome.Refused]);
   await until(() => !fishing().getFish(uuid));

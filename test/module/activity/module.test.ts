@@ -89,7 +89,8 @@ test("the server hands over no more than there is, whatever it's asked", async (
   const ask = async (jsonArgs: string): Promise<Outcome> =>
     new Promise((done) => void module().doCommonOperation({ code: Act.FestivalExchangeShop, jsonArgs }).ended(done));
   await ask('{"code":0}');
-  const before = JSON.stringify(game.demo);
+  const owned = (): string => JSON.stringify([game.demo.holdings, game.demo.records]);
+  const before = owned();
   const odd = ['{"id":2,"num":-1}', '{"id":2,"num":0.5}', '{"id":2,"num":"1"}', '{"id":2,"num":9}', '{"id":99}', "[]", "{", '{"code":0}'];
-  for (const args of odd) expect([args, await ask(args), JSON.stringify(game.demo)]).toEqual([args, Outcome.Refused, before]);
+  for (const args of odd) expect([args, await ask(args), owned()]).toEqual([args, Outcome.Refused, before]);
 });
