@@ -3,6 +3,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { type GameServer, startServer } from "../../server";
 import { mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
+import { platformScript } from "../../server/web/platform";
 
 let server: GameServer;
 let browser: Browser;
@@ -36,4 +37,15 @@ test("a survey can be sent again after a lost link", async () => {
   await button.click();
   await page.getByText("Thank you!").waitFor();
   expect(mailbox(player).mails).toHaveLength(1);
+});
+
+test("a tap too many after the payment's question reaches nothing beneath it, a later one does", async () => {
+  await page.goto("about:blank");
+  await page.setContent('<button style="position: fixed; inset: 0; width: 100%" onclick="taps++">buy</button>');
+  await page.evaluate(`var taps = 0, i18n = (text) => text; ${platformScript()}; void platformSdk.purchase({ modulePayExt: {} }, () => {})`);
+  const { x, y } = (await page.getByText("好的").boundingBox())!;
+  await page.mouse.dblclick(x + 5, y + 5);
+  expect(await page.evaluate("taps")).toBe(0);
+  await page.getByText("buy").click();
+  expect(await page.evaluate("taps")).toBe(1);
 });
