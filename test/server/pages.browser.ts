@@ -42,7 +42,8 @@ test("a survey can be sent again after a lost link", async () => {
 test("a tap too many after the payment's question reaches nothing beneath it, a later one does", async () => {
   await page.goto("about:blank");
   await page.setContent('<button style="position: fixed; inset: 0; width: 100%" onclick="taps++">buy</button>');
-  await page.evaluate(`var taps = 0, i18n = (text) => text; ${platformScript()}; void platformSdk.purchase({ modulePayExt: {} }, () => {})`);
+  await page.evaluate(`var taps = 0, i18n = (text) => text; ${platformScript()}`);
+  await page.evaluate("void platformSdk.purchase({ modulePayExt: {} }, () => {})");
   const { x, y } = (await page.getByText("好的").boundingBox())!;
   await page.mouse.dblclick(x + 5, y + 5);
   expect(await page.evaluate("taps")).toBe(0);
