@@ -5,6 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { Outcome } from "@/extension/socket/Asked";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ActView337EndView } from "@/module/activity/games/ActView337EndView";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
@@ -415,8 +416,12 @@ test("the back key leaves the party as its arrows do: a running dance asks first
   };
   UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
   await onScreen("MinGameFull");
+  const interrupted = vi.spyOn(AudioMgr.Ins, "pauseBgm");
   UIMgr.Ins.open("MinGameFlyMoonView", UILayerType.View, 1);
   await onScreen("MinGameFlyMoonView");
+  await until(() => UIMgr.Ins.getView<MinGameFlyMoonView>("MinGameFlyMoonView")!.ui.dance.count);
+  // The hub that makes way for it doesn't interrupt it.
+  expect(interrupted).not.toHaveBeenCalled();
   SDKMgr.Ins.androidBackBtn();
   await onScreen("CommonTipsDialog");
   await back("CommonTipsDialog");

@@ -115,7 +115,8 @@ export class FlyMoonField extends bind(GameField, {
   }
 
   override update(seconds: number): void {
-    if (this.isPlaying && this.isCovered()) this.interrupt();
+    // What it was opened from may still be about to make way.
+    if (this.isPlaying && this.time && this.isCovered()) this.interrupt();
     super.update(seconds);
   }
 
