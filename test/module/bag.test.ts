@@ -7,6 +7,7 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { List } from "@/extension/basecore/List";
+import { Asked } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagItemProbabilityView } from "@/module/bag/BagItemProbabilityView";
 import { BagItemUseView, BagNonselectableItemUsePanel, type ItemUseData } from "@/module/bag/BagItemUseView";
@@ -38,7 +39,10 @@ beforeEach(() => {
   [told, sent] = [[], []];
   vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void told.push(text));
   for (const request of ["UsePropRequest", "CompoundRequest"] as const) {
-    vi.spyOn(BagProxy.Ins, request).mockImplementation((fields?: object) => void sent.push({ request, ...fields }) as never);
+    vi.spyOn(BagProxy.Ins, request).mockImplementation((fields?: object) => {
+      sent.push({ request, ...fields });
+      return new Asked();
+    });
   }
 });
 

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { MessageClass } from "@/extension/socket/fields";
+import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
@@ -39,6 +40,7 @@ test.each<Deed>([
     button: "confirmBtn", reply: EquipUpSectionR_Equip_S2C, lost: 4,
   },
   { screen: "HorseUpStarAutoExchangePanel", data: () => ({ horseCode: 190050001 }), button: "btn_use", reply: UsePropR_Bag_S2C },
+  { screen: "BagNonselectableItemUsePanel", data: () => BagNonselectableItemUsePanel.demo, button: "btn_use", reply: UsePropR_Bag_S2C },
   { screen: "CreatorTeamView", data: () => Team.TeamBoss, button: "yesBtn", reply: CreateTeamR_TeamExpedition_S2C, lost: 12 },
   { screen: "CanyonConfirmFormationView", button: "confirmBtn", reply: EnterIntoR_Canyon_S2C, next: "CanyonBattleView", lost: 1 },
 ])("$screen goes on once what it asked for is known to be done, though the answer was lost", async ({

@@ -109,6 +109,6 @@ test("who tapped as the connection broke is told that the step may be lost", asy
   game.server.world.faults.cut = { after: 0, times: 1 };
   tap(UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!);
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
-  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView") && game.notices.length);
   expect(game.notices).toEqual(["刚才断线了，上一步可能没有完成"]);
 });

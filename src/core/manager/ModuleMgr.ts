@@ -43,14 +43,15 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onLoginData(data));
     this.updateData(false);
+    this.awaitAnswers();
+  }
+
+  /** Those to what was asked, and to what they lead to ask. If this link breaks, too, the next one brings them. */
+  private awaitAnswers(rounds = 2): void {
     const asked = SocketMgr.Ins.underWay;
-    let left = asked.length + 1;
-    const come = (outcome?: Outcome): void => {
-      // If this link breaks, too, the next one brings them.
-      if (outcome !== Outcome.Lost && !--left) for (const act of renewalHearers.value) this.guard(act);
-    };
-    for (const one of asked) one.ended(come);
-    come();
+    let left = asked.length;
+    if (!rounds || !left) for (const act of renewalHearers.value) this.guard(act);
+    else for (const one of asked) one.ended((outcome) => outcome !== Outcome.Lost && !--left && this.awaitAnswers(rounds - 1));
   }
 
   updateData(newDay: boolean): void {

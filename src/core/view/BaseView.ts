@@ -2,7 +2,7 @@ import { type Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { State } from "@/extension/basecore/state";
-import { GameButton } from "@/extension/game/GameButton";
+import { GameButton, hasLostTap } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import type { Binding } from "@/extension/view/ResBase";
@@ -49,6 +49,7 @@ export class BaseView extends View {
     const stop = onRenewed(() => {
       if (!isUnsure() || !isDone()) return;
       stop();
+      hasLostTap.reset();
       then();
     });
     this.undo(stop);

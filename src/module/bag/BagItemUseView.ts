@@ -11,6 +11,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
@@ -108,10 +109,11 @@ export class BagItemUseView extends bind(BasePanel, {
       this.close();
       return customUseFunc(num);
     }
-    if (compoundNum) return void BagProxy.Ins.CompoundRequest({ code, num });
+    const ask = (asked: Asked): void => this.whenDone(asked, BagModule.Ins.spent(code), () => this.close());
+    if (compoundNum) return ask(BagProxy.Ins.CompoundRequest({ code, num }));
     const chosen = this.choices.find(({ isSelect }) => isSelect);
     if (this.isChoice && !chosen) return PopMgr.Ins.show(i18n("请选择道具再使用"));
-    BagProxy.Ins.UsePropRequest({ code, num, ...(this.isChoice && { id: chosen!.code }) });
+    ask(BagProxy.Ins.UsePropRequest({ code, num, ...(this.isChoice && { id: chosen!.code }) }));
   }
 }
 

@@ -69,6 +69,12 @@ export class BagModule extends BaseModule {
     return this.items.get(code)?.reduce((sum, { num }) => sum + num, 0) ?? 0;
   }
 
+  /** Tells later whether some of an item have gone since. */
+  spent(code: number): () => boolean {
+    const before = this.getItemNumByID(code);
+    return () => this.getItemNumByID(code) < before;
+  }
+
   /** What is held, as screens show it; items of one code that expire apart stand apart. */
   get allItems(): List<ItemDataLoader> {
     const held = [...this.items.values()].flat().filter(({ num }) => num > 0);

@@ -122,7 +122,9 @@ export class ItemBeItemView extends bind(BasePanel, {
     }
     this.isConverting = true;
     this.undo(showOnce(successSpine, "ui_fwjh_hc", () => {
-      BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) }).ended(() => (this.isConverting = false));
+      const asked = BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) });
+      asked.ended(() => (this.isConverting = false));
+      this.whenDone(asked, BagModule.Ins.spent(code), () => this.close());
     }));
   }
 }

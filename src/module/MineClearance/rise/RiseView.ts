@@ -7,7 +7,6 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { times } from "@/rules/costs";
@@ -52,6 +51,8 @@ export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorC
   private rise(): void {
     if (!this.riseList.length) return PopMgr.Ins.show(i18n("请选择要复活的狗将"));
     if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
-    AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids: this.riseList }).ended((outcome) => outcome === Outcome.Reply && this.close());
+    const { riseList: uuids } = this;
+    const isDone = (): boolean => uuids.every((uuid) => MineClearanceModule.Ins.getBattleHeroList().get(uuid)?.isAlive);
+    this.whenDone(AbyssMazeHeroProxy.Ins.ResurrectionRequest({ uuids }), isDone, () => this.close());
   }
 }

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
-import { BagModule } from "../../bag/BagModule";
+import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { CountPanel } from "./CountPanel";
 
@@ -23,6 +23,11 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
   private target: Triple | undefined;
 
   protected abstract find(data: Data): ChipExchange;
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, this.close);
+  }
 
   override updateView(data: Data): void {
     const { costItem, targetItem: item, tipsLb, btn_use } = this.ui;
@@ -45,8 +50,7 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
     const { universal, target } = this;
     if (!universal || !target) return;
     if (!num) return this.close();
-    const held = BagModule.Ins.getItemNumByID(universal);
-    const isDone = (): boolean => BagModule.Ins.getItemNumByID(universal) < held;
-    this.whenDone(BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] }), isDone, () => this.close());
+    const asked = BagProxy.Ins.UsePropRequest({ code: universal, num, id: target[1] });
+    this.whenDone(asked, BagModule.Ins.spent(universal), () => this.close());
   }
 }

@@ -54,10 +54,8 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   protected exchange(num: number): void {
     const { chip } = this;
     if (!num || BagModule.Ins.getItemNumByID(chip) < num || !EntityDataLoader.Ins.checkEnough(priceOf(num), true)) return;
-    const held = BagModule.Ins.getItemNumByID(chip);
-    const isDone = (): boolean => BagModule.Ins.getItemNumByID(chip) < held;
     askFirst(i18n`确定将${num}个碎片转换为红色碎片吗？`, () =>
-      this.whenDone(ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }), isDone, () => this.close()),
+      this.whenDone(ReplacementProxy.Ins.HeroRecycleRequest({ code: chip, num }), BagModule.Ins.spent(chip), () => this.close()),
     );
   }
 }
