@@ -10,7 +10,7 @@ import type { World } from "../World";
 import { type Member, WarField } from "./field";
 import { settleRound } from "./results";
 import { fightEnd, gameOf, lastEnd, stagesOf } from "./rounds";
-import { advance, attackBuild, attackPlayer, march, match, rest, takePlace, war } from "./war";
+import { advance, attackBuild, attackPlayer, march, match, rest, takePlace, tellMatches, war } from "./war";
 
 /** Seconds from one deed of a resident to the next. */
 const PAUSE = 4;
@@ -34,6 +34,7 @@ export function fieldsNow(world: World): WarField[] {
     while (next < last && !state.entries[next]) next++;
     match(world, next);
   }
+  tellMatches(world);
   return goOnTo(world);
 }
 

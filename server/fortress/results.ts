@@ -106,7 +106,7 @@ export function ranksOf(
   });
   const id = isGuild ? guild : player.playerId;
   const myRanks = ranks.find((place) => place.id === id) ?? { rank: 0, id };
-  return { warfieldId: index + 1, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
+  return { warfieldId: field ? index + 1 : 0, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
 }
 
 /** The battle is over: everybody hears how it went, and places are paid by letter. */

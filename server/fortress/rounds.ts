@@ -16,6 +16,9 @@ export const gameOf = (time: number): number => Math.round((startOfServerDay(tim
 const midnightOf = (gameId: number): number => gameId * DAY - 8 * HOUR;
 
 export const isMonthly = (gameId: number): boolean => serverWeekday(midnightOf(gameId)) === 7;
+const matchTime = (gameId: number): number => (isMonthly(gameId) ? 0 : constant("GuildFortressMatchTime"));
+/** From then on guilds see their rivals. */
+export const matchEnd = (gameId: number): number => midnightOf(gameId) + MATCH + matchTime(gameId);
 export const fightEnd = (gameId: number): number => midnightOf(gameId) + END;
 /** The last end of a battle before a moment. */
 export const lastEnd = (time: number): number => startOfServerDay(time - END) + END;
@@ -38,7 +41,7 @@ export function phaseNow(time: number): GameStateInfo {
   const gameId = gameOf(time);
   const isMonth = isMonthly(gameId);
   const waits = {
-    match: isMonth ? 0 : constant("GuildFortressMatchTime"),
+    match: matchTime(gameId),
     watch: constant("GuildFortressPreviewWarfieldTime"),
     protect: constant(isMonth ? "GuildFortressMonthFightProtectInterval" : "GuildFortressFightProtectInterval"),
   };

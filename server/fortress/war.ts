@@ -22,7 +22,7 @@ import { shared } from "../shared";
 import { constant } from "../tables";
 import type { World } from "../World";
 import { buildingsOf, type FieldRecord, type Fought, landOf, type Member, newMember, WarField } from "./field";
-import { fightEnd, gameOf, isMonthly, stagesOf } from "./rounds";
+import { fightEnd, gameOf, isMonthly, matchEnd, stagesOf } from "./rounds";
 
 /** What one attack takes from a building. */
 const BLOW = 10;
@@ -58,6 +58,8 @@ export const war = shared(
     /** The fields' round; at first the one before the world began. */
     gameId: gameOf(world.now) - 1,
     fields: [] as FieldRecord[],
+    /** Guilds by their fields, until they hear of these. */
+    unheard: [] as number[][],
     /** Guilds that are enrolled, by round. */
     entries: {} as Record<number, number[]>,
     /** Guilds that are enrolled by themselves. */
@@ -117,7 +119,17 @@ export function match(world: World, gameId: number): void {
   for (const id of Object.keys(state.entries).map(Number)) if (id < gameId) delete state.entries[id];
   state.fields = groups.filter(isHeld).map((guilds) => newField(world, gameId, guilds));
   state.lived = stagesOf(gameId)[2]!.startDt;
-  if (world.now < fightEnd(gameId)) groups.forEach((guilds, i) => tellMatch(world, gameId, guilds, i + 1));
+  state.unheard = groups.map((guilds) => guilds.map(({ id }) => id));
+}
+
+/** Guilds hear where they fight as soon as they can see their rivals. */
+export function tellMatches(world: World): void {
+  const state = war(world);
+  const { gameId, unheard } = state;
+  if (!unheard.length || world.now < matchEnd(gameId)) return;
+  state.unheard = [];
+  if (world.now >= fightEnd(gameId)) return;
+  unheard.forEach((ids, i) => tellMatch(world, gameId, ids.map((id) => findGuild(id, world)), i + 1));
 }
 
 /** A guild alone has nobody to fight. */

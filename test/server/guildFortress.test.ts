@@ -78,9 +78,14 @@ test.each([
     guild.posts = { [demo.playerId]: guild.posts[demo.playerId]! };
     setGuildsAField(world, [5, 7, 2, 3, 11].find((size) => allGuilds(world).length % size === 1)!);
   }
+  const letters = (): unknown[] => mailbox(demo).mails.map(({ key }) => key);
   world.skip(1800);
   expect(fieldIdOf(guild.id, fieldsNow(world)) > 0).toBe(!isAlone);
-  expect(mailbox(demo).mails.map(({ key }) => key)).toContain(letter);
+  // In the daily war nobody sees the rivals yet.
+  if (weekday === WEDNESDAY) expect(letters()).not.toContain(letter);
+  world.skip(600);
+  fieldsNow(world);
+  expect(letters().filter((key) => key === letter)).toHaveLength(1);
 });
 
 test("a player whose guild a resident leads fights as well", async () => {

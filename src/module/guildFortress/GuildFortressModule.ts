@@ -22,6 +22,7 @@ import type {
   WarfieldActivityEndP_GuildFortress_S2C as WarResult,
 } from "@/proxy/proto/GuildFortressProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { type GameStateInfo, GuildFortressFightType, GuildFortressState, phaseAt } from "@/rules/guildFortress/phases";
 import { GuildFortressBattlePlayerState as Fighting } from "@/rules/guildFortress/fighters";
@@ -31,6 +32,7 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { Comes, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
+import { mailNames } from "../mail/mailText";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -395,3 +397,6 @@ export class GuildFortressModule extends BaseModule {
     return GuildModule.Ins.isJoinGuild && !!this.warFieldId && isFought && isFree;
   }
 }
+
+const MATCHED = [[Letter.EMailTypeGuildFortressMatched, false], [Letter.EMailTypeGuildFortressMonthMatched, true]] as const;
+for (const [letter, isMonth] of MATCHED) mailNames.set(letter, (id) => GuildFortressUtil.fieldName(Number(id), isMonth));

@@ -2,6 +2,7 @@ import { MailLO } from "@/config/system";
 import type { Triple } from "@/config/table";
 import { EncodeUtils } from "@/core/http/EncodeUtils";
 import { escapeRichText } from "@/engine/richText";
+import { lasting } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -55,11 +56,15 @@ type MailValue =
   | [Value.EMailValueTypeCode, Triple[]]
   | [Value.EMailValueTypeCommon, [string, number, Entity]];
 
-function write([kind, value]: MailValue): string {
+type NameOf = (value: string) => string;
+/** What a feature's letters name by its number. */
+export const mailNames = lasting(new Map<Kind, NameOf>());
+
+function write([kind, value]: MailValue, named: NameOf = String): string {
   const nameOf = (type: number, code: number): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
   switch (kind) {
     case Value.EMailValueTypeText:
-      return ` ${escapeRichText(String(value))}`;
+      return ` ${escapeRichText(named(value))}`;
     case Value.EMailValueTypeCode:
       return value
         .map(([type, code, num]) => {
@@ -84,17 +89,17 @@ export function contentText(kind: number, propertys: string, own: string): strin
     return "";
   }
   const template = EncodeUtils.decodeWebStr(WITH_TEXT.includes(kind) ? own : config.content);
-  return filled(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys);
+  return filled(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys, mailNames.get(kind));
 }
 
 /** Puts values into the places of a template, each into its first. */
-export function filled(template: string, json: string): string {
+export function filled(template: string, json: string, named?: NameOf): string {
   const values = jsonList<MailValue | null>(json);
   const done = new Set<string>();
   return template.replace(/\$\{(\d+)\}/g, (place, index: string) => {
     if (done.has(index) || Number(index) >= values.length) return place;
     done.add(index);
     const value = values[Number(index)];
-    return value ? write(value) : "";
+    return value ? write(value, named) : "";
   });
 }

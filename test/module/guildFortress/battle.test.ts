@@ -13,6 +13,7 @@ import type { GuildFortressEntryView } from "@/module/guildFortress/views/GuildF
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { operate } from "@/module/guild/operate";
+import { contentText } from "@/module/mail/mailText";
 import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
@@ -224,6 +225,7 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   expect(letters).toEqual(expect.arrayContaining([
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
   ]));
+  expect(contentText(Letter.EMailTypeGuildFortressMatched, "[[1,1]]", "")).toContain("王者赛区");
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   await touch("guildFortressEntry", "联盟排行");
   const tomorrow = TimerManager.Ins.format(world.now + 24 * 3600, "M.d");

@@ -179,6 +179,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
     } else {
       openScreen("CommonSimpleFormationView", {
         heroList: HeroModule.Ins.heroList, sortHeroList: true, justPreview: true, openSource: PREVIEW,
+        formationTipsTxt: "阵容已锁定，休整后可重新布阵",
         getUuid2PosMap: () => Object.fromEntries([...this.curFormation].map(([position, uuid]) => [uuid, position])),
       });
     }

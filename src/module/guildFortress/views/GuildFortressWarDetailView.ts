@@ -38,7 +38,9 @@ export class GuildFortressWarDetailItemComp extends bind(DuelRow, { buildImg: No
     const result = fightResult === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
     const right = defender ? sideOf(defender) : { info: { name: build?.name ?? i18n("建筑守卫") }, text: "" };
     this.tell({ battleType: BattleType.EBattleTypeGuldFortress, battleUuid: fightUuid, battleDt, result, left: sideOf(attacker), right });
-    const { watchBtn, rightHead, buildImg, battleDate } = this.ui;
+    const { watchBtn, leftHead, rightHead, buildImg, battleDate } = this.ui;
+    // They are rivals no longer.
+    if (row.isPast) for (const head of [leftHead, rightHead]) head.blockArrest = false;
     watchBtn.node.active = rightHead.node.active = !!defender;
     buildImg.active = !defender;
     battleDate.string = TimerManager.Ins.format(battleDt, i18n("yyyy年MM月dd日hh:mm:ss"));
