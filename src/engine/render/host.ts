@@ -55,6 +55,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
       sharpness = devicePixelRatio;
       const { resolution } = renderer;
       fit(parent, renderer);
+      pictures.sharpen();
       // Texts are painted for the canvas as it is.
       if (stage !== Ins || renderer.resolution !== resolution) {
         mirror?.destroy();

@@ -1,5 +1,5 @@
 import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
-import { State } from "@/extension/basecore/state";
+import { HostState, State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { patiently } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
@@ -18,8 +18,13 @@ interface Picture {
   frames: WeakMap<SpriteFrame, PixiTexture>;
   /** The same by what they show: one that is loaded again is another frame. */
   cuts: Map<string, PixiTexture>;
+  sharpness: number;
+  /** Drawn until it has come: the same for a display less sharp. */
+  before?: Picture;
 }
 
+/** What pictures are loaded for. */
+const sharpest = new HostState(() => 0);
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
 /** Textures that haven't been drawn for a while, with their bytes, the longest unused first. Bundles hold on to their atlases. */
 const unused = new State(() => new Map<Texture, number>());
@@ -27,18 +32,20 @@ const unused = new State(() => new Map<Texture, number>());
 function find(texture: Texture): Picture {
   unused.value.delete(texture);
   const known = pictureOf.value.get(texture);
-  if (known) return known;
+  if (known && known.sharpness >= sharpest.value) return known;
   const loading = patiently(() => load(texture), PAUSES).then(
     (source) => {
-      picture.source = source;
-      source.on("unload", () => putAside(texture, source));
+      Object.assign(picture, { source, before: undefined });
+      source.on("unload", () => pictureOf.value.get(texture)?.source === source && putAside(texture, source));
     },
     (error: unknown) => {
       LogMgr.logError("picture", texture.url, error);
-      pictureOf.value.delete(texture);
+      if (known) pictureOf.value.set(texture, known);
+      else pictureOf.value.delete(texture);
     },
   );
-  const picture: Picture = { loading, frames: new WeakMap(), cuts: new Map() };
+  const before = known?.source ? known : known?.before;
+  const picture: Picture = { loading, frames: new WeakMap(), cuts: new Map(), sharpness: sharpest.value, before };
   pictureOf.value.set(texture, picture);
   return picture;
 }
@@ -69,7 +76,7 @@ async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSo
   image.src = url;
   await image.decode();
   const finest = image.naturalWidth / width;
-  const scale = Math.min(finest, sharpness());
+  const scale = Math.min(finest, sharpest.value);
   // Some browsers apply the transparency of an image twice.
   const resource = await createImageBitmap(image, {
     resizeWidth: Math.round(width * scale), resizeHeight: Math.round(height * scale), resizeQuality: "high",
@@ -86,6 +93,11 @@ async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSo
 }
 
 export const pictures = {
+  /** The window may have moved to a sharper display, for which pictures are loaded anew as they are drawn. */
+  sharpen(): void {
+    sharpest.value = Math.max(sharpest.value, sharpness());
+  },
+
   fetch(texture: Texture): Promise<void> {
     const patience = new Promise<void>((done) => void setTimeout(done, PATIENCE * 1000));
     return Promise.race([find(texture).loading, patience]);
@@ -95,11 +107,9 @@ export const pictures = {
   texture(frame: SpriteFrame, ready: () => void): PixiTexture {
     const { texture, x, y, width, height } = frame;
     const picture = find(texture);
-    const { source, frames, cuts } = picture;
-    if (!source) {
-      void picture.loading.then(() => picture.source && ready());
-      return PixiTexture.EMPTY;
-    }
+    if (!picture.source) void picture.loading.then(() => picture.source && ready());
+    const { source, frames, cuts } = picture.source ? picture : (picture.before ?? picture);
+    if (!source) return PixiTexture.EMPTY;
     let found = frames.get(frame);
     if (!found) {
       const cut = [x, y, width, height].join();
@@ -114,7 +124,7 @@ export const pictures = {
   put(texture: Texture, make: () => TextureSource): TextureSource {
     let picture = pictureOf.value.get(texture);
     if (!picture) {
-      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), cuts: new Map() };
+      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), cuts: new Map(), sharpness: Infinity };
       pictureOf.value.set(texture, picture);
     }
     return picture.source!;
