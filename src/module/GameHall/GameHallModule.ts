@@ -96,13 +96,15 @@ export class GameHallModule extends BaseModule {
 
   gamePassCallBacl({ clientReward, gameType = 0, level = 0 }: Passed): void {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
-    const result: LevelResult = { level, gameType, isWin: true, rewards: [...reward.rewardList.entites] };
+    const { rewardList } = reward;
+    const result: LevelResult = { level, gameType, isWin: true, rewards: [...rewardList.entites] };
     reward.handleClientReward();
     const show = (): void => openScreen("MiniGameResultView", result);
     const { view } = hallGame(gameType);
     // Who plays on already learns afterwards what an answer that came late has brought.
-    if (isRunning()) rewardPorts.show({ entityList: reward.rewardList });
-    else if (UIMgr.Ins.isOpen(view)) UIMgr.Ins.whenClosed(view, show);
+    if (isRunning()) {
+      if (rewardList.length) rewardPorts.show({ entityList: rewardList });
+    } else if (UIMgr.Ins.isOpen(view)) UIMgr.Ins.whenClosed(view, show);
     else show();
     this.refreshLevelInfo();
   }

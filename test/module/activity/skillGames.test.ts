@@ -142,6 +142,16 @@ test("what comes meanwhile waits until the run and its result are over; the wind
   await until(() => come().length === news.length);
 });
 
+test("a result that comes late doesn't open over another game", async () => {
+  const field = await play(Act.Elimination, ChessField);
+  GameResults.Ins.report("activity", Act.BirdieJump, 3, "");
+  await until(() => !GameResults.Ins.isWaiting("activity", Act.BirdieJump));
+  step(2);
+  expect([field.isPlaying, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([true, false]);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await closeResult();
+});
+
 test("who taps on as a run ends doesn't begin the next one", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   const start = at((field.host as unknown as { ui: { btn_begin: Component } }).ui.btn_begin.node);

@@ -2,6 +2,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { whenOver } from "@/core/view/running";
 import { Node } from "@/engine/Node";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -38,7 +39,8 @@ resultWay(KIND, (code, grade: number, unit: string) =>
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
     reward.handleClientReward();
-    if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => openScreen(ActView337EndView, result));
+    const show = (): void => openScreen(ActView337EndView, result);
+    if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show));
   }),
 );
 
