@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -13,7 +14,7 @@ test("an English player reads English, from the login screen that stands while t
   const shown = new Set<string>();
   const reads = (text: string): Promise<void> =>
     until(() => {
-      const labels = Stage.Ins.scene?.getComponentsInChildren(GameLabel) ?? [];
+      const labels = (UIMgr.Ins.getView("SplashScreenView")?.root ?? Stage.Ins.scene)?.getComponentsInChildren(GameLabel) ?? [];
       for (const { string, node } of labels) if (node.activeInHierarchy) shown.add(string);
       return shown.has(text);
     });

@@ -127,6 +127,8 @@ export class LoginMgr extends Listener {
     this.addEvents();
     AgentMgr.Ins.init();
     this.loginStageType = LoginStageType.InitGame;
+    // What has been told by then is told again in the player's language.
+    learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
     SDKMgr.Ins.sdk.switchSDKLang(playerLanguage(), SettingModule.Ins.languageSdkLangType);
     AgentConfig.Ins.init();
   }

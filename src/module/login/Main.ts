@@ -31,7 +31,6 @@ import { PopMsgView } from "../popMessage/PopMsgView";
 import { SettingModule } from "../setting/SettingModule";
 import { TooltipView } from "../tooltip/TooltipView";
 import { BackGroundView } from "./BackGroundView";
-import { learnLanguage } from "./learnLanguage";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginView } from "./LoginView";
 import { SplashScreenView } from "./SplashScreenView";
@@ -86,11 +85,8 @@ export class Main extends Component {
     UIMgr.Ins.open(BackGroundView, UILayerType.SideCover);
     UIMgr.Ins.open(TouchEffectView, UILayerType.GM);
     SDKMgr.Ins.nodeRecord(ReportType.LoadLoginView);
-    // The first screen speaks the player's language at once.
-    learnLanguage(() => {
-      UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
-      openScreen(LoginView);
-    });
+    UIMgr.Ins.open(SplashScreenView, UILayerType.Post);
+    openScreen(LoginView);
     App.Ins.on("hide", () => SDKMgr.Ins.sdk.onHide());
     App.Ins.on("show", () => SDKMgr.Ins.sdk.onShow());
     App.Ins.on("back", () => SDKMgr.Ins.androidBackBtn());
