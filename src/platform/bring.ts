@@ -24,7 +24,7 @@ export async function renew(): Promise<void> {
   const { digests } = document.documentElement.dataset;
   if (!digests) return;
   const code = document.querySelector("script[type=module]")!.getAttribute("src")!;
-  const now = await fetch("/").then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
+  const now = await fetch(location.href).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
   if (now && !(now.includes(code) && now.includes(digests))) await reload();
 }
 
