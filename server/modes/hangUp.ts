@@ -12,13 +12,15 @@ export interface Way {
   /** The last section passed. */
   record: number;
   targeted: number[];
+  /** The battle under way, unless it has been reported, and when it began. */
+  fight: { uuid: string; at: number } | undefined;
   /** The dish that feeds the torch; one that waits while the game is in the background has `left` seconds. */
   turret: { code: number; endDt: number; left?: number } | undefined;
   /** The absence that has been dealt with. */
   awayDt: number;
 }
 
-export const newWay = (): Way => ({ sectionId: 1, round: 1, paid: 0, record: 0, targeted: [], turret: undefined, awayDt: 0 });
+export const newWay = (): Way => ({ sectionId: 1, round: 1, paid: 0, record: 0, targeted: [], fight: undefined, turret: undefined, awayDt: 0 });
 
 /** The idle stages, and what the team does there by itself. */
 export const hangUp = records("HangUpSystem", () => ({

@@ -41,9 +41,6 @@ const raised = (rewards: readonly Triple[], by: number): Triple[] =>
 /** The idle battles of a type: the client fights them, and a win counts for the one under way, once. */
 export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [], income = () => 1, again = () => [] }: Terms) {
   const { Section, Creeps, Turret, paysFrom } = idleTables(battleType);
-  /** The battle that each player fights now, unless it has been reported, and when it began. */
-  const fights = new WeakMap<Player, { uuid: string; at: number }>();
-
   function enemiesOf(section: number, round: number): ReturnType<typeof enemies> {
     const all = row(Section, section).round!;
     const { creeps, level, life, atk } = row(Creeps, all.get(round - 1)!);
@@ -69,7 +66,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
   function next(session: Session): void {
     const { player, world } = session;
     const battle = battleOf(player, world);
-    fights.set(player, { uuid: battle.info!.uuid!, at: world.now });
+    wayOf(player).fight = { uuid: battle.info!.uuid!, at: world.now };
     session.push(SBattleInfoP_Battle_S2C, battle);
   }
 
@@ -115,16 +112,17 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
     next,
     battleOf,
     /** The battle under way counts no longer. */
-    forget: (player: Player): void => void fights.delete(player),
+    forget: (player: Player): void => void (wayOf(player).fight = undefined),
 
     /** A battle is reported: what a win brings, and the seconds that it took. A loss names none. */
     report(player: Player, world: World, { result, battleUuid }: { result?: Result; battleUuid?: string }) {
-      const fight = fights.get(player);
+      const way = wayOf(player);
+      const { fight } = way;
       const isWon = result === Result.EBattleResultWin;
       if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.Outdated);
       const seconds = world.now - fight.at;
       if (isWon && seconds < SHORTEST) refuse(ErrorCode.Outdated);
-      fights.delete(player);
+      way.fight = undefined;
       return { isWon, seconds, clientReward: isWon ? win(player, world).clientReward : undefined };
     },
 
@@ -136,7 +134,7 @@ export function idleLoop(battleType: Type, { wayOf, feature, buffsOf = () => [],
       const rewards: Triple[] = [];
       while (way.sectionId < last && rows(Section).has(way.sectionId + 1) && passes(player, world, way.sectionId)) {
         rewards.push(...raised(restOf(way.sectionId, way.paid), income(player, world)));
-        Object.assign(way, { sectionId: way.sectionId + 1, round: 1, paid: 0, record: way.sectionId });
+        Object.assign(way, { sectionId: way.sectionId + 1, round: 1, paid: 0, record: way.sectionId, fight: undefined });
       }
       return { passed: way.sectionId - from, rewards: total(rewards) };
     },

@@ -134,18 +134,6 @@ test("a victory waits until the finger rests, or the next tap would close it, an
   UIMgr.Ins.closeByLayerType(UILayerType.View);
 });
 
-test("who loses the link while a victory is celebrated needn't fight for it again", async () => {
-  await until(() => !isAway() && !untilCalm());
-  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
-  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo }, () => {});
-  HangUpModule.Ins.battleData.reset();
-  await onScreen("HangupBattleResultView");
-  const [fight, ask] = [vi.spyOn(HangUpModule.Ins, "challenge"), vi.spyOn(HangUpModule.Ins, "askData")];
-  for (const session of game.server.sessions) session.close();
-  await until(() => ask.mock.calls.length);
-  expect(fight).not.toHaveBeenCalled();
-});
-
 test("a victory doesn't come over the party, nor over a list that is out", async () => {
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   const celebrate = async (section: number): Promise<void> => {

@@ -12,7 +12,7 @@ import { hangUp } from "../../server/modes/hangUp";
 import { hold, type Player } from "../../server/Player";
 import { Caller } from "../support/Caller";
 import { onScreen, startClient, until } from "../support/client";
-import { outcome } from "../support/game";
+import { outcome, reconnected } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const STAGE = 20;
@@ -68,6 +68,7 @@ test("so is one with the terminal closed", async () => {
   await kill();
   sleep();
   server = await startServer({ folder: join(folder, "morning"), port: Number(new URL(server.url).port) });
+  await reconnected();
   await onScreen("HangupBattleOfflineRewardView");
   expect(hangUp(player()).record).toBeGreaterThan(STAGE);
 });

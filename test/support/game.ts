@@ -13,6 +13,7 @@ import type { Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GMCustomCommand } from "@/module/gm/command";
+import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -190,6 +191,14 @@ export async function touchCard(name: string): Promise<void> {
   });
   await rest();
 }
+
+/** The server is there again: the player goes on, by a tap if the client has given up meanwhile. */
+export const reconnected = (): Promise<void> =>
+  until(() => {
+    const view = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
+    if (view?.isInit && view.ui.dialogNode.active) click(view.ui.btn_confirm);
+    return !view && SocketMgr.Ins.isConnecting;
+  });
 
 /** Leaves the game and comes back as the same player, after something has happened `meanwhile`. */
 export async function comeBack(ready: () => unknown, meanwhile?: () => Promise<void>): Promise<void> {

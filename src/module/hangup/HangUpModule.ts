@@ -91,8 +91,6 @@ export class HangUpModule extends IdleFaces {
   private patience = REST;
   /** The last boss who fell. */
   private fallen = 0;
-  /** The server has still to hear of it. */
-  private isVictoryOwed = false;
   /** The celebration of a chapter that was passed behind another screen. */
   private missed?: () => void;
   private look = 0;
@@ -137,8 +135,8 @@ export class HangUpModule extends IdleFaces {
   override askData(): void {
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
-    // Over a lost link the fight has gone on, or the victory is still celebrated.
-    if (!this.battleData.uuid && !this.isVictoryOwed) this.challenge();
+    // Over a lost link the fight has gone on.
+    if (!this.battleData.uuid) this.challenge();
   }
 
   /** The help of friends and the ads watched count for a day. */
@@ -268,11 +266,9 @@ export class HangUpModule extends IdleFaces {
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
-    this.isVictoryOwed = true;
     // Who leaves before that fights for it again, and sees it all.
     const reportLater = (): void =>
       this.reportLater(() => {
-        this.isVictoryOwed = false;
         cache.passSectionID = sectionID;
         this.saveCacheData();
         report();

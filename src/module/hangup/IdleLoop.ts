@@ -86,6 +86,9 @@ export abstract class IdleLoop extends BaseModule {
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
   /** The turret that burns, 0 for none. */
   torochEnableCode = 0;
+  /** What the server has still to hear of the last fight: the next one comes after that. */
+  private owed?: () => void;
+  private isCelebrating = false;
   /** What follows a chapter's picture. */
   private past?: () => void;
   private hasTorchItem = false;
@@ -128,9 +131,8 @@ export abstract class IdleLoop extends BaseModule {
     SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
     BattleMgr.Ins.addListener(this.battleType, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
-    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => {
-      if (failed && name === "HangupSectionPassView") this.goPast();
-    }, this);
+    // It may fail, or be closed before it's built.
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => name === "HangupSectionPassView" && this.goPast(), this);
     App.Ins.on("hide", () => this.isUnlocked && this.requests.RequestStopTurretRequest());
     App.Ins.on("show", () => this.isUnlocked && this.requests.RequestStartTurretRequest());
   }
@@ -153,8 +155,11 @@ export abstract class IdleLoop extends BaseModule {
     return this.getRoundType(section, round) === HangUpBattleType.ChapterBoss;
   }
 
+  /** Has the next fight come, once the last one has been celebrated and reported. */
   challenge(): void {
-    if (this.areBattlesDue) this.requests.ChallengeRequest();
+    if (!this.areBattlesDue || this.isCelebrating) return;
+    if (this.owed) this.owed();
+    else this.requests.ChallengeRequest();
   }
 
   /** The server has sent a battle. It may come too late. */
@@ -165,6 +170,7 @@ export abstract class IdleLoop extends BaseModule {
     const section = tables.Section.get(this.sectionId);
     if (!battle || !section || !challengeInfo) return;
     const { round = 1 } = challengeInfo;
+    this.owed = undefined;
     this.battleData.reset();
     Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
     if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
@@ -186,11 +192,21 @@ export abstract class IdleLoop extends BaseModule {
     this.beatenPower = isWon ? -1 : power();
     const won = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
     const message = { result, clickNum: this.taps, ...(isWon && won) };
-    // A server that has begun anew knows nothing of the battle.
-    const goOn = (end: Outcome): unknown => end === Outcome.Refused && this.challenge();
-    const report = (): void => void this.requests.DealBattleResultRequest(message).ended(goOn);
-    if (isWon && this.isBossBattle(sectionId, round)) this.celebrate(sectionId, { round, uuid, battleVo }, report);
-    else if (isWon || this.areBattlesDue) report();
+    const report = (): void => {
+      this.owed = undefined;
+      this.requests.DealBattleResultRequest(message).ended((end) => {
+        // The team may have passed the section meanwhile, while the player was away.
+        if (end === Outcome.Refused) this.challenge();
+        else if (end !== Outcome.Reply) this.owed = report;
+      });
+    };
+    if (isWon && this.isBossBattle(sectionId, round)) {
+      Object.assign(this, { owed: report, isCelebrating: true });
+      this.celebrate(sectionId, { round, uuid, battleVo }, () => {
+        this.isCelebrating = false;
+        if (this.owed === report) report();
+      });
+    } else if (isWon || this.areBattlesDue) report();
     if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
     this.taps = 0;
     this.battleData.reset();
@@ -242,7 +258,9 @@ export abstract class IdleLoop extends BaseModule {
     const { battleData } = this;
     if (!battleData.uuid) {
       battleData.timeout += dt;
-      if (battleData.timeout > PATIENCE) this.doBattleTimeout();
+      if (battleData.timeout <= PATIENCE) return;
+      this.isCelebrating = false;
+      this.doBattleTimeout();
     } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) this.reBattle();
   }
 

@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
+import type { IdleLoop } from "@/module/hangup/IdleLoop";
+import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { hangUp, type Way } from "../../server/modes/hangUp";
+import { raceOf } from "../../server/modes/race";
+import { onScreen, until } from "../support/client";
+import { outcome, reconnected, startGame } from "../support/game";
+
+/** His chapter has a picture. */
+const BOSS = 20;
+/** Seconds of his fight. */
+const FIGHT = 5;
+const FRIDAY = 5;
+
+const game = startGame("demo", () => HangUpModule.Ins.battleData.uuid && TournamentModule.Ins.battleData.uuid, undefined, FRIDAY);
+
+interface Mode {
+  loop: IdleLoop;
+  way: Way;
+  ask: () => Promise<unknown>;
+}
+
+const modes: Record<string, () => Mode> = {
+  "idle stages": () => ({
+    loop: HangUpModule.Ins, way: hangUp(game.demo), ask: () => outcome(HangUpSystemProxy.Ins.GetHangUpSystemInfoRequest()),
+  }),
+  race: () => ({
+    loop: TournamentModule.Ins,
+    way: raceOf(game.demo, game.server.world),
+    ask: () => outcome(HangUpCompetitionProxy.Ins.GetHangUpCompetitionInfoRequest()),
+  }),
+};
+
+beforeEach(() => void vi.mocked(HangUpSystemProxy.prototype.DealBattleResultRequest).mockRestore());
+
+/** The team has just beaten the boss, with the player watching. */
+async function beat({ loop, way, ask }: Mode): Promise<void> {
+  if (loop === TournamentModule.Ins) {
+    JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
+    await onScreen("TournamentView");
+  }
+  Object.assign(way, { sectionId: BOSS, round: 1, record: BOSS - 1 });
+  await ask();
+  UIMgr.Ins.closeByLayerType(UILayerType.View);
+  const { uuid } = loop.battleData;
+  loop.reBattle();
+  await until(() => loop.battleData.uuid && loop.battleData.uuid !== uuid);
+  game.server.world.skip(FIGHT);
+  const boss = loop.battleData.uuid;
+  BattleModule.Ins.getBattleByUUID(boss)!.result = Result.EBattleResultWin;
+  BattleMgr.Ins.showBattleResulet(boss);
+}
+
+function loseLink(): void {
+  game.server.world.faults.cut = { after: 0, times: Infinity };
+  for (const session of game.server.sessions) session.close();
+}
+
+/** From the link's end to the next one: within the celebration, beyond its end, and until the team has passed the boss by itself. */
+test.each(
+  Object.keys(modes).flatMap((name) => [[name, "within", 0], [name, "beyond", 0], [name, "long after", 400]] as const),
+)("a boss of the %s who fell as the link was lost needn't be beaten again, nor counts twice, when it's back %s his celebration", async (name, when, away) => {
+  const mode = modes[name]!();
+  const { loop, way } = mode;
+  await beat(mode);
+  await onScreen("HangupSectionPassView");
+  loseLink();
+  if (when !== "within") {
+    UIMgr.Ins.close("HangupSectionPassView");
+    await until(() => UIMgr.Ins.isOpen("HangupSectionPassEffect"));
+    await until(() => !UIMgr.Ins.isOpen("HangupSectionPassEffect"));
+  }
+  game.server.world.skip(away);
+  game.server.world.faults.cut = undefined;
+  await reconnected();
+  UIMgr.Ins.close("HangupSectionPassView");
+  await until(() => loop.battleData.uuid);
+  expect(way).toMatchObject({ record: BOSS, sectionId: BOSS + 1, round: 1 });
+  expect(loop.sectionId).toBe(BOSS + 1);
+});
+
+test("two quick Backs after a boss lead to the next fight at once", async () => {
+  const mode = modes["idle stages"]!();
+  await beat(mode);
+  await onScreen("HangupBattleResultView");
+  UIMgr.Ins.close("HangupBattleResultView", true);
+  await until(() => UIMgr.Ins.isOpen("HangupSectionPassView"));
+  UIMgr.Ins.close("HangupSectionPassView");
+  await until(() => mode.loop.battleData.uuid);
+  expect([mode.loop.battleData.timeout < 5, mode.way.record]).toEqual([true, BOSS]);
+});
