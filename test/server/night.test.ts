@@ -30,10 +30,21 @@ afterEach(async () => {
   rmSync(folder, { recursive: true });
 });
 
-/** The player's team is a good one. */
+/** The player has a good team, and plays for a minute. */
 function grow(): void {
+  server.world.skip(60);
   hold(player(), server.world.demo.holdings);
   Object.assign(hangUp(player()), { sectionId: STAGE, record: STAGE - 1, round: 1 });
+}
+
+const ask = () => outcome(FriendProxy.Ins.GetFriendListRequest());
+
+async function play(): Promise<void> {
+  startClient(server);
+  await enterGame(until);
+  await until(() => HangUpModule.Ins.battleData.uuid);
+  grow();
+  await ask();
 }
 
 /** The next thing that anybody hears of is the morning. */
@@ -50,21 +61,16 @@ async function kill(): Promise<void> {
 }
 
 test("a night with the lid closed is an absence: the first tap is answered, and then the team reports", async () => {
-  startClient(server);
-  await enterGame(until);
-  await until(() => HangUpModule.Ins.battleData.uuid);
-  grow();
+  await play();
   const { logins } = SocketMgr.Ins;
   sleep();
-  expect(await outcome(FriendProxy.Ins.GetFriendListRequest())).toBe(Outcome.Reply);
+  expect(await ask()).toBe(Outcome.Reply);
   await onScreen("HangupBattleOfflineRewardView");
   expect([hangUp(player()).record > STAGE, SocketMgr.Ins.logins]).toEqual([true, logins + 1]);
 });
 
 test("so is one with the terminal closed", async () => {
-  startClient(server);
-  await enterGame(until);
-  grow();
+  await play();
   await kill();
   sleep();
   server = await startServer({ folder: join(folder, "morning"), port: Number(new URL(server.url).port) });
@@ -78,7 +84,6 @@ test("a tab that has been silent overnight takes nothing from the one that opens
   const report = (tab: Caller) => tab.ask("HangUpSystem", "DealOfflineHangUp");
   const first = await enter();
   grow();
-  server.world.skip(60);
   expect(await report(first)).not.toHaveProperty("sectionId");
   sleep();
   const second = await enter();
