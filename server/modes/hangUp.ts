@@ -20,7 +20,9 @@ export interface Way {
   awayDt: number;
 }
 
-export const newWay = (): Way => ({ sectionId: 1, round: 1, paid: 0, record: 0, targeted: [], fight: undefined, turret: undefined, awayDt: 0 });
+export const newWay = (): Way => ({
+  sectionId: 1, round: 1, paid: 0, record: 0, targeted: [], fight: undefined, turret: undefined, awayDt: 0,
+});
 
 /** The idle stages, and what the team does there by itself. */
 export const hangUp = records("HangUpSystem", () => ({

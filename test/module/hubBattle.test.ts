@@ -25,7 +25,7 @@ import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
-const game = startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
+startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
 
 /** Whether a boss who comes now is announced. */
 function isAnnounced(): boolean {

@@ -66,16 +66,18 @@ function loseLink(): void {
   for (const session of game.server.sessions) session.close();
 }
 
-/** From the link's end to the next one: within the celebration, beyond its end, and until the team has passed the boss by itself. */
+/** Until when the link is away; in 400 seconds the team passes the boss by itself. */
+const times = [["within his celebration", 0], ["after it", 0], ["much later", 400]] as const;
+
 test.each(
-  Object.keys(modes).flatMap((name) => [[name, "within", 0], [name, "beyond", 0], [name, "long after", 400]] as const),
-)("a boss of the %s who fell as the link was lost needn't be beaten again, nor counts twice, when it's back %s his celebration", async (name, when, away) => {
+  Object.keys(modes).flatMap((name) => times.map(([when, away]) => [name, when, away] as const)),
+)("the link is lost as a boss of the %s falls, and comes back %s: he counts once", async (name, when, away) => {
   const mode = modes[name]!();
   const { loop, way } = mode;
   await beat(mode);
   await onScreen("HangupSectionPassView");
   loseLink();
-  if (when !== "within") {
+  if (when !== times[0][0]) {
     UIMgr.Ins.close("HangupSectionPassView");
     await until(() => UIMgr.Ins.isOpen("HangupSectionPassEffect"));
     await until(() => !UIMgr.Ins.isOpen("HangupSectionPassEffect"));
