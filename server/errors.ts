@@ -21,7 +21,7 @@ export const ErrorCode = {
   LowLevel: 19,
   NoRight: 21,
   NoGuild: 22,
-  /** A report names a fight that the server knows no longer; no player reads this. */
+  /** What it was about is over meanwhile, as a fight that is reported; no player reads this. */
   Outdated: 23,
   /** The last cast still runs: the client asks again by itself. */
   StillFishing: 10004,

@@ -53,8 +53,14 @@ function checkFlag(icon: string, avatar: string, guild: Partial<Guild>, { now }:
   for (const piece of [cloth, sign]) if (!piece || flagPieceUntil(piece, guild, now) === undefined) refuse(ErrorCode.Missing);
 }
 
-function apply({ player, world }: Session, guild: Guild): void {
-  if (guildOf(player, world)) refuse(ErrorCode.BadRequest);
+/** Another guild's yes may have crossed the request: the player has been welcomed there. */
+function checkFree({ player, world }: Session): void {
+  if (guildOf(player, world)) refuse(ErrorCode.Outdated);
+}
+
+function apply(session: Session, guild: Guild): void {
+  checkFree(session);
+  const { player, world } = session;
   if (world.now <= guildRecord(player).lastQuitGuildDt + constant("QuitGuildTimeLimit")) refuse(ErrorCode.NotReached);
   const { applyLimit } = row(GuildLevelUpgradeLO, guild.level);
   if (isFull(guild) || Object.keys(guild.applicants).length >= applyLimit) refuse(ErrorCode.Limit);
@@ -125,7 +131,7 @@ export default family("Guild", Feature.Guild, GuildProto, {
 
   CreateGuild({ name = "", notice = "", icon = "", avatar = "" }, session) {
     const { player, world } = session;
-    if (guildOf(player, world)) refuse(ErrorCode.BadRequest);
+    checkFree(session);
     checkGuildName(name, world);
     checkNotice(notice);
     checkFlag(icon, avatar, {}, world);

@@ -141,7 +141,8 @@ test("who has left waits before joining, and may found a guild of their own, who
     ErrorCode.NameTaken, ErrorCode.Missing, ErrorCode.BadRequest,
   ]);
   expect(found()).toMatchObject({ playerGuild: { position: President }, memberList: [{ position: President }] });
-  expect([player.holdings.money[1], found()]).toEqual([100, ErrorCode.BadRequest]);
+  // Another guild may have taken the player meanwhile: nothing is said of it.
+  expect([player.holdings.money[1], found()]).toEqual([100, ErrorCode.Outdated]);
   const { id } = guildOf(player, world)!;
   expect(operate(player, world, Deed.Quit)).toBe("done");
   expect(allGuilds(world).some((guild) => guild.id === id)).toBe(false);
