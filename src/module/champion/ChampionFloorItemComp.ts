@@ -40,10 +40,11 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
   rewardBox: GameButton,
   rewardBoxImg: GameSprite,
   boxEffect1: Node,
+  boxEffect2: Node,
   bottomFloor: Node,
   floorIcon: GameSprite,
   modelNode: RoleSpine,
-  titleBg: Node,
+  titleBg: GameSprite,
   titleName: GameLabel,
   fightNum: GameLabel,
   previewBtn: GameButton,
@@ -61,17 +62,19 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
     ui.topFloor.active = isTop;
     ui.bottomFloor.active = !cfg;
     for (const { node } of [ui.floorIcon, ui.modelNode, ui.previewBtn]) node.active = !!cfg && !isTop;
-    ui.titleBg.active = !!cfg && !isTop;
+    ui.titleBg.node.active = !!cfg && !isTop;
     ui.passGp.active = false;
     if (isTop) this.showBox(cfg!.id);
     else if (cfg) this.showFloor(cfg);
   }
 
   private showBox(floor: number): void {
-    const { rewardBox, rewardBoxImg, boxEffect1 } = this.ui;
+    const { rewardBox, rewardBoxImg, boxEffect1, boxEffect2 } = this.ui;
     const waits = ChampionModule.Ins.checkCurLayerCanGet();
+    const isClaimed = ChampionModule.Ins.isRewardReveiced(floor);
     boxEffect1.active = waits;
-    rewardBoxImg.source = `resources/new_ui/common/common/common_icon_pwsbx${ChampionModule.Ins.isRewardReveiced(floor) ? "dk" : ""}5`;
+    boxEffect2.active = !isClaimed;
+    rewardBoxImg.source = `resources/new_ui/common/common/common_icon_pwsbx${isClaimed ? "dk" : ""}5`;
     const { node } = rewardBox;
     stopTweens(node);
     node.y = boxEffect1.y;
@@ -79,10 +82,11 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
   }
 
   private showFloor({ id, name, fightCapacity, creep1 }: ChampionLO): void {
-    const { floorIcon, modelNode, titleName, fightNum, previewBtn, passGp } = this.ui;
+    const { floorIcon, modelNode, titleBg, titleName, fightNum, previewBtn, passGp } = this.ui;
     const isPassed = ChampionModule.Ins.floor > id;
     const images = isPassed ? ["pt_img_yitonguan1", "pt_img_yitonguan2"] : ["pt_img_weitongguan", "pt_img_weitongguan2"];
     floorIcon.source = `champion/new_ui/mainView/${images[id % 2]}`;
+    titleBg.source = `resources/new_ui/common/${isPassed ? "btn/common_bth_anhuidi" : "frame/well"}`;
     titleName.string = name;
     fightNum.string = powerText(fightCapacity);
     fightNum.node.color = isPassed ? 0xdddddd : 0xffe747;

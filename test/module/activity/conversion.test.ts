@@ -57,6 +57,10 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   await closeSuccess();
   expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[DOBERMAN, PRINCESS], before, -1300]);
   await until(() => !ActivityModule.Ins.getData(Act.ConvertHero).lHeroUuid);
+  // Both places are free for others.
+  await until(() => hit("leftAdd"));
+  UIMgr.Ins.close("ActView419HeroList", true);
+  await until(() => hit("rightAdd"));
 });
 
 test("a server that tells of the heroes before it answers has converted them, too", async () => {

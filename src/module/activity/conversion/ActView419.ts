@@ -38,6 +38,8 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
 }) {
   private conversion!: Conversion;
   private sides: (Hero | undefined)[] = [];
+  /** A conversion stood at the last look. */
+  private stood = false;
 
   override init(root: Node): void {
     super.init(root);
@@ -48,6 +50,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
     this.sides = [];
+    this.stood = false;
   }
 
   override addEvents(): void {
@@ -77,6 +80,9 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   override draw(): void {
     const { conversion: { isBusy }, stands, data, config: { t_const } } = this;
     if (isBusy) return void (this.ui.btn_main.node.active = false);
+    // Turned back, they part.
+    if (this.stood && !stands) this.sides = [];
+    this.stood = stands;
     const uuids = stands ? [data.lHeroUuid, data.rHeroUuid] : this.sides.map((hero) => hero?.uuid);
     this.sides = uuids.map((uuid) => HeroModule.Ins.getHero(uuid));
     const { leftDog, rightDog, leftAdd, rightAdd, leftBtn, rightBtn, leftChange, rightChange, arrows, lb_desc, btn_main } = this.ui;
@@ -128,7 +134,6 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
       const newHero = HeroModule.Ins.getHeroBySubType(HeroLO.get(oldHero.code!)!.subType) ?? oldHero;
       openScreen(ActView412SuccessView, { oldHero, newHero });
       HeroProxy.Ins.GetHeroCommonInfoRequest();
-      this.sides = [];
     });
   }
 
