@@ -12,23 +12,32 @@ const TOLD = 20;
 const LUCK: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
 const PAUSE = 90;
 
+/** With who it was: residents' names depend on who reads them. */
+interface Told extends Win {
+  playerId?: number;
+}
+
 interface Wins {
   all(world: World): Win[];
   tell(player: Player, rareReward: readonly Triple[], world: World): void;
 }
 
+const win = (id: number, { playerId, name }: Player, rareReward: readonly Triple[]): Told => ({ id, playerId, name, rareReward });
+
 /** What players have lately won somewhere, the newest last. */
 export function wins(family: string): Wins {
   const state = shared(family, ({ players }) => ({
-    all: players.length ? [1, 2, 3, 4].map((id): Win => ({ id, name: any(players).name, rareReward: [any(LUCK)] })) : [],
+    all: players.length ? [1, 2, 3, 4].map((id) => win(id, any(players), [any(LUCK)])) : [],
   }));
-  const tell = ({ name }: Player, rareReward: readonly Triple[], world: World): void => {
+  const tell = (player: Player, rareReward: readonly Triple[], world: World): void => {
     const told = state(world);
-    told.all = [...told.all, { id: (told.all.at(-1)?.id ?? 0) + 1, name, rareReward }].slice(-TOLD);
+    told.all = [...told.all, win((told.all.at(-1)?.id ?? 0) + 1, player, rareReward)].slice(-TOLD);
   };
   every(PAUSE, (world, serverId) => {
     const people = playersOf(world, serverId).filter((player) => world.isResident(player));
     if (people.length) tell(any(people), [any(LUCK)], world);
   });
-  return { all: (world) => state(world).all, tell };
+  const all = (world: World): Win[] =>
+    state(world).all.map(({ playerId, name, ...one }) => ({ ...one, name: world.playerOf(playerId)?.name ?? name }));
+  return { all, tell };
 }

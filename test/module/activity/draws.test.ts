@@ -5,6 +5,7 @@ import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
+import type { Win } from "@/rules/activity/eggs";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { click, closeReward, comeBack, diamonds, press, pressOn, startGame, touch } from "../../support/game";
@@ -94,6 +95,12 @@ test("all cards turn over until nothing pays for another one, in one pop-up; who
   const isTop = cards.some(([, code]) => code === 9);
   if (isTop) await until(() => !data(CARDS).recordList.length);
   else expect(game.notices.at(-1)).toBe("未获得最高级奖励，不可重置");
+});
+
+test("who has won is told by the name that the player knows them by", () => {
+  const names = (data(EGGS).rewardRecode as Win[]).map(({ name }) => name);
+  expect(names.filter((name) => name === game.demo.name || /\p{Script=Han}/u.test(name))).toEqual(names);
+  expect(names).toHaveLength(4);
 });
 
 test("an egg is smashed once, then all golden ones; new eggs are asked for while golden ones are left", async () => {
