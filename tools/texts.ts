@@ -1,11 +1,11 @@
 // Lists the Chinese texts of code, prefabs and tables that lack English. "add" gives them rows to fill in texts/, and
 // "add 中文 English …" one with its English. One text with {0} in place of a number serves for all numbers. Both take out the
-// rows that no longer serve any.
+// rows that no longer serve any. "tw 中文 …" says texts in traditional Chinese, for those that the server has side by side.
 import { readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
 import { Advice } from "./Advice";
 import { list, save } from "./files";
-import { collectTexts, readTranslations, withoutNumbers } from "./tables/texts";
+import { collectTexts, readTranslations, traditional, withoutNumbers } from "./tables/texts";
 
 const quoted = (text: string): string => `"${text.replaceAll('"', '""')}"`;
 const featureOf = (file: string): string => /^(?:data|assets|src\/module)\/([^/]+)\//.exec(file)?.[1] ?? "core";
@@ -37,6 +37,7 @@ function tidy(said: ReadonlySet<string>): void {
 }
 
 export default function texts([command, ...given]: string[]): void {
+  if (command === "tw") return given.forEach((text) => console.log(traditional(text)));
   const known = readTranslations();
   const all = new Map(Object.values(collectTexts()).flatMap((found) => [...found]));
   const missing = new Map([...all].filter(([text]) => !known(text)?.en));
