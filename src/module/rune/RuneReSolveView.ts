@@ -32,7 +32,10 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
     this.onPress(this.ui.btn_sure, () => {
-      if (this.chosen.length) DecomposeProxy.Ins.DecomposeRequest({ info: this.info });
+      if (!this.chosen.length) return;
+      const held = countOf(RuneModule.Ins.runeList);
+      const isDone = (): boolean => countOf(RuneModule.Ins.runeList) < held;
+      this.whenDone(DecomposeProxy.Ins.DecomposeRequest({ info: this.info }), isDone, () => this.close());
     });
   }
 

@@ -30,8 +30,14 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
   override skinName = "summoner/prefabs/summonerSkillDetailPanel";
 
   override addEvents(): void {
-    this.onPress(this.ui.activeBtn, learnDestiny);
+    this.onPress(this.ui.activeBtn, this.learn);
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.close);
+  }
+
+  private learn(): void {
+    const before = SummonerModule.Ins.destinyNum;
+    const asked = learnDestiny();
+    if (asked) this.whenDone(asked, () => SummonerModule.Ins.destinyNum > before, () => this.close());
   }
 
   /** The skill that comes next can be learned here. */

@@ -55,12 +55,12 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
 
   private _onClickUpSecBtn(): void {
     if (!EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.nextCosts, true)) return;
-    SummonerProxy.Ins.UpSectionSummonerRequest([
-      () => {
-        this.close();
-        openScreen(SummonerUpSectionSuccessView);
-      },
-    ]);
+    const sectionOf = (): number => SummonerModule.Ins.info?.sectionLevel ?? 0;
+    const before = sectionOf();
+    this.whenDone(SummonerProxy.Ins.UpSectionSummonerRequest(), () => sectionOf() > before, () => {
+      this.close();
+      openScreen(SummonerUpSectionSuccessView);
+    });
   }
 }
 

@@ -8,6 +8,7 @@ import type { Node } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { SummonerUpLevelLimitHeroNum } from "@/rules/summoner";
@@ -48,6 +49,6 @@ export function takeTrainerStep(over: Node): void {
 }
 
 /** Learns the next node of the manual. */
-export function learnDestiny(): void {
-  if (EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true)) SummonerProxy.Ins.ActivateDestinyRequest();
+export function learnDestiny(): Asked | undefined {
+  return EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true) ? SummonerProxy.Ins.ActivateDestinyRequest() : undefined;
 }

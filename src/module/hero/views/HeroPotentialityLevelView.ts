@@ -42,13 +42,12 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
   }
 
   private rise(): void {
-    const { uuid = "" } = this.hero;
+    const { uuid = "", fosterLevel = 0 } = this.hero;
     if (!EntityDataLoader.Ins.checkEnough(this.lower?.upgradeCosts.slice(0, 1) ?? [], true)) return;
-    HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }, [
-      () => {
-        this.close();
-        openScreen(HeroUpPotentialitySuccessView, HeroModule.Ins.getHero(uuid));
-      },
-    ]);
+    const now = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
+    this.whenDone(HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }), () => (now()?.fosterLevel ?? 0) > fosterLevel, () => {
+      this.close();
+      openScreen(HeroUpPotentialitySuccessView, now());
+    });
   }
 }
