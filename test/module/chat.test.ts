@@ -182,17 +182,21 @@ test("what residents win passes over the home screen, once for each", async () =
   expect([length > 0, strip.dataProvider.length]).toEqual([true, length]);
 });
 
-test("the strip at home shows the last words, and of long ones the beginning", () => {
+test("new words glide into the strip at home, which shows of long ones the beginning", async () => {
   const strip = view<HangUpView>("HangUpView").root.find("chat_mini_scr")!;
   const list = strip.find("chat_mini_list")!;
-  /** How far the strip's edges lie from those of its last line. */
-  const gaps = (msgId: number, content: string): { top: number; bottom: number } => {
+  const say = (msgId: number, content: string): void =>
     ChatModule.Ins.AddNewMsg({ msgId, channelType: Channel.SameServer, fromPlayer: { playerId: 107, name: "雪糕" }, content } as never);
+  /** How far the strip's edges lie from those of its last line. */
+  const gaps = (): { top: number; bottom: number } => {
     const [frame, line] = [strip.worldRect, list.children.at(-1)!.worldRect];
     return { top: Math.round(frame.y + frame.height - line.y - line.height), bottom: Math.round(line.y - frame.y) };
   };
-  expect(gaps(2e12, "好").bottom).toBe(0);
-  expect(gaps(2e12 + 1, "一起去吧".repeat(15)).top).toBe(0);
+  say(2e12, "好");
+  expect(gaps().bottom).toBeLessThan(0);
+  await until(() => !gaps().bottom);
+  say(2e12 + 1, "一起去吧".repeat(15));
+  await until(() => !gaps().top);
 });
 
 test("what the player reads in the guild's chat isn't news on the home screen", async () => {

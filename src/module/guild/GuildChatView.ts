@@ -23,6 +23,8 @@ export interface GuildChatViewVo {
 }
 
 const MOST = 10;
+/** Seconds in which a new line comes in. */
+const GLIDE = 0.2;
 
 /** What players have said last on a channel, as a strip in another screen; a tap opens the whole chat. News have the ticker. */
 export class GuildChatView extends bind(SubView, {
@@ -47,7 +49,12 @@ export class GuildChatView extends bind(SubView, {
       if ((about.channelType ?? about.info?.channelType ?? about) === this.channel) this.updateContent();
     };
     this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
-    this.listen(chat, [Event.NewMsg, Event.UpdateMessageList, Event.DeletMsg], ofChannel);
+    this.listen(chat, [Event.UpdateMessageList, Event.DeletMsg], ofChannel);
+    this.listen(chat, Event.NewMsg, (event, args) => {
+      const last = this.last;
+      ofChannel(event, args);
+      if (this.last !== last) this.glide();
+    });
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.updateContent);
     if (isCacheCurChannelType) this.listen(chat, Event.CurChatTypeChanged, () => this.setChannel(chat.curChannel));
     if (isNeedRp) this.undo(NoticeMgr.Ins.addNoticeListener(noticeType, rpParent, noticeParams));
@@ -58,6 +65,17 @@ export class GuildChatView extends bind(SubView, {
     this.channel = channel;
     this.ui.rpParent.active = !!this.params.isNeedRp && channel !== Channel.EChatChannelTypeGuild;
     this.updateContent();
+  }
+
+  private get last(): unknown {
+    return this.ui.chat_mini_list.dataProvider.at(-1);
+  }
+
+  private glide(): void {
+    const { chat_mini_list, chat_mini_scr } = this.ui;
+    const y = chat_mini_scr.offsetY;
+    chat_mini_scr.scrollToOffset({ y: y - (chat_mini_list.node.children.at(-1)?.height ?? 0) });
+    chat_mini_scr.scrollToOffset({ y }, GLIDE);
   }
 
   updateContent(): void {
