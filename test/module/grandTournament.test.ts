@@ -8,6 +8,7 @@ import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import type { HighPVPPopView } from "@/module/higtPVP/HighPVPPopView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
+import { EliminationArenaThumbsUpR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
@@ -91,7 +92,12 @@ test("a like marks whom the answer names, also if two are tapped at once", async
   await until(() => places.every(({ data }) => data));
   for (const i of [1, 0]) click(places[i]!.ui.btn_like);
   await answered();
-  expect(places.map(({ data }) => (data as unknown as { isAdd: boolean }).isAdd)).toEqual([true, true, false]);
+  const liked = (): boolean[] => places.map(({ data }) => (data as unknown as { isAdd: boolean }).isAdd);
+  expect(liked()).toEqual([true, true, false]);
+  // One whose answer is lost shows once the link is back.
+  game.server.world.faults.cut = { after: 0, times: 1, of: EliminationArenaThumbsUpR_EliminationArena_S2C };
+  click(places[2]!.ui.btn_like);
+  await until(() => liked()[2]);
   click(hall.getElm("btn_close")!.getComponent(GameButton)!);
   await onScreen("HighPVPEntranceView");
 });
