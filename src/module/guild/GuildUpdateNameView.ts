@@ -46,6 +46,10 @@ export class GuildUpdateNameView extends bind(GuildBasePanel, {
     const text = this.ui.nameEdt.string.trim();
     if (!EntityDataLoader.Ins.checkEnough(this.costs)) return PopMgr.Ins.show(i18n("材料不足"));
     if (!text) return PopMgr.Ins.show(i18n("请输入联盟名称"));
-    this.texts.send([{ text, refusal: "存在敏感词汇，修改失败" }], ([name]) => GuildProxy.Ins.ChangeNameRequest({ name }));
+    this.texts.send([{ text, refusal: "存在敏感词汇，修改失败" }], ([name]) => {
+      const asked = GuildProxy.Ins.ChangeNameRequest({ name });
+      this.whenDone(asked, () => this._module.playerGuildDetail?.guild?.name === name, () => this.close());
+      return asked;
+    });
   }
 }
