@@ -16,8 +16,10 @@ import {
   AbyssMazeGameStatus_AbyssMaze_Enum as Status, type AbyssMazeGrid_AbyssMaze_S2C as Grid, AbyssMazeGridType_AbyssMaze_Enum as Kind,
 } from "@/proxy/proto/AbyssMazeProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { entranceOf, isGuard, isInReach, rewardsOn } from "@/rules/maze";
 import { ownRows } from "@/rules/rows";
+import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { askFirst, entitiesText } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
@@ -62,6 +64,7 @@ export class MineClearanceView extends bind(BaseView, {
     this.listen(this.maze, Event.updateInfo, this.draw);
     this.listen(this.maze, Event.updateHeroList, this.drawHeroes);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this.onFought);
+    this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeAbyssMaze, () => this.onFought()));
   }
 
   override removeEvents(): void {

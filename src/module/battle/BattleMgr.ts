@@ -1,3 +1,4 @@
+import { onRenewed } from "@/core/manager/renewal";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
@@ -125,6 +126,11 @@ export class BattleMgr extends Listener {
     const closeView = BattleModule.Ins.getConfig(type)?.closeView;
     if (closeView) closeView();
     else if (runtime.isFocus) UIMgr.Ins.close("BattleShellView");
+  }
+
+  /** Does something each time that a battle of a type may have been lost with the link. Gives the way to end that. */
+  whenMissed(type: BattleType, act: () => void): () => void {
+    return onRenewed(() => BattleModule.Ins.getRuntime(type)?.hasBattle() || act());
   }
 
   // A feature's screen for its battles comes and goes. Its battles are shown by its config, whether it stands or not.

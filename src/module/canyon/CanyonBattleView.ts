@@ -17,6 +17,7 @@ import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/Canyon
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { BATTLE_ENTITY_POS_CANYON as PLACES } from "@/rules/battle/BattleClientDef";
+import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { BattleShellView } from "../battle/view/BattleShellView";
 import { openScreen } from "../common/openScreen";
@@ -67,6 +68,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onRunChanged);
     this.listen(CanyonModule.Ins, CanyonEventType.HeroListUpdate, this.showTeam);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleDataRemoved, this.showCamp);
+    this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeCanyon, () => this.updateView()));
     this.listen(UIMgr.Ins, UIEventType.Close, this.onViewClosed);
     this.undo(() => void UIMgr.Ins.close(CanyonSelectBuffView));
     this.onPress(ui.bag_btn, () => openScreen(CanyonHeroBagView));

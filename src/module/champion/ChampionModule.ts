@@ -58,8 +58,6 @@ export class ChampionModule extends BaseModule {
   private _challengeNext = false;
 
   override askData(): void {
-    // A battle that was to follow went with the link.
-    if (!BattleModule.Ins.getRuntime(TYPE)?.hasBattle()) this.closeShell();
     ChampionProxy.Ins.ChampionRequest([]);
   }
 
@@ -76,6 +74,7 @@ export class ChampionModule extends BaseModule {
       resultClickNextBattleBtnHandle: () => this._onNextBattleClick(),
     });
     BattleMgr.Ins.addListener(TYPE, this.battleStar, this);
+    BattleMgr.Ins.whenMissed(TYPE, () => this.closeShell());
     const { Champion, ChampionChallengeTimes } = NoticeType;
     NoticeMgr.Ins.setChildType(Champion, [ChampionChallengeTimes]);
     NoticeMgr.Ins.registerCB(Champion, this.checkCurLayerCanGet, this, this.moduleId);

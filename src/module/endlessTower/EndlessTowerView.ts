@@ -20,6 +20,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { rewardOf } from "@/rules/costs";
+import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule } from "../common/CommonModule";
@@ -68,6 +69,7 @@ export class EndlessTowerView extends bind(BaseView, {
     this.onPress(dayRewBtn, this._dayRewBtnFun);
     this.listen(EndlessTowerModule.Ins, EndlessTowerEventType.updateAchievement, this._updateAchieveIcon);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this._onCloseBattleResultView);
+    this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeEndlessTower, () => this.updateView()));
     const dots = [[NoticeType.EndlessTowerAchievement, rewardBtn.node], [NoticeType.EndlessTowerDayRew, dayRewBtn.node]] as const;
     for (const [key, node] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, DOT));
   }

@@ -18,6 +18,7 @@ import type {
 import { FriendPetIdentity_Friend_Enum as Identity, FriendPetMailStatus_Friend_Enum as Status } from "@/proxy/proto/FriendProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { battleKind } from "../battle/battleKind";
+import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { openScreen } from "../common/openScreen";
@@ -65,11 +66,13 @@ export class FriendPetModule extends BaseModule {
     NoticeMgr.Ins.updateOn(FriendPetWorkReward, this, Event.EndWorkListUpdate);
     NoticeMgr.Ins.updateOn(FriendPetNewMail, this, Event.PetMailListUpdate);
     battleKind(BattleType.EBattleTypeFriend, { name: i18n("萌宠争夺"), bgPath: "battle/bg/jiayuan_bg_zdcj" });
-    BattleModule.Ins.addListener(BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => {
-      if (uuid !== this.won) return;
+    const celebrate = (uuid = this.won): void => {
+      if (!uuid || uuid !== this.won) return;
       this.won = undefined;
       openScreen("FriendPetArrestSuccPanel");
-    }, this);
+    };
+    BattleModule.Ins.addListener(BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => celebrate(uuid), this);
+    BattleMgr.Ins.whenMissed(BattleType.EBattleTypeFriend, celebrate);
     TimeMgr.Ins.callInterval(60, () => this.scenes.change(own()) && this.dispatchEvent(Event.PetEffectUpdate));
   }
 

@@ -114,6 +114,11 @@ export class QualifyingModule extends BaseModule {
     });
     BattleMgr.Ins.addListener(battleType, this.showBattle, this);
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
+    // There is nothing to hold back.
+    BattleMgr.Ins.whenMissed(battleType, () => {
+      this.updateOldInfo(undefined);
+      this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
+    });
     const { Qualifying, QualifyingRewardEntrance, QualifyingHLevelReward, QualifyingChallengeTimes, QualifyingAddRed } = NoticeType;
     const { QualifyingDailyChallengeReward, QualifyingHangUpRewardReward } = NoticeType;
     if (this.isShowEntrance) NoticeMgr.Ins.setChildType(NoticeType.CampaignMenu, Qualifying);
@@ -130,12 +135,6 @@ export class QualifyingModule extends BaseModule {
     dot(QualifyingAddRed, () => !this.getAddNum());
     const all = [QualifyingChallengeTimes, QualifyingHangUpRewardReward, QualifyingHLevelReward];
     NoticeMgr.Ins.updateOn(all, this, QualifyingModuleEventType.InfoUpdate);
-  }
-
-  /** Without a battle that waits there is nothing to hold back. */
-  override onUpdateData(): void {
-    if (BattleMgr.Ins.getRuntime(battleType).hasBattle()) return;
-    this.updateOldInfo(undefined);
   }
 
   private get isOpen(): boolean {

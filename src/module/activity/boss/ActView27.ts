@@ -94,6 +94,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.rise = rise));
     this.listen(BattleMgr.Ins, TYPE, (_event, [uuid]) => void (this.battle = uuid));
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => this.onBattleOver(uuid));
+    this.undo(BattleMgr.Ins.whenMissed(TYPE, () => this.tellRise()));
     BattleMgr.Ins.onViewShow(TYPE);
     this.undo(() => BattleMgr.Ins.onViewHide(TYPE));
   }
@@ -124,6 +125,10 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   private onBattleOver(uuid: string): void {
     if (!this.battle || uuid !== this.battle) return;
     BattleModule.Ins.setDefaultResultView(TYPE, false);
+    this.tellRise();
+  }
+
+  private tellRise(): void {
     if (this.rise) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, this.rise);
     this.rise = undefined;
   }

@@ -1,0 +1,77 @@
+import { expect, test } from "vitest";
+import { AbyssMazeEventLO } from "@/config/pve";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
+import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
+import { AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
+import { SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { distance, entranceOf } from "@/rules/maze";
+import type { Maze } from "../../server/modes/maze";
+import { onScreen, until } from "../support/client";
+import { closeReward, outcome, reconnected, rest, startGame, touch } from "../support/game";
+
+/** The canyon and the maze are open. */
+const FRIDAY = 5;
+const game = startGame("demo", () => CanyonModule.Ins.stageInfo && MineClearanceModule.Ins.getModuleData(), undefined, FRIDAY);
+
+/** The next battle is decided, but its link breaks before the player sees it. */
+async function loseNext(button = "btn_challenge"): Promise<void> {
+  const { logins } = SocketMgr.Ins;
+  game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
+  await touch(button);
+  await until(() => SocketMgr.Ins.logins > logins);
+  await reconnected();
+}
+
+test("the tower's trainer stands where the server has him, and climbs on", async () => {
+  UIMgr.Ins.open("EndlessTowerView", UILayerType.FullScreen);
+  await onScreen("EndlessTowerView");
+  await rest();
+  const { level } = EndlessTowerModule.Ins;
+  await touch("challengeBtn");
+  await loseNext();
+  await until(() => EndlessTowerModule.Ins.level === level + 1);
+  // What it has brought is shown.
+  await closeReward();
+  await rest();
+  await touch("challengeBtn");
+  await onScreen("CommonStageInfoView");
+});
+
+test("the canyon's run goes on to the next stage", async () => {
+  const formation = new Dictionary<number, string>();
+  for (const { uuid = "", pos = 0 } of HeroModule.Ins.getOnPosHerosInfo()) formation.add(pos, uuid);
+  await outcome(CanyonProxy.Ins.EnterIntoRequest({ formation }));
+  await outcome(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
+  UIMgr.Ins.open("CanyonBattleView", UILayerType.FullScreen, {});
+  await onScreen("CanyonBattleView");
+  const stage = CanyonModule.Ins.stageInfo!.stageId!;
+  await loseNext("challenge_btn");
+  await until(() => CanyonModule.Ins.stageInfo!.stageId === stage + 1 && !CanyonModule.Ins.challengeInfo.isFought);
+});
+
+test("the maze shows who has fallen, and lets the player go on", async () => {
+  await outcome(AbyssMazeHeroProxy.Ins.ClearHeroListRequest());
+  await outcome(AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }));
+  const { cells } = game.demo.records.AbyssMaze as Maze;
+  const guard = cells.findIndex((_, i) => distance(i + 1, entranceOf(cells.length)) === 1) + 1;
+  for (const cell of cells) cell.event = 0;
+  cells[guard - 1]!.event = AbyssMazeEventLO.rows.find(({ type }) => type === Kind.Enemy)!.id;
+  await outcome(AbyssMazeProxy.Ins.KnockFloorRequest({ pos: guard }));
+  UIMgr.Ins.open("MineClearanceView", UILayerType.FullScreen);
+  await onScreen("MineClearanceView");
+  const view = UIMgr.Ins.getView<MineClearanceView>("MineClearanceView")!;
+  view["onTap"](guard);
+  await onScreen("CommonStageInfoView");
+  await loseNext();
+  await until(() => view["cells"][guard - 1]!.grid!.isDone);
+});
