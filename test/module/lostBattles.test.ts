@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { test } from "vitest";
 import { AbyssMazeEventLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
