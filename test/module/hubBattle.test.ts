@@ -9,6 +9,7 @@ import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { RewardList } from "@/module/common/entites/RewardList";
 import { Comes, disturbed, isAway, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
@@ -71,9 +72,19 @@ test("the first battles wait until the rewards that lie over them have been seen
   const section = vi.spyOn(HangUpModule.Ins, "sectionId", "get").mockReturnValue(3);
   await next();
   expect(starts).toBe(0);
-  section.mockRestore();
+  // Nor does anything wait for the player who goes elsewhere.
+  UIMgr.Ins.close(CommonRewardView, true);
+  await until(() => starts === 1 && !isAway() && !untilCalm());
+  openAtHome(() => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
   await next();
   expect(starts).toBe(1);
+  CommonModule.Ins.switchMainState(Feature.Hero);
+  await until(() => starts === 2);
+  expect(UIMgr.Ins.isOpenAndShowed("ModuleOpenView")).toBe(false);
+  CommonModule.Ins.switchMainState(Feature.Risk);
+  section.mockRestore();
+  await next();
+  expect(starts).toBe(3);
 });
 
 test.each([

@@ -116,12 +116,13 @@ export class HangUpModule extends IdleFaces {
     config.closeView = () => {};
     config.openResultView = (uuid) => this.openResultView(uuid);
     BattleModule.Ins.setConfig(BATTLE, config);
-    UIMgr.Ins.addListener(UIEventType.Close, () => {
+    const look = (): void => {
       // One reward may bring another pop-up.
       if (this.next) TimeMgr.Ins.callFew(() => this.goOn());
       this.lookAgain();
-    }, this);
-    CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, () => this.lookAgain(), this);
+    };
+    UIMgr.Ins.addListener(UIEventType.Close, look, this);
+    CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, look, this);
     const { Group1, Chapter } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(
       Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
