@@ -22,9 +22,10 @@ export function outsidePages(url: string, zone = ""): Partial<Record<Page, strin
 export function outsidePage(path: string, language: Language): string | undefined {
   const [, name = ""] = /^\/pages\/(\w+)$/.exec(path) ?? [];
   if (!Object.hasOwn(PAGES, name)) return undefined;
-  const title = inLanguage(PAGES[name as Page], language);
+  const page = inLanguage(PAGES[name as Page], language);
+  const title = page.replace(/^./, (first) => first.toUpperCase());
   return `<!doctype html><html lang="${inLanguage(words.lang, language)}"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width"><title>${title}</title>
 <body style="margin:20vh 24px;font:20px sans-serif;text-align:center">
-<h1>${title}</h1><p>${inLanguage(opens, language).replace("{0}", title)}</p>`;
+<h1>${title}</h1><p>${inLanguage(opens, language).replace("{0}", page)}</p>`;
 }

@@ -27,10 +27,10 @@ const GRAB = 1;
 /** Who runs each machine, and what he says. */
 const TEXTS = {
   [MachineType.Normal]: {
-    model: "DLSS_01", grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", token: "普通代币",
+    model: "DLSS_01", grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", purchase: ",进行兑换普通代币吗",
   },
   [MachineType.Advanced]: {
-    model: "MDS_01", grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", token: "高级代币",
+    model: "MDS_01", grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", purchase: ",进行兑换高级代币吗",
   },
 };
 
@@ -122,7 +122,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
 
   private showPrice(): void {
     const sum = (this.price?.num ?? 0) * this.ui.count.num;
-    this.ui.lb_after.string = `x${sum}${i18n(",进行兑换")}${i18n(TEXTS[this.request.toyMakerType].token)}${i18n("吗")}`;
+    this.ui.lb_after.string = `x${sum}${i18n(TEXTS[this.request.toyMakerType].purchase)}`;
   }
 
   private confirm(): void {
