@@ -36,7 +36,7 @@ export class PopAttrMgr {
     const { Interval } = PopAttrMgr;
     const now = TimeMgr.Ins.realTime;
     this.last = Math.max(now, this.last + Interval);
-    const text = `${GeneralConfig.getAttrName(type)}${change < 0 ? "-" : "+"}${GeneralConfig.getAttrValueStr(type, Math.abs(change))}`;
+    const text = `${GeneralConfig.getAttrName(type)} ${change < 0 ? "-" : "+"}${GeneralConfig.getAttrValueStr(type, Math.abs(change))}`;
     const show = (): void => this.show(text, change < 0 ? PopAttrMgr.CostColor : PopAttrMgr.AttrColor, place, rise, scale, screen);
     if (this.last > now) TimeMgr.Ins.callLater(this.last - now, show);
     else show();

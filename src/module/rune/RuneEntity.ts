@@ -34,7 +34,7 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
 
   override get desc(): string {
     const attrs = [...baseAttrs(this.originData ?? { code: this.code }), ...chosenAttrs(this.originData ?? {})];
-    return attrs.map(([type, value]) => `${GeneralConfig.getAttrName(type)}+${GeneralConfig.getAttrValueStr(type, value)}`).join("  ");
+    return attrs.map(([type, value]) => `${GeneralConfig.getAttrName(type)} +${GeneralConfig.getAttrValueStr(type, value)}`).join("  ");
   }
 
   /** The finest runes glow. */
