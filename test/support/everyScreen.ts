@@ -37,13 +37,13 @@ export function openEvery(share: number, of: number): void {
         });
       try {
         for (let i = 0; i < 2; i++) await openScreen(name, wait);
-        await rest();
-        for (const text of simplifiedTexts()) simplified.set(text, name);
         const before = listeners();
         for (let i = 0; i < 2; i++) await openScreen(name, wait);
         for (const [one, count] of listeners()) {
           if (count >= (before.get(one) ?? count) + 2) faults.push(`${name} listens to ${one.constructor.name} once more each time`);
         }
+        await rest();
+        for (const text of simplifiedTexts()) simplified.set(text, name);
       } catch (error) {
         faults.push(`${name}: ${(error as Error).message}`);
       }
