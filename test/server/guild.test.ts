@@ -60,7 +60,7 @@ test("every server has a large guild, one that is full, one for the strong, one 
   for (const serverId of [1, 2, 3]) {
     const guilds = allGuilds(world).filter((guild) => guild.serverId === serverId);
     const player = newcomer(world, serverId);
-    world.enter(player, { push() {} } as unknown as Session);
+    world.enter(player, { isSilent: false, push() {} } as unknown as Session);
     const asked = guilds.map(({ id }) => operate(player, world, Deed.Join, id));
     expect(asked.filter((answer) => answer === ErrorCode.Limit)).toHaveLength(1);
     expect(asked.filter((answer) => answer === ErrorCode.NotReached)).toHaveLength(1);
@@ -77,7 +77,7 @@ test("where the leader is away, elders take in who asks; residents wait for him"
   const guild = guildOf(world.demo, world)!;
   const waiting = Object.keys(guild.applicants);
   const player = newcomer(world);
-  world.enter(player, { push() {} } as unknown as Session);
+  world.enter(player, { isSilent: false, push() {} } as unknown as Session);
   expect([operate(player, world, Deed.Join, guild.id), waiting.length > 0]).toEqual(["done", true]);
   world.skip(30);
   expect(guildOf(player, world)).toBe(guild);
@@ -169,7 +169,7 @@ test("residents sign in once a day, also when the server starts anew", () => {
   const folder = mkdtempSync(join(tmpdir(), "guilds-"));
   const file = join(folder, "world.json");
   const spendHalfHour = (world: World): number[] => {
-    world.enter(world.demo, { push() {}, tellChanges() {} } as unknown as Session);
+    world.enter(world.demo, { isSilent: false, push() {}, tellChanges() {} } as unknown as Session);
     for (let i = 0; i < 10; i++) world.skip(180);
     world.finish();
     return allGuilds(world).filter(({ serverId }) => serverId === 1).slice(1).map(({ devotes }) => devotes);
@@ -229,7 +229,7 @@ test("the boss keeps what it has lost; when it falls, its hunters are paid by le
 
 test("now and then a resident leaves a guild that residents lead, and joins another", () => {
   const world = open();
-  world.enter(world.demo, { push() {}, tellChanges() {} } as unknown as Session);
+  world.enter(world.demo, { isSilent: false, push() {}, tellChanges() {} } as unknown as Session);
   const logged = new Set<number>();
   for (let i = 0; i < 30; i++) {
     world.skip(3600);

@@ -126,7 +126,7 @@ test("another day is played beside the saved game, which stays as it was, and be
   expect(open(file).now - Date.now() / 1000).toBeLessThan(1);
   const world = run(file, "Bella");
   const play = (player: Player): void => {
-    world.enter(player, { push() {}, tellChanges() {} } as unknown as Session);
+    world.enter(player, { isSilent: false, push() {}, tellChanges() {} } as unknown as Session);
     world.tellChanges(player);
     world.finish();
   };
@@ -186,7 +186,7 @@ test("an older game's players get what has been added to players since, and keep
 test("rounds are made only where somebody plays", () => {
   const world = open();
   world.skip(60);
-  world.enter(world.demo, { push() {} } as unknown as Session);
+  world.enter(world.demo, { isSilent: false, push() {} } as unknown as Session);
   world.skip(59);
   expect(heard).toEqual([]);
   world.skip(1);
