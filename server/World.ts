@@ -147,7 +147,8 @@ export class World extends Accounts<Saved> {
   }
 
   isOnline(player: Player): boolean {
-    return this.online.get(player)?.isSilent === false;
+    const session = this.online.get(player);
+    return !!session && !session.isSilent;
   }
 
   /** A player begins to play over a link; answers with the one that they played over until now. */

@@ -100,11 +100,10 @@ export class GameHallModule extends BaseModule {
     const result: LevelResult = { level, gameType, isWin: true, rewards: [...rewardList.entites] };
     reward.handleClientReward();
     const show = (): void => openScreen("MiniGameResultView", result);
-    const { view } = hallGame(gameType);
     // Who plays on already learns afterwards what an answer that came late has brought.
     if (isRunning()) {
       if (rewardList.length) rewardPorts.show({ entityList: rewardList });
-    } else if (UIMgr.Ins.isOpen(view)) UIMgr.Ins.whenClosed(view, show);
+    } else if (gameType && UIMgr.Ins.isOpen(hallGame(gameType).view)) UIMgr.Ins.whenClosed(hallGame(gameType).view, show);
     else show();
     this.refreshLevelInfo();
   }

@@ -2,7 +2,7 @@ import { FriendPetMailLO } from "@/config/friend";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { escapeRichText } from "@/engine/richText";
-import { lasting } from "@/extension/basecore/state";
+import { State } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -11,14 +11,15 @@ import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameD
 import { PlayerModule } from "../player/PlayerModule";
 import { RecordWatchIdentity as Role } from "./FriendPetEnum";
 
-const texts = lasting(new Map<string, FriendPetMailLO | undefined>());
+/** In the player's language. */
+const texts = new State(() => new Map<string, FriendPetMailLO | undefined>());
 
 /** The texts of a letter's kind, for the pet, its master and the one before. */
 function rowOf(type: number, result: Result): FriendPetMailLO | undefined {
   const key = `${type}/${result}`;
   const rows = FriendPetMailLO.rows;
-  if (!texts.has(key)) texts.set(key, rows.find((row) => row.type === type && row.result === result));
-  return texts.get(key);
+  if (!texts.value.has(key)) texts.value.set(key, rows.find((row) => row.type === type && row.result === result));
+  return texts.value.get(key);
 }
 
 const PARTIES = { [Role.Pet]: "pet", [Role.Master]: "master", [Role.OtherMaster]: "otherMaster" } as const;
@@ -70,5 +71,5 @@ export const FriendPetUtil = {
   getMailSurplusTimeTxt: ({ expireTime = 0 }: { expireTime?: number }): string =>
     `${i18n("剩余")} ${TimerManager.Ins.getFormatBySecond2(Math.max(expireTime - TimerManager.Ins.getServerTime(), 0))}`,
 
-  clearCache: (): void => texts.clear(),
+  clearCache: (): void => texts.value.clear(),
 };

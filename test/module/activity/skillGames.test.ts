@@ -204,6 +204,8 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
   SDKMgr.Ins.androidBackBtn();
   await onScreen("CommonTipsDialog");
   const left = (): number => endDt! - TimerManager.Ins.getServerTime();
+  // The days until then take the server a while.
+  await game.pass(left() - 60);
   await game.pass(left() - 3);
   expect(field.isPlaying).toBe(true);
   await until(() => !field.isPlaying);
