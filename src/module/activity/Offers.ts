@@ -26,7 +26,7 @@ export class Offers {
   private readonly queued = new Map<string, () => void>();
 
   constructor() {
-    UIMgr.Ins.addListener(UIEventType.Open, this.onOpened, this);
+    UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onOpened, this);
   }
 
   /** A new day begins: who has waited may come now. */

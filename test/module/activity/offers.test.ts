@@ -21,7 +21,7 @@ test("each login opens one offer, whose turn was longest ago; what comes by play
   const consider = (offers: Offers, key: string, once: "day" | number = "day"): void =>
     offers.consider(key, key, { once }, true, () => {
       opened.push(key);
-      UIMgr.Ins.dispatchEvent(UIEventType.Open, key);
+      UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, key);
     });
   const login = (): Offers => {
     vi.advanceTimersByTime(300_001);
@@ -67,7 +67,7 @@ test("one that is asked for again before it stands doesn't come back when the pl
   offers.choose();
   const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
   consider();
-  UIMgr.Ins.dispatchEvent(UIEventType.Open, "Act1");
+  UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, "Act1");
   away.mockRestore();
   vi.advanceTimersByTime(6 * 60_000);
   UIMgr.Ins.dispatchEvent(UIEventType.Close, "BagView");
