@@ -3,7 +3,7 @@ import { existsSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { Advice } from "./Advice";
 
-const NAMES = ["chromium", "chromium-browser", "google-chrome", "chrome"];
+const NAMES = ["chromium", "chromium-browser", "google-chrome", "chrome", "chrome.exe"];
 
 /** Where Windows and a Mac have it, which isn't on the PATH. */
 const { PROGRAMFILES = "", LOCALAPPDATA = "" } = process.env;

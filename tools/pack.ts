@@ -47,7 +47,7 @@ async function pack(): Promise<void> {
 /** Runs a step when something it reads has changed since, and answers whether it had to; else its code isn't even loaded. */
 async function run(file: string, load: () => Promise<Step>, folder: string): Promise<boolean> {
   const stamp = `${folder}.json`;
-  const last = existsSync(stamp) ? (JSON.parse(readFileSync(stamp, "utf8")) as { inputs: string[]; state: string }) : undefined;
+  const last = read<{ inputs: string[]; state: string }>(stamp);
   if (last && last.state === stateOf([file, ...last.inputs])) return false;
 
   const { inputs, default: make } = await load();
@@ -92,7 +92,7 @@ export function gather(folders: string[], target: string): Map<string, BundleInd
     }
   }
 
-  const old = new Map([...indexes.keys()].map((bundle) => [bundle, readIndex(`${target}/${bundle}/index.json`)]));
+  const old = new Map([...indexes.keys()].map((bundle) => [bundle, read<BundleIndex>(`${target}/${bundle}/index.json`)]));
   for (const [address, file] of files) {
     const [bundle, name] = splitPath(address);
     const known = copy(file, `${target}/${address}`) ? undefined : old.get(bundle)?.digests?.[name];
@@ -129,9 +129,9 @@ function parts(address: string): [string, string, string] {
   return [bundle!, path!, ending];
 }
 
-function readIndex(file: string): BundleIndex | undefined {
+function read<T>(file: string): T | undefined {
   try {
-    return JSON.parse(readFileSync(file, "utf8")) as BundleIndex;
+    return JSON.parse(readFileSync(file, "utf8")) as T;
   } catch {
     // There is none, or the packing was stopped while it wrote it.
     return undefined;

@@ -8,9 +8,12 @@ const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
 const installed = "node_modules/.installed-lock.json";
-// What npm writes last.
-const isWhole = existsSync("node_modules/.package-lock.json") && existsSync(installed);
-if (!isWhole || readFileSync(installed, "utf8") !== readFileSync("package-lock.json", "utf8")) {
+const isInstalled =
+  // What npm writes last.
+  existsSync("node_modules/.package-lock.json") &&
+  existsSync(installed) &&
+  readFileSync(installed, "utf8") === readFileSync("package-lock.json", "utf8");
+if (!isInstalled) {
   console.log("installing packages …");
   // On Windows, npm is found by a shell alone.
   const { status } = spawnSync("npm ci --no-audit --no-fund", { stdio: "inherit", shell: true });

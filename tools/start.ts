@@ -2,7 +2,8 @@
 // players of SEA, where nothing else is said, choose among all the languages that the texts are written in; with "friday" the
 // game's clock begins on the next Friday on which all modes are open, beside the saved game; with "developer" everybody has the
 // developers' console.
-import { Socket } from "node:net";
+import { once } from "node:events";
+import { createServer, Socket } from "node:net";
 import { resolve } from "node:path";
 import { text } from "node:stream/consumers";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -18,26 +19,30 @@ const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday"
 /** Systems keep ports to themselves by ranges; 8080 is so far from 80. */
 const FAR = 8000;
 
+const isPort = (text: string): boolean => /^\d+$/.test(text) && Number(text) < 2 ** 16;
+
 export default async function start(options: string[], pages: ServerOptions["pages"] = builtPages): Promise<void> {
   const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
   const day = options.find((option) => DAYS.includes(option));
-  const [port = process.env.PORT ?? "8080"] = options.filter((option) => ![zone, day, "developer"].includes(option));
-  if (!/^\d+$/.test(port) || Number(port) > 65535) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
-  await pack();
-  const saved = ".cache/world";
-  const open = await own(day ? `.cache/${day}` : saved);
-  const folder = day ? beside(saved, day) : saved;
+  const rest = options.filter((option) => ![zone, day, "developer"].includes(option));
+  const port = rest.find((option) => !isPort(option)) ?? rest[0] ?? process.env.PORT ?? "8080";
+  if (!isPort(port)) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   const another = (next: number): string => {
     const command = pages === builtPages ? "npm start" : "npm run dev";
     return `Another one: ${[command, ...options.filter((option) => option !== port), next % 2 ** 16].join(" ")}`;
   };
-  const server = await startServer({ port: Number(port), folder, weekday: DAYS.indexOf(day ?? "") + 1, inSeason: true, pages }).catch(
-    (error: NodeJS.ErrnoException) => {
-      if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${another(Number(port) + 1)}`);
-      if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${another(Number(port) + FAR)}`);
-      throw error;
-    },
-  );
+  const refused = (error: NodeJS.ErrnoException): never => {
+    if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${another(Number(port) + 1)}`);
+    if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${another(Number(port) + FAR)}`);
+    throw error;
+  };
+  const saved = ".cache/world";
+  const open = await own(day ? `.cache/${day}` : saved);
+  await tryPort(Number(port)).catch(refused);
+  await pack();
+  const folder = day ? beside(saved, day) : saved;
+  const weekday = DAYS.indexOf(day ?? "") + 1;
+  const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages }).catch(refused);
   open(server.url);
   server.agent.zone = zone;
   if (options.includes("developer")) forDevelopers(server);
@@ -45,11 +50,22 @@ export default async function start(options: string[], pages: ServerOptions["pag
   console.log(`\n  The game is at ${server.url}\n`);
 }
 
+/** Fails on a port that can't be had, before the minute that packing and building may take. */
+async function tryPort(port: number): Promise<void> {
+  const trial = createServer();
+  await once(trial.listen(port, "127.0.0.1"), "listening");
+  trial.close();
+}
+
 /** One server at a time writes a saved game; a second one reads where the first is. Answers with how to tell that. */
 async function own(folder: string): Promise<(url: string) => void> {
   let open!: (url: string) => void;
   const address = new Promise<string>((done) => (open = done));
-  const door = await claim(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
-  if (door instanceof Socket) throw new Advice(`This game is being played already, at ${await text(door)}`);
-  return open;
+  for (;;) {
+    const door = await claim(resolve(folder), (visitor) => void address.then((url) => visitor.end(url)));
+    if (!(door instanceof Socket)) return open;
+    const url = await text(door);
+    // Else the other one has ended before it served anybody.
+    if (url) throw new Advice(`This game is being played already, at ${url}`);
+  }
 }

@@ -22,7 +22,7 @@ export async function savePhoto(folder: string, { playerId }: Player, request: I
   if (!bytes.subarray(0, PNG.length).equals(PNG)) return undefined;
   const path = `photos/${playerId}.png`;
   mkdirSync(join(folder, "photos"), { recursive: true });
-  writeFileSync(join(folder, `${path}.new`), bytes);
+  writeFileSync(join(folder, `${path}.new`), bytes, { flush: true });
   renameSync(join(folder, `${path}.new`), join(folder, path));
   return `${path}?${digestOf(bytes)}`;
 }
