@@ -32,7 +32,8 @@ export default async function tryOut([file = "", option, name]: string[]): Promi
       rolldownOptions: { input: { whole: ENTRY }, output: { keepNames: true, codeSplitting: false } },
     },
   });
-  save(`${folder}/one.test.js`, 'import "./whole.js";');
+  // Node 20 has no navigator yet, for which PixiJS asks as it loads.
+  save(`${folder}/one.test.js`, 'globalThis.navigator ??= { userAgent: "" }; await import("./whole.js");');
   const run = await startVitest("test", [], {
     config: false,
     watch: false,
