@@ -5,8 +5,8 @@ import { Advice } from "./Advice";
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "chrome", "chrome.exe"];
 
-/** Where Windows and a Mac have it, which isn't on the PATH. */
 const { PROGRAMFILES = "", LOCALAPPDATA = "" } = process.env;
+/** Where Windows and a Mac have it, which isn't on the PATH. */
 const USUAL = [
   ...[PROGRAMFILES, LOCALAPPDATA].map((folder) => join(folder, "Google/Chrome/Application/chrome.exe")),
   "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
