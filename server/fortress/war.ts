@@ -129,15 +129,17 @@ export function tellMatches(world: World): void {
   if (!unheard.length || world.now < matchEnd(gameId)) return;
   state.unheard = [];
   if (world.now >= fightEnd(gameId)) return;
-  unheard.forEach((ids, i) => tellMatch(world, gameId, ids.map((id) => findGuild(id, world)), i + 1));
+  unheard.forEach((ids, i) => tellMatch(world, gameId, ids, i + 1));
 }
 
 /** A guild alone has nobody to fight. */
-const isHeld = ({ length }: readonly Guild[]): boolean => length > 1;
+const isHeld = ({ length }: readonly unknown[]): boolean => length > 1;
 
-function tellMatch(world: World, gameId: number, guilds: readonly Guild[], fieldId: number): void {
+function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId: number): void {
+  // One may have dissolved since.
+  const guilds = allGuilds(world).filter(({ id }) => ids.includes(id));
   const matched = isMonthly(gameId) ? Letter.EMailTypeGuildFortressMonthMatched : Letter.EMailTypeGuildFortressMatched;
-  const letter = isHeld(guilds)
+  const letter = isHeld(ids)
     ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
     : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
   for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {

@@ -13,7 +13,7 @@ import { fieldsNow } from "../../server/fortress/life";
 import { fightsOf, pastOf, ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
 import { advance, attackBuild, fieldIdOf, isEnrolled, march, setGuildsAField, takePlace, war } from "../../server/fortress/war";
-import { admit, allGuilds, dismiss, guildOf, isLedByResident } from "../../server/guild/guilds";
+import { admit, allGuilds, dismiss, guildOf, isLedByResident, membersOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
 const [WEDNESDAY, SUNDAY] = [3, 7];
@@ -83,6 +83,8 @@ test.each([
   expect(fieldIdOf(guild.id, fieldsNow(world)) > 0).toBe(!isAlone);
   // In the daily war nobody sees the rivals yet.
   if (weekday === WEDNESDAY) expect(letters()).not.toContain(letter);
+  const rival = allGuilds(world).find(({ id }) => id !== guild.id)!;
+  for (const member of membersOf(rival, world)) dismiss(rival, member, world, Log.Quit);
   world.skip(600);
   fieldsNow(world);
   expect(letters().filter((key) => key === letter)).toHaveLength(1);
