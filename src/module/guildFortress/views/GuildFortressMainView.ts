@@ -64,7 +64,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   autoFightBuildGp: GameButton, autoFightBuildStateImg: Node, autoFightPlayerGp: GameButton, autoFightPlayerStateImg: Node,
   buildHpBar: ProgressBar, buildHp: GameLabel, buildScore: GameLabel, buildTimeGp: Node, buildTime: GuildFortressCountDownComp,
   buildOperateBtn: CommonButtonComponent, buildOperateTips: GameLabel,
-  rebornTipsGp: Node, rebornEndTxt: GuildFortressCountDownComp, rebornRightNowBtn: ColorCostBtnComponent, playerLifeTips: GameLabel,
+  rebornTipsGp: Node, rebornTxt: Node, rebornEndTxt: GuildFortressCountDownComp, rebornRightNowBtn: ColorCostBtnComponent,
+  playerLifeTips: GameLabel,
   failTipsGp: Node, failTips: GameLabel, startTipsGp: Node, startTime: GuildFortressCountDownComp,
   closeTipsGp: Node, closeTipsTimeTxt: GuildFortressCountDownComp, fightModelTipsGp: Node, fightModelTxt: GameLabel,
 }) {
@@ -305,6 +306,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const toEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
     ui.closeTipsGp.active = isDead && state === Phase.FightNormal && toEnd > 0 && toEnd < LAST;
     if (!isDead) return;
+    ui.rebornTxt.active = me.life > 0;
     if (me.life > 0) ui.rebornEndTxt.startCountDown(left);
     else ui.rebornEndTxt.setTxt("免费复活次数已用尽");
     const [type, code, num] = module.rebornCost[0]!;
