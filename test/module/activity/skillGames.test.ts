@@ -204,12 +204,14 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
   SDKMgr.Ins.androidBackBtn();
   await onScreen("CommonTipsDialog");
   const left = (): number => endDt! - TimerManager.Ins.getServerTime();
-  // The days until then take the server a while.
-  await game.pass(left() - 60);
+  // However long the server takes for the days until then.
+  const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now());
   await game.pass(left() - 3);
   expect(field.isPlaying).toBe(true);
+  await game.pass(1);
   await until(() => !field.isPlaying);
   expect(left()).toBeGreaterThan(0);
+  clock.mockRestore();
   await until(() => data(code).hGrade === best);
   await game.pass(left() + 1);
   await onScreen("ActView337EndView");
