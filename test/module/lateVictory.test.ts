@@ -43,20 +43,25 @@ const modes: Record<string, () => Mode> = {
 
 beforeEach(() => void vi.mocked(HangUpSystemProxy.prototype.DealBattleResultRequest).mockRestore());
 
-/** The team has just beaten the boss, with the player watching. */
-async function beat({ loop, way, ask }: Mode): Promise<void> {
+/** The team fights in a section, with the player watching: gives the battle. */
+async function fight({ loop, way, ask }: Mode, sectionId: number): Promise<string> {
   if (loop === TournamentModule.Ins) {
     JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
     await onScreen("TournamentView");
   }
-  Object.assign(way, { sectionId: BOSS, round: 1, record: BOSS - 1 });
+  Object.assign(way, { sectionId, round: 1, record: sectionId - 1 });
   await ask();
   UIMgr.Ins.closeByLayerType(UILayerType.View);
   const { uuid } = loop.battleData;
   loop.reBattle();
   await until(() => loop.battleData.uuid && loop.battleData.uuid !== uuid);
+  return loop.battleData.uuid;
+}
+
+/** The team has just beaten the boss. */
+async function beat(mode: Mode): Promise<void> {
+  const boss = await fight(mode, BOSS);
   game.server.world.skip(FIGHT);
-  const boss = loop.battleData.uuid;
   BattleModule.Ins.getBattleByUUID(boss)!.result = Result.EBattleResultWin;
   BattleMgr.Ins.showBattleResulet(boss);
 }
@@ -89,6 +94,20 @@ test.each(
   await until(() => loop.battleData.uuid);
   expect(way).toMatchObject({ record: BOSS, sectionId: BOSS + 1, round: 1 });
   expect(loop.sectionId).toBe(BOSS + 1);
+});
+
+test.each(Object.keys(modes))("a fight of the %s that the team has gone past by itself is no victory over the next boss", async (name) => {
+  const mode = modes[name]!();
+  const { loop, way } = mode;
+  const old = await fight(mode, BOSS - 1);
+  loseLink();
+  game.server.world.skip(400);
+  game.server.world.faults.cut = undefined;
+  await until(() => loop.sectionId === BOSS && loop.battleData.uuid !== old);
+  await until(() => loop.battleData.uuid);
+  expect([BattleModule.Ins.getBattleByUUID(old), way.record]).toEqual([undefined, BOSS - 1]);
+  game.server.world.skip(FIGHT);
+  await until(() => way.record === BOSS);
 });
 
 test("two quick Backs after a boss lead to the next fight at once", async () => {

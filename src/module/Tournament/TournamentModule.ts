@@ -313,12 +313,14 @@ export class TournamentModule extends RaceBoosts {
     if (team === this.team) return;
     const isKnown = !!this.team;
     this.team = team;
-    if (isKnown && this.battleData.uuid) this.reBattle();
+    if (isKnown) this.reBattle();
   }
 
   dealOfflineReward(s2c: OfflineReward): void {
     EntityDataParser.Ins.handleClientRewardAndCost(s2c.clientReward, undefined, false);
-    if (s2c.clientReward && s2c.sectionId) this.offline = { s2c, curSectionID: this.sectionId };
+    if (!s2c.clientReward || !s2c.sectionId) return;
+    this.reBattle();
+    this.offline = { s2c, curSectionID: this.sectionId };
   }
 
   showOfflineRewardView(): void {

@@ -198,6 +198,7 @@ export class HangUpModule extends IdleFaces {
   dealOfflineReward(reply: DealOfflineHangUpR_HangUpSystem_S2C): void {
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward, undefined, false);
     if (!reply.clientReward || !reply.sectionId) return;
+    this.reBattle();
     const data = { s2c: reply, curSectionID: this.sectionId };
     whenHome(() => openScreen("HangupBattleOfflineRewardView", data), Comes.Report);
   }

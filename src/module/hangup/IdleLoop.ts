@@ -269,8 +269,10 @@ export abstract class IdleLoop extends BaseModule {
     this.challenge();
   }
 
+  /** The fight under way, if there is one, counts for nothing any more. */
   reBattle(): void {
     const { uuid } = this.battleData;
+    if (!uuid) return;
     this.battleData.reset();
     BattleMgr.Ins.endBattle(uuid);
     this.challenge();
