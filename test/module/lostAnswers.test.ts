@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import type { MessageClass } from "@/extension/socket/fields";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
@@ -13,7 +15,8 @@ import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { onScreen, until } from "../support/client";
-import { press, startGame } from "../support/game";
+import { answered, press, startGame } from "../support/game";
+import { hit } from "../support/walk";
 
 const game = startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && CanyonModule.Ins.stageInfo);
 
@@ -56,4 +59,17 @@ test.each<Deed>([
   expect(UIMgr.Ins.isOpen(screen)).toBe(true);
   await until(() => !UIMgr.Ins.isOpen(screen));
   if (next) await onScreen(next);
+});
+
+test("so it does when the answer comes after its time, over the same link", async () => {
+  openScreen("HeroUpSectionView", { hero: hero(1002) });
+  await onScreen("HeroUpSectionView");
+  await answered();
+  const { logins } = SocketMgr.Ins;
+  await until(() => hit("upSectionButton"));
+  // Nothing arrives in the meantime.
+  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  expect(game.notices).toContain("服务器没有回应，请检查网络");
+  await onScreen("HeroUpSectionSuccessView");
+  expect([UIMgr.Ins.isOpen("HeroUpSectionView"), SocketMgr.Ins.logins]).toEqual([false, logins]);
 });

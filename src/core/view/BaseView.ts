@@ -5,6 +5,8 @@ import { State } from "@/extension/basecore/state";
 import { GameButton, hasLostTap } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
 import { onRenewed } from "../manager/renewal";
@@ -43,16 +45,18 @@ export class BaseView extends View {
     this.close();
   }
 
-  /** Goes on once something is done: the answer says so or, if that was lost, what a reconnect brings. */
+  /** Goes on once something is done: the answer says so, be it late, or, if that was lost, what a reconnect brings. */
   protected whenDone(asked: Asked, isDone: () => boolean, then: () => void): void {
     const isUnsure = (): boolean => asked.outcome === Outcome.Lost || asked.outcome === Outcome.Timeout;
-    const stop = onRenewed(() => {
-      if (!isUnsure() || !isDone()) return;
-      stop();
+    let isOver = false;
+    const look = (): void => {
+      if (isOver || !isUnsure() || !isDone()) return;
+      isOver = true;
       hasLostTap.reset();
       then();
-    });
-    this.undo(stop);
+    };
+    this.undo(onRenewed(look));
+    this.listen(SocketMgr.Ins, SocketEventType.LateReply, look);
     asked.ended((outcome) => outcome === Outcome.Reply && then());
   }
 

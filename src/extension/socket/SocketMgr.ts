@@ -320,7 +320,7 @@ export class SocketMgr extends Listener {
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this._address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    return late ? { args: [], asked: new Asked() } : undefined;
+    return late ? { args: [], asked: new Asked().ended(() => this.dispatchEvent(SocketEventType.LateReply)) } : undefined;
   }
 
   // Replies and pushes
