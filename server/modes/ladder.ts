@@ -57,6 +57,8 @@ const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record
     if (level > 0) standings[player.playerId] ??= { ...begin(level), likes: Math.floor(level / 2) };
   }
   standings[demo.playerId] = begin(DEMO.level);
+  const { code: top } = rows(QualifyingLevelLO).all.at(-1)!;
+  for (const one of Object.values(standings)) one.level = Math.min(one.level, top);
 });
 
 /** As they stand in the season of a time. */

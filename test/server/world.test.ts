@@ -15,6 +15,7 @@ import { type GameServer, startServer } from "../../server";
 import { visit } from "../../server/activity/activities";
 import { changeHero, heroRecord, powerOf } from "../../server/hero/heroes";
 import { garage } from "../../server/hero/vehicles";
+import { standingOf } from "../../server/modes/ladder";
 import { ofWeek } from "../../server/Player";
 import { deliver, order } from "../../server/payment/orders";
 import { rows } from "../../server/tables";
@@ -57,6 +58,16 @@ test.each(["2026-02-14", "2026-03-11"])("a Friday after %s lies in both the rank
   const { now } = friday.world;
   expect([serverWeekday(now), seasonAt(now, rows).stage, stageOf(now)]).toEqual([5, QualifyingStage.Open, Stage.Elimination32]);
   await friday.close();
+});
+
+test("also in a world of many weeks residents begin each ranked season lower", async () => {
+  const old = await startServer({ weekday: 5, hours: 60 * 24 });
+  const { world } = old;
+  const highest = (): number => Math.max(...world.players.map((player) => standingOf(player, world).level));
+  const before = highest();
+  world.skip(35 * DAY);
+  expect(highest()).toBeLessThan(before);
+  await old.close();
 });
 
 test("the demo account has signed in today, and can again tomorrow", () => {
