@@ -140,7 +140,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   /** The row rests while a game runs, and as long as its end is seen. */
   override quit(): void {
-    leaveGame(this.ui._block_List.active && isRunning(), () => this.close());
+    leaveGame(() => this.ui._block_List.active && isRunning(), () => this.close());
   }
 
   // The row

@@ -56,6 +56,8 @@ export interface CommonTipsData {
   /** Lets the player silence the question of this name for the day. */
   cb?: boolean;
   source?: string;
+  /** It closes by itself once there's nothing left to ask. */
+  isDue?(): boolean;
   adConfig?: { btn_lb: string; tip: string; endTime: number; adCardTip?: string };
   clickCB?(answer: { type: CommonTipsAnswer }): void;
 }
@@ -104,6 +106,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
     this.onPress(btn_cancle, () => this.answer(CommonTipsAnswer.Cancel));
     this.onPress(btn_confirm, () => this.answer(CommonTipsAnswer.Confirm));
     this.onPress(ad_node.ui.btn_ad, () => this.answer(CommonTipsAnswer.Ad));
+    this.every(0.5, () => this.question.isDue?.() === false && this.close());
   }
 
   override updateView(question: CommonTipsData): void {
@@ -160,10 +163,10 @@ export function askFirst(question: string | Omit<CommonTipsData, "clickCB">, act
 }
 
 /** Who leaves a running game is asked first, and told if nothing of it is kept. */
-export function leaveGame(isRunning: boolean, leave: () => void, isLost = false): void {
-  if (!isRunning) return leave();
+export function leaveGame(isRunning: () => boolean, leave: () => void, isLost = false): void {
+  if (!isRunning()) return leave();
   const question = i18n("当前正在进行游戏，是否退出？");
-  askFirst(isLost ? `${question}\n${i18n("退出后将清空游戏进度")}` : question, leave);
+  askFirst({ commonTips: isLost ? `${question}\n${i18n("退出后将清空游戏进度")}` : question, isDue: isRunning }, leave);
 }
 
 /** Icons and amounts, for rich texts. */

@@ -103,7 +103,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     /** Leaves the game of a panel; a page's window does the same. */
     override quit(): void {
-      leaveGame(this.field.isPlaying, () => this.close());
+      leaveGame(() => this.field.isPlaying, () => this.close());
     }
 
     /** New data may come while the player plays. */
