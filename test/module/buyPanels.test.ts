@@ -9,6 +9,8 @@ import { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
 import { CostList } from "@/module/common/entites/CostList";
 import { type ItemBuyData, ItemBuyView } from "@/module/common/ItemBuyView";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import { onScreen } from "../support/client";
@@ -76,7 +78,7 @@ test("diamonds are asked for once more", async () => {
   expect(bought).toEqual([1]);
 });
 
-test("every further attempt has its price", async () => {
+test("every further attempt has its price, which begins anew at midnight", async () => {
   const rows = [20, 40, 60].map((num, i) => ({ type: 7, num: i + 1, costs: new CostList([1, DIAMOND, num]) }));
   fillTable(PublicBuyCostLO, rows);
   WalletModule.Ins.setCurrency(DIAMOND, 170);
@@ -87,6 +89,10 @@ test("every further attempt has its price", async () => {
   expect([view.ui.btn_buy.cost?.num, view.ui.btn_buy.string]).toEqual([160, "兑换3次"]);
   tap(view.ui.btn_buy.node);
   expect(bought).toEqual([3]);
+  UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);
+  await onScreen(CommonBuyTimesPanel);
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
+  expect([UIMgr.Ins.isOpenAndShowed(CommonBuyTimesPanel), told]).toEqual([false, ["价格已更新"]]);
 });
 
 test("an activity's goods are taken within its limit, and the dialog waits for the answer where it's told to", async () => {

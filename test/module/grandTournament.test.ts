@@ -39,9 +39,11 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await touch("下注", "+10", "btn_buy");
   await until(() => stake() === 21);
 
+  await touch("下注");
   await forward(2 * HOUR);
+  await until(() => !UIMgr.Ins.isOpen("HighPVPGuessUseView"));
   await touch("BetBtnLeft");
-  expect(game.notices.at(-1)).toBe("竞猜已结束");
+  expect(game.notices.filter((text) => text === "竞猜已结束")).toHaveLength(2);
   await touch("当前赛程");
   expect(arena().getPVPCurStage()).toBe(Stage.Elimination32);
   await forward(HOUR);

@@ -3,6 +3,8 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
@@ -24,6 +26,15 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   };
 
   protected override readonly limit = 99;
+
+  override addEvents(): void {
+    super.addEvents();
+    // They begin anew each day.
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => {
+      PopMgr.Ins.show(i18n("价格已更新"));
+      this.close();
+    });
+  }
 
   protected override priceOf(count: number): IEntityData | undefined {
     const { moduleId, hasBuyNum = 0 } = this.record;

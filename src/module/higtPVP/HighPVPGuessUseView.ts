@@ -10,6 +10,8 @@ export interface Stake {
   /** All chips that the player could put on the match. */
   max: number;
   curNum: number;
+  /** Why no bets are taken any more; empty while they are. */
+  reasonShut?(): string;
   clickFun(chips: number): void;
 }
 
@@ -22,6 +24,16 @@ export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
 
   protected override get lack(): string {
     return i18n("筹码不足");
+  }
+
+  override addEvents(): void {
+    super.addEvents();
+    this.every(1, () => {
+      const reason = this.record.reasonShut?.();
+      if (!reason) return;
+      PopMgr.Ins.show(reason);
+      this.close();
+    });
   }
 
   override updateView(stake: Stake): void {

@@ -99,7 +99,7 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     const curNum = this.players.map((id) => stakes?.getValue(id) ?? 0).find(Boolean) ?? 1;
     const betPlayerId = this.players[side];
     const clickFun = (chip: number): void => EliminationArenaModule.Ins.betProxyPVP({ betPlayerId, uuid: match.uuid, chip });
-    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, clickFun });
+    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, reasonShut: () => this.reasonShut, clickFun });
   }
 }
 
