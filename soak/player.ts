@@ -14,6 +14,7 @@ import { PlayerModule } from "@/module/player/PlayerModule";
 import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
 import { isInGame, screens, showScreen } from "../test/support/screens";
+import { simplifiedTexts } from "../test/support/simplified";
 import { pathTo } from "./support/Hand";
 import { back, enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
@@ -27,7 +28,7 @@ const LAST = 15;
 const WAY_HOME = 25;
 /** Seconds at home after which nothing more comes of what the player has done. */
 const CALM = 3;
-const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很长的名字".repeat(20)];
+const TEXTS = ["", "wang", "🐶🐶🐶", "<b>5</b>", "-1", "99999999999", "'; drop table dogs", "很長的名字".repeat(20)];
 /** They hold back what they show until they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
 
@@ -72,7 +73,7 @@ class Memory {
 
 /**
  * A player who taps, drags, types, opens and closes whatever there is, over a network that lags and breaks now and then.
- * What he holds is what the server says, nothing is an error, and every screen can be left.
+ * What he holds is what the server says, nothing is an error, every screen can be left, and he reads traditional Chinese alone.
  */
 export default async function player(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const game = await StillWorld.begin(random);
@@ -81,6 +82,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
   const memory = new Memory();
   const faults: string[] = [];
   server.world.report = (from, error) => void faults.push(`${from}: ${inspect(error)}`);
+  server.agent.zone = "GAT";
   try {
     agentPorts.addAccountRecord("demo");
     Main.boot();
@@ -90,6 +92,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
       done.push(act(random, game, memory));
       await game.step(0.25 + random.int(4) / 4);
       memory.look();
+      faults.push(...simplifiedTexts().map((text) => `in simplified Chinese: ${text}`));
       if (round % CHECK === CHECK - 1) await check();
       if (faults.length) throw new Error(faults.join("\n"));
     }

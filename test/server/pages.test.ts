@@ -2,13 +2,17 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
+import { inLanguage } from "../../server/languages";
 import { mailbox } from "../../server/mails";
 import { wordsOf } from "../../server/resident/residents";
+import pageWords from "../../server/web/pageWords.json";
+import questionnaires from "../../server/web/questionnaires.json";
 import { staticPages } from "../../server/web/staticPages";
 import { questionnaireIds, takeAnswers } from "../../server/web/questionnaire";
 import { translate } from "../../server/web/words";
 import { World } from "../../server/World";
 import { digestOf } from "../../tools/files";
+import { simplifiedSigns } from "../support/simplified";
 
 test("a file is sent again only once it has changed; browsers keep it unasked where its content is named", async () => {
   const folder = mkdtempSync(`${tmpdir()}/pages-`);
@@ -51,6 +55,12 @@ test("pages outside the game speak the language of who logged in last, and befor
   Object.assign(server.world.accounts.demo!, { token: "woof", language: "en" });
   expect(await read("/pages/help", `logins${port}=woof`)).toContain("The publisher's help centre opens here.");
   await server.close();
+});
+
+test("who reads traditional Chinese finds no simplified signs outside the game's screens, either", () => {
+  const { survey, outside } = pageWords;
+  const read = [survey, outside.opens, ...Object.values(outside.pages)].map((texts) => inLanguage<unknown>(texts, "tw"));
+  expect(simplifiedSigns(JSON.stringify([read, questionnaires.map(({ tw }) => tw)]))).toBe("");
 });
 
 test("whatever residents say can be translated, faces and all", () => {

@@ -10,7 +10,7 @@ const common = new Set(new TextDecoder("big5").decode(Uint8Array.from(pairs.flat
 
 /** The signs of a text that only simplified Chinese has. */
 export const simplifiedSigns = (text: string): string =>
-  [...text].filter((sign) => convert(sign) !== sign && !common.has(sign)).join("");
+  [...text].filter((sign) => !common.has(sign) && convert(sign) !== sign).join("");
 
 /** The texts on the screen that have such signs. */
 export const simplifiedTexts = (): string[] =>
