@@ -2,7 +2,8 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { change } from "./attempt";
 import { addDemo } from "./demo";
 import { ErrorCode, refuse } from "./errors";
-import { type Language, languageOf } from "./languages";
+import { inLanguage, type Language, languageOf } from "./languages";
+import newcomer from "./newcomer.json";
 import { complete, newPlayer, type Player } from "./Player";
 import { growUp, residents } from "./resident/residents";
 import type { Store } from "./store";
@@ -27,9 +28,6 @@ export interface SavedAccounts {
   nextPlayerId: number;
   accounts: Record<string, Account>;
 }
-
-/** A new player's name begins like this. */
-const NEWCOMER = { cn: "狗将", tw: "狗將", en: "Hero" };
 
 interface Place {
   player: Player;
@@ -158,7 +156,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     const { nextPlayerId } = this.store.value;
     change<SavedAccounts>(this.store.value, { nextPlayerId: nextPlayerId + 1 });
     const player = newPlayer(nextPlayerId, serverId, this.now);
-    player.name = NEWCOMER[languageOf(language)] + player.playerId;
+    player.name = inLanguage(newcomer, languageOf(language)) + player.playerId;
     return player;
   }
 
