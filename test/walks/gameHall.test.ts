@@ -148,6 +148,9 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
   const { n_touch } = view.ui;
+  // Nothing has been moved yet.
+  await until(() => hit("btn_restart"));
+  expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(false);
   await until(() => hit("开闸"));
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);

@@ -4,9 +4,10 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { runs } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import type { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
-import { leaveGame } from "../../common/CommonTipsDialog";
+import { askFirst, leaveGame } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { GameHallModule } from "../GameHallModule";
 
@@ -47,6 +48,12 @@ export abstract class LevelView extends BaseView {
 
   /** Something would be lost by leaving. */
   protected abstract get isUnderWay(): boolean;
+
+  /** Who begins anew is asked first, unless nothing is under way. */
+  protected beginAnew(begin: () => void, isUnderWay = this.isUnderWay): void {
+    if (!isUnderWay) begin();
+    else askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), begin);
+  }
 
   protected get hasHints(): boolean {
     return SDKMgr.Ins.hasAds;

@@ -1,9 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
-import { askFirst } from "../../../common/CommonTipsDialog";
 import { LevelView } from "../LevelView";
 import { AFTERMATH, MiniGameMatch3ViewComponent } from "./MiniGameMatch3ViewComponent";
 
@@ -24,10 +22,7 @@ export class MiniGameMatch3View extends bind(LevelView, {
     super.addEvents();
     const { board, btn_close, btn_restart } = this.ui;
     this.onPress(btn_close, this.onClickClose);
-    this.onPress(btn_restart, () => {
-      if (!this.isUnderWay) board.restart();
-      else askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), () => board.restart());
-    });
+    this.onPress(btn_restart, () => this.beginAnew(() => board.restart()));
   }
 
   override updateView(): void {

@@ -16,7 +16,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { flow, PipeType, placeOf } from "@/rules/pipes";
-import { askFirst } from "../../../common/CommonTipsDialog";
 import { openScreen } from "../../../common/openScreen";
 import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHallModule";
 import { LevelView } from "../LevelView";
@@ -231,6 +230,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   }
 
   restart(): void {
-    askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), () => this._initItems());
+    // A hint would be lost, too.
+    this.beginAnew(() => this._initItems(), this.isPlaying || this.usedAdd);
   }
 }
