@@ -33,7 +33,7 @@ export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
 export function isElsewhere(but?: BaseView): boolean {
   const { Ins } = UIMgr;
   const screen = Ins.getTopView(UILayerType.FullScreen);
-  const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
+  const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.seenOn(layer));
   return (!!screen && screen.name !== "HangUpView") || over.some((view) => view !== but && view.name !== "GuideView");
 }
 

@@ -5,6 +5,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
+import { isAway } from "../../common/homecoming";
 
 /** A banner that announces a boss. It gets the name of the animation, and closes with its end. */
 @RefClass
@@ -30,9 +31,9 @@ export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb
     bg_effect.setCompleteListener(() => this.close());
   }
 
-  /** It announces nothing over another screen. */
+  /** It announces nothing over another screen. One that comes by itself may still wait unseen. */
   override addEvents(): void {
-    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => name !== this.name && this.close(true));
+    this.listen(UIMgr.Ins, UIEventType.Open, () => this.after(0, () => isAway(this) && this.close(true)));
   }
 
   override removeEvents(): void {
