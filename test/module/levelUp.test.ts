@@ -127,6 +127,8 @@ test("neither a new level nor what has opened slides under what the player opens
   PlayerModule.Ins.playerInfo!.level = 50;
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: 50, clientReward: {} });
   expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(true);
+  // The tutorial's finger makes room for it.
+  expect(CommonModule.Ins.isAnnouncing).toBe(true);
   CommonModule.Ins["openings"]["known"]!.delete(row!.id);
   const opening = openScreen("ShopRefreshView", until);
   arrive();

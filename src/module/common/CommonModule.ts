@@ -171,9 +171,10 @@ export class CommonModule extends BaseModule {
     this.openingTimer = TimeMgr.Ins.callLater(AFTERMATH, () => this.openings.check(this.state));
   }
 
-  /** A feature is about to be announced. */
+  /** A new level or a feature is about to be announced. */
   get isAnnouncing(): boolean {
-    return this.openings.isHeld || (UIMgr.Ins.isOpen("ModuleOpenView") && !isElsewhere() && !isListOut());
+    const isDue = ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isOpen(name));
+    return this.openings.isHeld || (isDue && !isElsewhere() && !isListOut());
   }
 
   /** The features that a screen has still to announce. */
