@@ -447,12 +447,13 @@ test("of a group one shows at a time, the most urgent next; mass closing spares 
   expect([FirstView, SecondView, ThirdView].some((view) => views.isOpen(view))).toBe(false);
 });
 
-test.each([[FirstView], []])("what comes by itself holds back nothing of its group while it can't be seen", async (...before) => {
+test.each([[FirstView], []])("what comes by itself holds back nothing while unseen, and outlasts mass closing", async (...before) => {
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [FirstView, SecondView], 1);
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [ThirdView], 10);
   for (const view of before) views.open(view, UILayerType.View);
   let isFree = false;
   views.openUnasked(() => views.open(ThirdView, UILayerType.View), () => isFree);
+  views.closeAllViewAndPanel();
   views.open(SecondView, UILayerType.View);
   for (const view of before) views.close(view, true);
   await until(() => names().length);

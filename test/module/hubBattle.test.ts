@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
@@ -195,6 +196,11 @@ test("the party hides the battle and its bosses, keeps what explains a prize abo
   const [, bubble] = UIMgr.Ins.viewsOn(UILayerType.ExtGame);
   expect([bubble?.name, UIMgr.Ins.isOpenAndShowed("MinGameFull")]).toEqual([expect.any(String), true]);
   bubble!.close(true);
+  // The way back calls off what is still on its way, and the party goes on.
+  await until(() => hit("btn_store"));
+  await until(() => UIMgr.Ins.isOpen("MidAutumnStoreView"));
+  SDKMgr.Ins.androidBackBtn();
+  await until(() => !UIMgr.Ins.isOpen("MidAutumnStoreView"));
   await touch("btn_store");
   await onScreen("MidAutumnStoreView");
   expect([UIMgr.Ins.isOpenAndShowed("MinGameFull"), hit("btn_close")]).toEqual([false, expect.anything()]);

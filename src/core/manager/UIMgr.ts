@@ -38,8 +38,9 @@ const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= AS
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
+const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
 /** It comes by itself, and the player doesn't know yet. */
-const isUnseen = ({ state, mayShow, reveal }: ViewCache): boolean => !!mayShow && (state === State.Loading || !!reveal);
+const isUnseen = (cache: ViewCache): boolean => !!cache.mayShow && isComing(cache);
 
 export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
@@ -191,6 +192,12 @@ export class UIMgr extends BaseUIMgr {
     return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
+  /** What the player has asked for last, while it's still on its way. */
+  get awaited(): BaseView | undefined {
+    const last = this.onLayer(UILayerType.View).findLast((cache) => !isUnseen(cache));
+    return last && isComing(last) ? last.view : undefined;
+  }
+
   /** What a game on a layer of its own shows, unless it has made way; the tutorial's finger doesn't count. */
   get gameView(): BaseView | undefined {
     const isShown = ({ isInit, root }: BaseView): boolean => !isInit || root.activeInHierarchy;
@@ -221,9 +228,9 @@ export class UIMgr extends BaseUIMgr {
     this.closeAll(this.onLayer(layer));
   }
 
-  /** Pop-ups that wait for their turn still get it. */
+  /** Pop-ups that wait for their turn, or for the player, still come. */
   closeAllViewAndPanel(): void {
-    this.closeAll([...this.views.values()].filter(({ state }) => state >= State.Loading));
+    this.closeAll([...this.views.values()].filter((cache) => cache.state >= State.Loading && !isUnseen(cache)));
   }
 
   addCloseExclude(of: ViewRef): void {

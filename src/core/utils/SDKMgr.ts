@@ -218,11 +218,12 @@ export class SDKMgr extends Listener implements ISdkContext {
     // What comes by itself waits for this finger as well.
     TouchDispatcher.Ins.touchedAt = Date.now();
     const { Ins } = UIMgr;
-    // Notes lie over panels; a game makes way for what it has opened.
+    // Notes lie over panels; a game makes way for what it has opened, once that has come.
     const top =
       Ins.getView("PowerSaveDescView") ??
       Ins.seenOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
       Ins.seenOn(UILayerType.Tooltip).at(-1) ??
+      Ins.awaited ??
       Ins.gameView ??
       Ins.seenOn(UILayerType.View).at(-1);
     const full = Ins.getTopView(UILayerType.FullScreen);
