@@ -136,6 +136,7 @@ test("what comes meanwhile waits until the run and its result are over; the wind
   }
   expect([come(), row.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], true, true]);
   clock.mockRestore();
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
   step(0.4);
   tap({ x: 0, y: 500 });
   await until(() => !UIMgr.Ins.isOpen("ActView337EndView"));
