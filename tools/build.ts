@@ -23,11 +23,11 @@ export default async function buildClient(): Promise<void> {
   throw new Advice(`the first screen needs ${first} bytes of script, over ${FIRST_SCREEN}: what did the login import of the game?`);
 }
 
-export async function buildPages(): Promise<void> {
+export async function buildPages(folder = "build/web"): Promise<void> {
   await build({
     logLevel: "warn",
     build: {
-      outDir: "build/web",
+      outDir: folder,
       emptyOutDir: true,
       target: "es2022",
       assetsDir: "code",
@@ -36,7 +36,7 @@ export async function buildPages(): Promise<void> {
       chunkSizeWarningLimit: Infinity,
     },
   });
-  tellPage();
+  tellPage(folder);
 }
 
 /** A sixth smaller than a server could make them as they are asked for. */
@@ -46,16 +46,16 @@ async function packScripts(): Promise<void> {
 }
 
 /** Tells the page what the bundles' indexes are known by, which tell it of all else, and which files come together. */
-function tellPage(): void {
+function tellPage(folder: string): void {
   const indexes = list(ASSETS).filter((file) => file.endsWith("/index.json"));
   const digests = indexes.map((file) => [file.slice(ASSETS.length + 1), digestOf(readFileSync(file))]);
-  const page = readFileSync("build/web/index.html", "utf8");
-  const data = `data-digests='${JSON.stringify(Object.fromEntries(digests))}' data-together='${JSON.stringify(putTogether())}'`;
-  save("build/web/index.html", page.replace("<html", () => `<html ${data}`));
+  const page = readFileSync(`${folder}/index.html`, "utf8");
+  const data = `data-digests='${JSON.stringify(Object.fromEntries(digests))}' data-together='${JSON.stringify(putTogether(folder))}'`;
+  save(`${folder}/index.html`, page.replace("<html", () => `<html ${data}`));
 }
 
 /** The small files of each of the first screens in one, with the indexes of their bundles: one by one they would be 50 requests. */
-function putTogether(): Record<string, string[]> {
+function putTogether(folder: string): Record<string, string[]> {
   const all = new Set<string>();
   const together = firstScreens().map(([screen, paths]): [string, string[]] => {
     const bundles = new Set(paths.map((path) => splitPath(path)[0]));
@@ -64,7 +64,7 @@ function putTogether(): Record<string, string[]> {
     for (const name of names) all.add(name);
     const texts = JSON.stringify(names.map((name) => readFileSync(`${ASSETS}/${name}`, "utf8")));
     const file = `code/${screen}-${digestOf(texts)}.json`;
-    save(`build/web/${file}`, texts);
+    save(`${folder}/${file}`, texts);
     return [file, names];
   });
   return Object.fromEntries(together);

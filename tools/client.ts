@@ -3,9 +3,11 @@ import { createServer } from "vite";
 import { staticPages } from "../server/web/staticPages";
 import { buildPages } from "./build";
 
-export async function builtPages(): Promise<RequestListener> {
-  await buildPages();
-  return staticPages("build/web");
+/** The client built for one server: what others build meanwhile may be newer than what that one understands. */
+export async function builtPages(name: string): Promise<RequestListener> {
+  const folder = `build/pages/${name}`;
+  await buildPages(folder);
+  return staticPages(folder);
 }
 
 /** The client compiled as its files are asked for, over an HTTP server that is there already. */

@@ -4,7 +4,7 @@
 // developers' console.
 import { once } from "node:events";
 import { createServer, Socket } from "node:net";
-import { resolve } from "node:path";
+import { basename, resolve } from "node:path";
 import { text } from "node:stream/consumers";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { type ServerOptions, startServer } from "../server";
@@ -21,16 +21,15 @@ const FAR = 8000;
 
 const isPort = (text: string): boolean => /^\d+$/.test(text) && Number(text) < 2 ** 16;
 
-export default async function start(options: string[], pages: ServerOptions["pages"] = builtPages): Promise<void> {
+export default async function start(options: string[], pages?: ServerOptions["pages"]): Promise<void> {
   const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
   const day = options.find((option) => DAYS.includes(option));
   const rest = options.filter((option) => ![zone, day, "developer"].includes(option));
   const port = rest.find((option) => !isPort(option)) ?? rest[0] ?? process.env.PORT ?? "8080";
   if (!isPort(port)) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
-  const another = (next: number): string => {
-    const command = pages === builtPages ? "npm start" : "npm run dev";
-    return `Another one: ${[command, ...options.filter((option) => option !== port), next % 2 ** 16].join(" ")}`;
-  };
+  const command = pages ? "npm run dev" : "npm start";
+  const another = (next: number): string =>
+    `Another one: ${[command, ...options.filter((option) => option !== port), next % 2 ** 16].join(" ")}`;
   const refused = (error: NodeJS.ErrnoException): never => {
     if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${another(Number(port) + 1)}`);
     if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${another(Number(port) + FAR)}`);
@@ -42,7 +41,8 @@ export default async function start(options: string[], pages: ServerOptions["pag
   await pack();
   const folder = day ? beside(saved, day) : saved;
   const weekday = DAYS.indexOf(day ?? "") + 1;
-  const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages }).catch(refused);
+  const served = pages ?? (() => builtPages(basename(folder)));
+  const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages: served }).catch(refused);
   open(server.url);
   server.agent.zone = zone;
   if (options.includes("developer")) forDevelopers(server);
