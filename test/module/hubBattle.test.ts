@@ -21,7 +21,7 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { rest, startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
@@ -144,6 +144,19 @@ test("a victory waits until the finger rests, or the next tap would close it, an
   await until(() => (TouchDispatcher.Ins.touchedAt = Date.now(), report.mock.calls.length > 1));
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
+});
+
+test("a victory that is on its way as the player leaves waits for him", async () => {
+  await until(() => !isAway() && !untilCalm());
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  HangUpModule.Ins["celebrate"](980, { round: 1, uuid: "", battleVo }, () => {});
+  expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(true);
+  CommonModule.Ins.switchMainState(Feature.Hero);
+  await onScreen("HeroMainView");
+  await rest();
+  expect(UIMgr.Ins.isOpenAndShowed("HangupBattleResultView")).toBe(false);
+  CommonModule.Ins.switchMainState(Feature.Risk);
+  await onScreen("HangupBattleResultView");
 });
 
 test("a victory doesn't come over the party, nor over a list that is out", async () => {

@@ -50,6 +50,8 @@ async function fight({ loop, way, ask }: Mode, sectionId: number): Promise<strin
     await onScreen("TournamentView");
   }
   Object.assign(way, { sectionId, round: 1, record: sectionId - 1 });
+  // The player has been there for a while.
+  game.server.world.skip(60);
   await ask();
   UIMgr.Ins.closeByLayerType(UILayerType.View);
   const { uuid } = loop.battleData;
@@ -103,6 +105,7 @@ test.each(Object.keys(modes))("a fight of the %s that the team has gone past by 
   loseLink();
   game.server.world.skip(400);
   game.server.world.faults.cut = undefined;
+  await reconnected();
   await until(() => loop.sectionId === BOSS && loop.battleData.uuid !== old);
   await until(() => loop.battleData.uuid);
   expect([BattleModule.Ins.getBattleByUUID(old), way.record]).toEqual([undefined, BOSS - 1]);

@@ -31,7 +31,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isAway, isBossFought, untilCalm, whenHome } from "../common/homecoming";
+import { Comes, isAway, isBossFought, openAtHome, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -100,6 +100,7 @@ export class HangUpModule extends IdleFaces {
   }
 
   protected readonly areBattlesDue = true;
+  protected readonly openBeside = openAtHome;
 
   override onLoginData({ challengeInfo }: LoginData): void {
     if (challengeInfo) this.updateChallengeInfo(challengeInfo);
@@ -277,7 +278,7 @@ export class HangUpModule extends IdleFaces {
       });
     if (!isNew) return reportLater();
     const show = (then?: () => void): void => {
-      openScreen("HangupBattleResultView", { sectionID, ...data });
+      this.openBeside(() => openScreen("HangupBattleResultView", { sectionID, ...data }));
       this.showPassed(sectionID, then);
     };
     this.fallen = sectionID;

@@ -110,6 +110,8 @@ export abstract class IdleLoop extends BaseModule {
   readonly torchFights: boolean = true;
   /** A battle is ready. */
   protected abstract showBattle(): void;
+  /** What `open` opens shows only where the player sees the fights. */
+  protected abstract openBeside(open: () => void): void;
   /** A boss is beaten: what the player sees of that ends with `report`. */
   protected abstract celebrate(sectionID: number, data: { round: number; uuid: string; battleVo: BattleVo }, report: () => void): void;
 
@@ -228,10 +230,14 @@ export abstract class IdleLoop extends BaseModule {
     };
     const cb = (): void => this.goPast();
     if (!this.pictureOf(sectionID)) return cb();
-    const show = (): void => openScreen("HangupSectionPassView", { sectionID, battleType, cb });
-    // It follows what the player reads just now.
-    const read = "ModuleOpenView";
-    TimeMgr.Ins.callLater(PICTURE_DELAY, () => (UIMgr.Ins.isOpenAndShowed(read) ? UIMgr.Ins.whenClosed(read, show) : show()));
+    const show = (): void => {
+      // It follows the victory, and what the player reads just now.
+      const { Ins } = UIMgr;
+      const before = Ins.isOpen("HangupBattleResultView") ? "HangupBattleResultView" : "ModuleOpenView";
+      if (before === "HangupBattleResultView" || Ins.isOpenAndShowed(before)) Ins.whenClosed(before, show);
+      else this.openBeside(() => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
+    };
+    TimeMgr.Ins.callLater(PICTURE_DELAY, show);
   }
 
   private goPast(): void {
