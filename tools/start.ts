@@ -22,9 +22,10 @@ const FAR = 8000;
 const isPort = (text: string): boolean => /^\d+$/.test(text) && Number(text) < 2 ** 16;
 
 export default async function start(options: string[], pages?: ServerOptions["pages"]): Promise<void> {
-  const zone = options.find((option): option is ZoneType => Object.hasOwn(ZoneType, option)) ?? ZoneType.SEA;
-  const day = options.find((option) => DAYS.includes(option));
-  const rest = options.filter((option) => ![zone, day, "developer"].includes(option));
+  const words = options.map((option) => option.toLowerCase());
+  const zone = Object.values(ZoneType).find((one) => words.includes(one.toLowerCase())) ?? ZoneType.SEA;
+  const day = DAYS.find((one) => words.includes(one));
+  const rest = options.filter((_option, i) => ![zone.toLowerCase(), day, "developer"].includes(words[i]));
   const port = rest.find((option) => !isPort(option)) ?? rest[0] ?? process.env.PORT ?? "8080";
   if (!isPort(port)) throw new Advice(`${port} is no port: give a number up to 65535, or 0 for a free one`);
   const command = pages ? "npm run dev" : "npm start";
@@ -45,7 +46,7 @@ export default async function start(options: string[], pages?: ServerOptions["pa
   const server = await startServer({ port: Number(port), folder, weekday, inSeason: true, pages: served }).catch(refused);
   open(server.url);
   server.agent.zone = zone;
-  if (options.includes("developer")) forDevelopers(server);
+  if (words.includes("developer")) forDevelopers(server);
   for (const signal of ["SIGINT", "SIGTERM"]) process.once(signal, () => void server.close().finally(() => process.exit()));
   console.log(`\n  The game is at ${server.url}\n`);
 }
