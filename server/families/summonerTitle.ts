@@ -10,13 +10,14 @@ import { settle } from "../settle";
 import { row } from "../tables";
 
 export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto, {
-  GetSummonerTitleInfo(_message, { player, world }) {
-    checkTitles(player, world.now);
-    return { titleList: titleList(player) };
+  GetSummonerTitleInfo(_message, session) {
+    tellTitles(session);
+    return { titleList: titleList(session.player) };
   },
 
-  PutOnSummonerTitle({ uuid = "" }, { player, world }) {
-    checkTitles(player, world.now);
+  PutOnSummonerTitle({ uuid = "" }, session) {
+    tellTitles(session);
+    const { player } = session;
     const title = player.holdings.titles?.find((one) => one.uuid === uuid);
     if (uuid && !title) refuse(ErrorCode.Missing);
     titles(player).worn = title?.code ?? 0;

@@ -3,6 +3,7 @@ import { DAY } from "@/rules/serverZone";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -24,11 +25,13 @@ import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { ModifyAvatarPanel } from "@/module/player/ModifyAvatarPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { askPlatformPicture } from "@/module/player/platformPicture";
+import { hold } from "../../server/Player";
 import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
-import { press, startGame } from "../support/game";
+import { outcome, press, startGame } from "../support/game";
 import { tap } from "../support/scene";
 
 const own = () => PlayerModule.Ins.playerInfo!;
@@ -109,6 +112,22 @@ test("a frame with an end goes at its time, also from the head", async () => {
   FrameProxy.Ins.GetFrameInfoRequest();
   await until(() => !snow().isGet);
   expect(own().frame).toBe("");
+});
+
+test("who looks at a frame as its time ends sees what it takes to have it again", async () => {
+  const SNOW = 3;
+  const { demo, server: { world } } = game;
+  hold(demo, { frames: [{ frameId: SNOW, expiredDt: world.now + 2 }] });
+  await outcome(FrameProxy.Ins.GetFrameInfoRequest());
+  await outcome(PlayerInfoProxy.Ins.ChangeFrameRequest({ code: SNOW }));
+  UIMgr.Ins.open(ModifyAvatarPanel, UILayerType.View);
+  await onScreen(ModifyAvatarPanel);
+  const { ui } = UIMgr.Ins.getView(ModifyAvatarPanel)!;
+  ui.tabbar.setIndex(1);
+  // Nothing else tells of it.
+  GameMgr.Ins.stopPingSche();
+  await until(() => !ui.lb_time.node.active);
+  expect(ui.btn_use.string).toBe("激 活");
 });
 
 test("another player's hero shows what it wears", async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { Outcome } from "@/extension/socket/Asked";
@@ -16,8 +17,9 @@ import { SummonerUtils } from "@/module/summoner/SummonerUtils";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { DAY } from "@/rules/serverZone";
+import { hold } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { click, startGame } from "../support/game";
+import { click, outcome, startGame } from "../support/game";
 
 const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
 
@@ -70,6 +72,17 @@ test("a title whose time is over is taken back, with what it gave", async () => 
   game.server.world.skip(31 * DAY);
   await until(() => title(CHAMPION) === State.unActive && HeroModule.Ins.heroList.get(0)!.fightCap! < fightCap!);
   expect([SummonerTittleModule.Ins.wornTittle, title(BEGINNER)]).toEqual([0, State.actived]);
+});
+
+test("who looks at a title as its time ends sees what it takes to have it again", async () => {
+  const { demo, server: { world } } = game;
+  hold(demo, { titles: demo.holdings.titles!.map((one) => (one.code === CHAMPION ? { ...one, expiredDt: world.now + 2 } : one)) });
+  await outcome(SummonerTitleProxy.Ins.GetSummonerTitleInfoRequest([]));
+  const { ui } = await show(SummonerTitleView, { titleCode: CHAMPION });
+  // Nothing else tells of it.
+  GameMgr.Ins.stopPingSche();
+  await until(() => ui.timeNode.string === SummonerTitleLO.get(CHAMPION)!.limitTime);
+  expect(ui.operateBtn.string).toBe("激活");
 });
 
 test("the server refuses what is owned, dear, a prize or somebody else's", async () => {

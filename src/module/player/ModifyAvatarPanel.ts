@@ -191,7 +191,8 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const isTimed = isFrame && isGet && expiredDt > 0;
     lb_time.node.active = isTimed;
     lb_time.decorate = (time) => i18n`到期时限：${time}`;
-    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
+    const askAnew = (): void => void this.after(1, () => PlayerFrameModule.Ins.askData());
+    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), askAnew, undefined, Countdown.TwoUnits);
     if (isFrame) lb_condition.string = isTimed ? "" : i18n`到期时限：${isGet ? i18n("永久") : condition}`;
     else lb_condition.string = isGet && type !== Entity.EEntityTypeItem ? "" : condition;
     lb_way.string = way ? i18n`获取途径：${way}` : "";

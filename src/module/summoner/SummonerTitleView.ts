@@ -97,7 +97,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     this.onPress(jumpNode, this.jumpToView);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePutOn, this.draw);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittleAct, this.activeSkinCallBack);
-    this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView());
+    this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView({ titleCode: this.chosen?.code ?? 0 }));
     this.undo(() => stopTweens(jihuoText.node));
   }
 
@@ -146,7 +146,8 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     timer.enabled = expiredDt > 0;
     if (!isOwned(state)) timeCaption.string = i18n("持续时限:");
     else timeCaption.string = expiredDt ? i18n("剩余时限:") : i18n("到期时限:");
-    if (expiredDt) timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
+    const askAnew = (): void => void this.after(1, () => SummonerTittleModule.Ins.askData());
+    if (expiredDt) timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), askAnew, undefined, Countdown.TwoUnits);
     else timeNode.string = isOwned(state) ? i18n("永久") : limitTime;
   }
 
