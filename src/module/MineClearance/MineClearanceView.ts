@@ -137,6 +137,9 @@ export class MineClearanceView extends bind(BaseView, {
     else AbyssMazeProxy.Ins.KnockFloorRequest({ pos });
   };
 
+  /** The maze closes with its period. */
+  private readonly isThere = (): boolean => UIMgr.Ins.isOpen(this.name);
+
   private meet({ pos, eventId = 0 }: Grid): void {
     const event = AbyssMazeEventLO.get(eventId)!;
     const { layer } = this.cells[0]!;
@@ -161,7 +164,7 @@ export class MineClearanceView extends bind(BaseView, {
     const texts = [
       event.desc, event.costs.length && i18n`花费${entitiesText(event.costs)}`, rewards.length && i18n`获得${entitiesText(rewards)}`,
     ];
-    askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>") }, trigger);
+    askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>"), isDue: this.isThere }, trigger);
   }
 
   private goOn(): void {
@@ -169,6 +172,6 @@ export class MineClearanceView extends bind(BaseView, {
     const commonTips = AbyssMazeLO.get(next)
       ? i18n("进入下一层后，存活的狗将会恢复全部生命，本层剩下的东西就拿不到了。")
       : i18n("这里是迷宫的尽头，离开后本期探索就结束了。");
-    askFirst(commonTips, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
+    askFirst({ commonTips, isDue: this.isThere }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
   }
 }

@@ -98,11 +98,11 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
     this.onPress(ui.formatBtn, this.lineUp);
     this.onPress(ui.rebornBtn, () => {
-      const question =
+      const commonTips =
         war.myPlayerInfo?.life === 1
           ? i18n("这是你的最后一条命：休整后只能付费复活")
           : i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵");
-      askFirst(question, () => war.doOperate(Operate.Suicide));
+      askFirst({ commonTips, isDue: () => UIMgr.Ins.isOpen(this.name) }, () => war.doOperate(Operate.Suicide));
     });
     this.onPress(ui.rebornRightNowBtn, () => war.doOperate(Operate.RebornRightNow));
     this.onPress(ui.locationBtn, () => ui.warMap.locate());
