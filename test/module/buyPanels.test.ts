@@ -98,6 +98,7 @@ test("every further attempt has its price, which begins anew at midnight", async
 test("an activity's goods are taken within its limit, and the dialog waits for the answer where it's told to", async () => {
   WalletModule.Ins.setCurrency(GOLD, 100);
   const goods = { activityCode: 88, rewards: [[1, DIAMOND, 5]], ext: [[1, GOLD, 30]], max: 5, key: 3 };
+  vi.spyOn(ActivityModule.Ins, "isOpen").mockReturnValue(true);
   const record = { ...goods, showview: true, buyFun_Actview88UseView: (count: number) => bought.push(count) };
   const view = UIMgr.Ins.open(Actview88UseView, UILayerType.View, record);
   await onScreen(Actview88UseView);

@@ -183,7 +183,8 @@ export class ActEntranceView extends bind(BaseView, {
       const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
       const next = neighbour ?? open.find(({ id }) => isPlaceNoticed(id)) ?? open[0];
       // One that has nothing more to offer goes without a word.
-      const isOver = this.curActCode && !ActivityModule.Ins.getInfo(this.curActCode);
+      const { endDt } = ActivityModule.Ins.getInfo(this.curActCode) ?? { endDt: 1 };
+      const isOver = this.curActCode && endDt && endDt < TimerManager.Ins.getServerTime();
       if (isOver || !next) PopMgr.Ins.show(i18n("活动已结束"));
       if (!next) return this.close();
       this.turnTo(next.id);

@@ -118,9 +118,10 @@ export class ActPLTView extends bind(BasePanel, {
     const { Ins } = ActivityModule;
     const end = entrance ? Ins.getEntranceEndDt(entrance) : Ins.getActivityEndDt(activityCode);
     this.ui.timeNode.active = end > 0;
-    const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end - TimerManager.Ins.getServerTime()));
+    const left = (): number => end - TimerManager.Ins.getServerTime();
+    const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(left()));
     tick();
-    this.every(1, tick);
+    this.every(1, () => (end && left() < 0 ? this.close() : tick()));
   }
 
   _onBtnGoTap(): void {

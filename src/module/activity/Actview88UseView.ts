@@ -45,10 +45,6 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
   override addEvents(): void {
     super.addEvents();
     this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, this.commonOperationHandle);
-    // It goes with its activity.
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.INFOS_UPDATE, () => {
-      if (!ActivityModule.Ins.isOpen(this.record.activityCode)) this.close();
-    });
   }
 
   override updateView(goods: ActivityUseData): void {
@@ -62,6 +58,7 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
       caption: goods.btn_buyText,
       showHeld: goods.showResourseBar,
       add10: goods.showAdd10,
+      isDue: () => ActivityModule.Ins.isOpen(goods.activityCode),
     });
   }
 

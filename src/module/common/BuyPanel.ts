@@ -2,6 +2,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import type { Triple } from "@/config/table";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -35,6 +36,10 @@ export interface BuyRecord {
   caption?: string;
   /** Shows what the player holds of the price. */
   showHeld?: boolean;
+  /** It closes by itself once there's nothing left to buy. */
+  isDue?(): boolean;
+  /** Says then why, unless what lies beneath does. */
+  over?: string;
 }
 
 /** Lets the player choose how many to buy within what they can pay and the limit leaves. */
@@ -57,6 +62,12 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   override addEvents(): void {
     this.onPress(this.ui.btn_buy, () => this.buy(this.count));
     this.listen(this.ui.mult_opt_group, MultOptGroupTypes.NumberChanged, () => this.choose(this.ui.mult_opt_group.num));
+    this.every(0.5, () => this.record.isDue?.() === false && this.end(this.record.over));
+  }
+
+  protected end(reason?: string): void {
+    if (reason) PopMgr.Ins.show(reason);
+    this.close();
   }
 
   override updateView(record: Data): void {

@@ -30,10 +30,7 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   override addEvents(): void {
     super.addEvents();
     // They begin anew each day.
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => {
-      PopMgr.Ins.show(i18n("价格已更新"));
-      this.close();
-    });
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => this.end(i18n("价格已更新")));
   }
 
   protected override priceOf(count: number): IEntityData | undefined {

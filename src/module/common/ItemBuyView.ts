@@ -40,13 +40,13 @@ export class ItemBuyView extends BuyPanel<ItemBuyData> {
   }
 
   protected override buy(count: number): void {
-    const { buyCB, fail_buy_tips, source, cost } = this.record;
+    const { buyCB, fail_buy_tips, source, cost, isDue } = this.record;
     if (!buyCB) return;
     if (this.left > 0 && !this.canPay(count)) return PopMgr.Ins.show(i18n("货币不足"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(fail_buy_tips ?? i18n("次数已达上限"));
     this.close();
     if (cost.type !== Entity.EEntityTypeMoney || cost.code !== Currency.EPropertyTypeDiamond) return buyCB(count);
     const { type, code, num = 0 } = this.priceOf(count);
-    askFirst({ cost: [[type, code, num]], costTips: i18n("兑换？"), cb: true, source }, () => buyCB(count));
+    askFirst({ cost: [[type, code, num]], costTips: i18n("兑换？"), cb: true, source, isDue }, () => buyCB(count));
   }
 }

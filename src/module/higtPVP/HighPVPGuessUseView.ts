@@ -10,8 +10,6 @@ export interface Stake {
   /** All chips that the player could put on the match. */
   max: number;
   curNum: number;
-  /** Why no bets are taken any more; empty while they are. */
-  reasonShut?(): string;
   clickFun(chips: number): void;
 }
 
@@ -26,17 +24,7 @@ export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
     return i18n("筹码不足");
   }
 
-  override addEvents(): void {
-    super.addEvents();
-    this.every(1, () => {
-      const reason = this.record.reasonShut?.();
-      if (!reason) return;
-      PopMgr.Ins.show(reason);
-      this.close();
-    });
-  }
-
-  override updateView(stake: Stake): void {
+  override updateView(stake: Stake & BuyRecord): void {
     const most = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? Infinity;
     this.ui.btn_buy.notEnoughColor = 0xffffff;
     super.updateView({

@@ -99,7 +99,8 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     const curNum = this.players.map((id) => stakes?.getValue(id) ?? 0).find(Boolean) ?? 1;
     const betPlayerId = this.players[side];
     const clickFun = (chip: number): void => EliminationArenaModule.Ins.betProxyPVP({ betPlayerId, uuid: match.uuid, chip });
-    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, reasonShut: () => this.reasonShut, clickFun });
+    const isDue = (): boolean => !this.reasonShut;
+    openScreen(HighPVPGuessUseView, { max: maxNum, curNum, isDue, over: i18n("竞猜已结束"), clickFun });
   }
 }
 

@@ -1,5 +1,4 @@
 import { ShopLO } from "@/config/shop";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
@@ -36,9 +35,8 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
   private follow(): void {
     const { id, type, grid } = this.record;
     const isSold = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords.some((one) => one.id === id && one.grid === grid);
-    if (isSold) return this.updateView({ ...this.record, buyNum: this.count });
-    PopMgr.Ins.show(i18n("商品已更换"));
-    this.close();
+    if (isSold) this.updateView({ ...this.record, buyNum: this.count });
+    else this.end(i18n("商品已更换"));
   }
 
   override updateView(goods: ShopBuyNumData): void {

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -40,6 +41,23 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
     await until(() => game.notices.filter((notice) => notice === "祈愿成功").length === wish - 2);
     expect([data().refreshId, held - diamonds(), game.demo.holdings.items[TICKET] ?? 0]).toEqual([wish, cost, 0]);
     expect(data().buyRecords.map(({ grid, num }) => [grid, num])).toEqual([1, 2, 3, 4, 5].map((grid) => [grid, 0]));
+  }
+});
+
+test("what asks for a purchase or a wish closes with the event, which is told once", async () => {
+  const info = ActivityModule.Ins.getInfo(CODE)!;
+  const asks = (): boolean => ["ItemBuyView", "CommonTipsDialog"].some((name) => UIMgr.Ins.isOpenAndShowed(name));
+  const end = (endDt = info.endDt): void => ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(info.config), endDt });
+  for (const [i, open] of [() => click(UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble")), () => touch("玩具")].entries()) {
+    ActivityModule.Ins.openViewByCode(CODE);
+    await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+    await open();
+    await until(asks);
+    end(TimerManager.Ins.getServerTime());
+    await until(() => !asks());
+    await until(() => game.notices.length > i);
+    expect(game.notices).toEqual(Array(i + 1).fill("活动已结束"));
+    end();
   }
 });
 

@@ -17,7 +17,6 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { bonusOf, recall } from "@/rules/activity/recall";
-import { askFirst } from "../../common/CommonTipsDialog";
 import type { IEntityData } from "../../common/entites/BaseEntityDataLoader";
 import { takeServer } from "../../login/chooseServer";
 import { serverDot, serverLanguages, serverText } from "../../login/serverText";
@@ -116,7 +115,7 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
     if (!server) return;
     const asked = i18n("确定前往该新服参与回归福利活动吗？");
     // The page stays as it is until the game begins anew.
-    askFirst(asked, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
+    this.askFirst(asked, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
   }
 
   override quit(): void {
@@ -124,7 +123,7 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
       { text: i18n("确认不前往新服吗？") },
       { text: i18n("（关闭后可随时通过主界面的新服集结入口前往新服哦）"), style: { size: 22, textColor: "#3eff11" } },
     ];
-    askFirst({ commonTips }, () => this.close(), UILayerType.View);
+    this.askFirst({ commonTips }, () => this.close(), UILayerType.View);
   }
 }
 

@@ -70,6 +70,9 @@ export interface ActivityPage<R extends AnyRule> {
    */
   tap(row: Row | undefined): void;
 
+  /** Asks whether to do something here; the question goes with the activity. */
+  askFirst(...question: Parameters<typeof askFirst>): void;
+
   /** The button leads to another activity, such as the market that takes what is won here, and has its dot. */
   leadsTo(button: GameButton, code: number, go?: () => void): void;
   getLang(key: string): string;
@@ -272,12 +275,18 @@ export function activityPage<B extends AnyClass<BaseView>>(
     choose(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
       if (!canPay(costs)) return;
-      if (shown.length > 1) return askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
+      if (shown.length > 1) return this.askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
         bottom_tips: i18n`剩余兑换次数${left}`,
         buyFun_Actview88UseView: (count) => this.buy(row, count),
       } satisfies ActivityUseData & BuyRecord);
+    }
+
+    askFirst(...[question, act, layer]: Parameters<typeof askFirst>): void {
+      const { code } = this;
+      const asked = typeof question === "string" ? { commonTips: question } : question;
+      askFirst({ ...asked, isDue: () => ActivityModule.Ins.isOpen(code) }, act, layer);
     }
 
     tap(row: Row | undefined): void {

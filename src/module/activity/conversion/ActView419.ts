@@ -14,7 +14,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { conversion } from "@/rules/activity/conversion";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../../hero/EHeroEventType";
 import { HeroModule } from "../../hero/HeroModule";
@@ -121,7 +120,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     }
     if (!holds(spend)) return PopMgr.Ins.show(i18n("道具不足"));
     const warning = i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？");
-    askFirst(warning, () => this.stands && this.lookBack(right), UILayerType.Tooltip);
+    this.askFirst(warning, () => this.stands && this.lookBack(right), UILayerType.Tooltip);
   }
 
   private convert(pair: Growth): void {

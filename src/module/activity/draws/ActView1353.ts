@@ -10,7 +10,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cardFlip, CARDS, type FlipData, keyOf, turnedOn } from "@/rules/activity/cardFlip";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -93,7 +92,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   private flipAll(): void {
     const isOpen = this.turned.length === CARDS;
     const question = isOpen ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？") : i18n`一键翻牌将直接翻开所有${CARDS - this.turned.length}张花牌，是否确认？`;
-    askFirst({ commonTips: question, cb: true, source: "actView1353_use_string" }, () => {
+    this.askFirst({ commonTips: question, cb: true, source: "actView1353_use_string" }, () => {
       if (isOpen) return this.deal();
       if (!canPay(this.cost)) return;
       const isDown = (key: number): boolean => !this.turned.some(([one]) => one === key);

@@ -14,7 +14,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
 import { times } from "@/rules/costs";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -108,7 +107,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
       this.undo(showOnce(this.ui.refreshSpine, "ui_yd_jdqp", () => reward.show()));
     });
     if (!this.golden.length) renew();
-    else askFirst({ commonTips: i18n("当前尚有未砸的金蛋，确定再次进行刷新吗？"), cb: true, source: "ActView422" }, renew);
+    else this.askFirst({ commonTips: i18n("当前尚有未砸的金蛋，确定再次进行刷新吗？"), cb: true, source: "ActView422" }, renew);
   }
 }
 

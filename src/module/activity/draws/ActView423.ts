@@ -16,7 +16,6 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { lanternRiddle, lanternsOf } from "@/rules/activity/lanternRiddle";
 import { Lantern, switched } from "@/rules/lanterns";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { RewardList } from "../../common/entites/RewardList";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -107,7 +106,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
 
   private restart(): void {
     if (this.isOver) return PopMgr.Ins.show(i18n("已经通关所有关卡，无法重置"));
-    askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: RESET }));
+    this.askFirst(i18n("确定进行重置本次所有点亮的灯笼吗？重置后，恢复到初始状态！"), () => this.operate({ id: RESET }));
   }
 }
 

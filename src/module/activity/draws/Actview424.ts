@@ -18,7 +18,6 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { auction, type AuctionData, priceOf } from "@/rules/activity/auction";
 import { isAffordable } from "@/rules/activity/exchange";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -59,7 +58,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.onPress(btn_start, () => canPay(this.config.t_const.costs) && this.ask(Do.Start));
     this.onPress(btn_demo, () => this.ask(Do.Demo));
     this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Do.Again)));
-    this.onPress(btn_sure, () => askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
+    this.onPress(btn_sure, () => this.askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
     this.leadsTo(btn_shop, Act.FantasticExchangeShop);
     this.undo(() => stopTweens(verdict.node));
     // What was finished as the player left is settled first.

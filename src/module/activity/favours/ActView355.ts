@@ -20,7 +20,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { stateOf } from "@/rules/activity";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -171,7 +170,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
         giving.node.active = false;
         btn_give.enabled = true;
         if (intimacyOf(this.data, hero) < mostIntimacy(this.config)) return send();
-        askFirst({
+        this.askFirst({
           cost: [gift],
           costTips: i18n("。此女神亲密度已达最大值，后续无奖励，是否继续赠送物品？"),
           source: "ActView355",

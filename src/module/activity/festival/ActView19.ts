@@ -15,7 +15,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { listOf } from "@/rules/activity";
 import { bestOf, production, type ProductionRow } from "@/rules/activity/production";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
@@ -74,7 +73,7 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
   }
 
   private activate(row: ProductionRow): void {
-    askFirst({ cost: row.costs, costTips: i18n("激活？") }, () => {
+    this.askFirst({ cost: row.costs, costTips: i18n("激活？") }, () => {
       this.operate(row.args!, (reward) => {
         reward.show();
         PopMgr.Ins.show(i18n("购买成功，已激活!"));

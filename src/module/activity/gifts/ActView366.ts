@@ -8,7 +8,6 @@ import { bind } from "@/extension/view/ResBase";
 import type { Row } from "@/rules/activity";
 import { daySpecial } from "@/rules/activity/daySpecial";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
@@ -52,7 +51,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
     if (row.status === Status.RECEIVED && row.id === all?.id) return PopMgr.Ins.show(i18n("已购买"));
     if (row.status !== Status.CANBUY || !all || row.id === all.id) return this.tap(row);
     const [name, allName] = [row, all].map(({ title = "" }) => i18n(this.getLang(title)));
-    askFirst(i18n`您当前正在购买“${name}”, 购买“${allName}”，可立即获得每日特惠的所有礼包，是否继续？`, () => this.buy(row));
+    this.askFirst(i18n`您当前正在购买“${name}”, 购买“${allName}”，可立即获得每日特惠的所有礼包，是否继续？`, () => this.buy(row));
   }
 }
 

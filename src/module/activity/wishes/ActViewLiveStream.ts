@@ -11,7 +11,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type Bubble, Oper, Pay, settingsOf, wishes } from "@/rules/activity/wishes";
-import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
@@ -66,7 +65,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     const hasBuyNum = this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
     openScreen("ItemBuyView", {
       itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, hasBuyNum, buyOne: true, add10: true,
-      source: "10443_2", bottom_tips: "",
+      source: "10443_2", bottom_tips: "", isDue: () => ActivityModule.Ins.isOpen(this.code),
       buyCB: () => void this.operate(args!, (held) => {
         const { goods } = this.ui;
         const bubble = goods.getItemCompByIndex<ActViewLiveStreamComp>(goods.dataProvider.findIndex((one: Bubble) => one.id === id));
@@ -79,7 +78,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   private wish({ wish: [refreshId, , [voucher]], price }: WishKind): void {
     if (!canPay([price])) return;
     const costType = price === voucher ? Pay.Voucher : Pay.Cost;
-    askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
+    this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
       this.operate({ oper: Oper.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));
   }
 
