@@ -17,7 +17,7 @@ import { family, listed } from "../Family";
 import { tankLevel } from "../fishing/tanks";
 import type { Member, MemberInfo, WarField } from "../fortress/field";
 import { fieldsNow } from "../fortress/life";
-import { fightsOf, memberRecords, pastOf, ranksOf, recordsOf } from "../fortress/results";
+import { fightsOf, lastResult, memberRecords, pastOf, ranksOf, recordsOf } from "../fortress/results";
 import { gameOf, isMonthly, phaseNow, roundsOf, stagesOf } from "../fortress/rounds";
 import * as War from "../fortress/war";
 import type { Guild } from "../guild/Guild";
@@ -120,9 +120,11 @@ ahead(function* (world) {
 });
 
 export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto, {
-  GetRoundTime(_message, { world: { now } }) {
-    const gameId = gameOf(now);
-    return { stateInfos: stagesOf(gameId), roundInfos: roundsOf(now), weekId: roundsOf(now)[0]!.weekId, gameId };
+  GetRoundTime(_message, { player, world }) {
+    const gameId = gameOf(world.now);
+    const roundInfos = roundsOf(world.now);
+    const ended = lastResult(player, world, fieldsNow(world));
+    return { stateInfos: stagesOf(gameId), roundInfos, weekId: roundInfos[0]!.weekId, gameId, ended };
   },
 
   CheckInInfo({ isMonth = false }, { player, world }) {

@@ -109,6 +109,24 @@ export function ranksOf(
   return { warfieldId: field ? index + 1 : 0, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
 }
 
+/** How a round has ended for one who fought for a guild. */
+function resultOf({ gameId, fields }: Past, guildId: number, totalKillCount: number): Fill<WarfieldActivityEndP_GuildFortress_S2C> {
+  const index = fields.findIndex(({ guilds }) => guilds.some(({ id }) => id === guildId));
+  const guilds = fields[index]?.guilds ?? [];
+  const place = guilds.findIndex(({ id }) => id === guildId);
+  return {
+    guildRank: place + 1, guildScore: guilds[place]?.score, totalKillCount, gameId, warfieldId: index + 1, isMonth: isMonthly(gameId),
+  };
+}
+
+/** The same for whoever may have been away, until the next round's guilds are matched. */
+export function lastResult(player: Player, world: World, fields: readonly WarField[]): ReturnType<typeof resultOf> | undefined {
+  const past = pastOf(world, fields[0]?.gameId);
+  const guildId = guildOf(player, world)?.id ?? 0;
+  const own = past?.members[guildId]?.find(({ id }) => id === player.playerId);
+  return past && own && resultOf(past, guildId, own.kills);
+}
+
 /** The battle is over: everybody hears how it went, and places are paid by letter. */
 export function settleRound(world: World, fields: readonly WarField[]): void {
   const state = war(world);
@@ -119,23 +137,23 @@ export function settleRound(world: World, fields: readonly WarField[]): void {
   const members = Object.fromEntries(
     own.flatMap(({ id }) => fields.flatMap((field) => (recordsOf(field, id).length ? [[id, recordsOf(field, id)]] : []))),
   );
-  const past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights) };
+  const past: Past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights) };
   state.past = [...state.past, past].slice(-ROUNDS_KEPT);
   fields.forEach((field, i) => {
     for (const member of field.members.filter((one) => field.isPlayed(one))) {
-      world.run(() => tellResult(field, boards[i]!, field.playerOf(member)!, i));
+      world.run(() => tellResult(field, past, field.playerOf(member)!, i));
     }
   });
 }
 
-function tellResult({ world, record, gameId }: WarField, { guilds, players }: Past["fields"][number], player: Player, index: number): void {
+function tellResult({ world, record, gameId }: WarField, past: Past, player: Player, index: number): void {
   const { guildId, kills } = record.members[player.playerId]!;
-  const place = guilds.findIndex(({ id }) => id === guildId);
-  const result = { guildRank: place + 1, guildScore: guilds[place]?.score, totalKillCount: kills };
+  const { guilds, players } = past.fields[index]!;
+  const result = resultOf(past, guildId, kills);
   world.tell(player, WarfieldActivityEndP_GuildFortress_S2C, result);
   const isMonth = isMonthly(gameId);
   const types = index ? [GUILD2, OWN2] : isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
-  const ranks = [place + 1, players.findIndex(({ id }) => id === player.playerId) + 1];
+  const ranks = [result.guildRank!, players.findIndex(({ id }) => id === player.playerId) + 1];
   types.forEach((type, i) => payPlace(world, type, ranks[i]!, [player]));
   const killer = record.guilds.find(({ id }) => id === guildId)?.killer;
   const victor = guilds.find(({ id }) => id === killer);

@@ -4,6 +4,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -54,6 +55,8 @@ type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
 const BATTLE = [GuildFortressState.FightWatch, GuildFortressState.FightProtect, GuildFortressState.FightNormal];
+/** Under it the device keeps the round whose result the player has last seen. */
+const SEEN = "GuildFortressResult";
 const nowOfDevice = (): number => Math.floor(Date.now() / 1000);
 
 /** The fortress war: its rounds, who takes part, and the way into the battle. */
@@ -96,6 +99,8 @@ export class GuildFortressModule extends BaseModule {
   private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
   /** The war and guild for which the player's part is known. */
   private askedFor = "";
+  /** The round whose result has last been heard of. */
+  private heardOf = 0;
   private readonly alarm = new Alarm();
 
   // Constants
@@ -234,6 +239,7 @@ export class GuildFortressModule extends BaseModule {
     this.updateGameState();
     this.dispatchEvent(Event.RoundInfoUpdate);
     this.getCurGameCheckInInfo();
+    if (round.ended) this.showResult(round.ended);
   }
 
   /** The phase now; it's found anew as it ends. */
@@ -327,12 +333,22 @@ export class GuildFortressModule extends BaseModule {
 
   onWarfieldActivityEndPPush(result: WarResult): void {
     this.warResult = result;
-    const { curGameId: gameId, warFieldId, isMonth } = this;
+    this.showResult(result);
+    this.dispatchEvent(Event.warResultPush);
+  }
+
+  /** Once, be it told as the war ends or to who comes back later. */
+  private showResult(result: WarResult): void {
+    const { gameId = 0, warfieldId: warFieldId = 0, isMonth = false } = result;
+    if (gameId <= Math.max(this.heardOf, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN) ?? 0)) return;
+    this.heardOf = gameId;
     const ended: EndedWar = { gameId, warFieldId, isMonth, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
-    const show = (): void => openScreen("GuildFortressResultView", ended);
+    const show = (): void => {
+      UserCacheMgr.Ins.saveBaseTypeData(SEEN, gameId);
+      openScreen("GuildFortressResultView", ended);
+    };
     if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
     else whenHome(show, Comes.News);
-    this.dispatchEvent(Event.warResultPush);
   }
 
   // Leaderboards; round 0 is the present one

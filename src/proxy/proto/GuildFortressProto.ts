@@ -49,6 +49,8 @@ export class GetRoundTimeR_GuildFortress_S2C extends message({
   stateInfos: list(obj(() => StateInfo_GuildFortress_S2C)),
   roundInfos: list(obj(() => RoundInfo_GuildFortress_S2C)),
   ...round,
+  /** How the last round has ended for the player, as long as that is news. */
+  ended: obj(() => WarfieldActivityEndP_GuildFortress_S2C),
 }) {}
 export class WarfieldGuildInfo_GuildFortress_S2C extends message({ guildId: uint32, crystalGridId: uint32, killerGuild: uint32 }) {}
 export class GetWarFieldsInfo_GuildFortress_C2S extends message({}) {}
@@ -124,7 +126,9 @@ export class GetRankInfo_GuildFortress_C2S extends message({ rankType: uint32, .
 export class GetRankInfoR_GuildFortress_S2C extends message({
   warfieldId: uint32, rankType: uint32, ranks: list(obj(() => RankInfo_GuildFortress_S2C)), myRanks: obj(() => RankInfo_GuildFortress_S2C),
 }) {}
-export class WarfieldActivityEndP_GuildFortress_S2C extends message({ guildRank: uint32, guildScore: uint32, totalKillCount: uint32 }) {}
+export class WarfieldActivityEndP_GuildFortress_S2C extends message({
+  guildRank: uint32, guildScore: uint32, totalKillCount: uint32, gameId: uint32, warfieldId: uint32, isMonth: bool,
+}) {}
 export class MemberRecord_GuildFortress_S2C extends message({
   info: obj(() => GuildMemberInfo_GuildFortress_S2C), totalKillCount: uint32, totalCaptureCount: uint32,
 }) {}

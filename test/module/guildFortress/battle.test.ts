@@ -5,6 +5,7 @@ import { ProgressBar } from "@/engine/components/ProgressBar";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { Comes, whenHome } from "@/module/common/homecoming";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
@@ -32,7 +33,7 @@ import { lineUp } from "../../../server/hero/lineUps";
 import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
 import { onScreen, until } from "../../support/client";
-import { answered, diamonds, outcome, startGame, touch } from "../../support/game";
+import { answered, comeBack, diamonds, outcome, reconnected, startGame, touch } from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -291,6 +292,44 @@ test("a result that had to wait is of its own war, whatever has come since, and 
   UIMgr.Ins.close("GuildFortressResultView", true);
   await until(() => asked.mock.calls.length);
   expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: round });
+});
+
+const isResultShown = (): boolean => UIMgr.Ins.isOpenAndShowed("GuildFortressResultView");
+
+test.each<[string, () => Promise<void>]>([
+  ["his link is away", async () => {
+    const { world, sessions } = game.server;
+    world.faults.cut = { after: 0, times: Infinity };
+    for (const session of sessions) session.close();
+    await onScreen("NetRecontentView");
+    await goTo(22);
+    // Nothing else is reported of it.
+    world.demo.offlineDt = world.now;
+    world.faults.cut = undefined;
+    await reconnected();
+    await until(isResultShown);
+  }],
+  ["he's away for the night, and leaves again before anything follows its report", async () => {
+    await comeBack(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView"), () => goTo(24 + 7));
+    await comeBack(isResultShown);
+  }],
+])("a war that ends while %s shows its result once he's back, and not at the next login", async (_, missWar) => {
+  await until(() => GuildFortressModule.Ins.curGameId);
+  const round = GuildFortressModule.Ins.curGameId;
+  me.kills = 3;
+  await missWar();
+  const text = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
+  await until(() => text() === "个人击杀：3");
+  const asked = vi.spyOn(GuildFortressProxy.Ins, "GetRankInfoRequest");
+  UIMgr.Ins.close("GuildFortressResultView", true);
+  await until(() => asked.mock.calls.length);
+  expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: round });
+
+  await comeBack(() => GuildFortressModule.Ins.warRoundInfo?.ended);
+  // It would come before other news, which then had to wait.
+  let isNext = false;
+  whenHome(() => void (isNext = true), Comes.News);
+  await until(() => isNext);
 });
 
 test("who leaves the guild leaves its battle", async () => {
