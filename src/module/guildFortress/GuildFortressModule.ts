@@ -100,7 +100,7 @@ export class GuildFortressModule extends BaseModule {
   /** The war and guild for which the player's part is known. */
   private askedFor = "";
   /** The round whose result has last been heard of. */
-  private heardOf = 0;
+  private heardOf: number | undefined;
   private readonly alarm = new Alarm();
 
   // Constants
@@ -340,7 +340,7 @@ export class GuildFortressModule extends BaseModule {
   /** Once, be it told as the war ends or to who comes back later. */
   private showResult(result: WarResult): void {
     const { gameId = 0, warfieldId: warFieldId = 0, isMonth = false } = result;
-    if (gameId <= Math.max(this.heardOf, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN) ?? 0)) return;
+    if ([this.heardOf, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN)].includes(gameId)) return;
     this.heardOf = gameId;
     const ended: EndedWar = { gameId, warFieldId, isMonth, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
     const show = (): void => {
