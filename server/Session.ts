@@ -98,7 +98,10 @@ export class Session {
   }
 
   leave(): void {
-    if (this.known) this.world.leave(this.known, this);
+    if (this.known) {
+      toldRewards(this.known).end(this);
+      this.world.leave(this.known, this);
+    }
     this.known = undefined;
   }
 

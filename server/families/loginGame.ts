@@ -46,7 +46,6 @@ export default family("LoginGame", null, LoginGameProto, {
   GetLoginGameCommonInfo({ heardRewards = 0 }, session) {
     const { player, world } = session;
     const told = toldRewards(player);
-    told.hear(heardRewards);
     announceVersion(session);
     resumeTurret(hangUp(player), world.now);
     const { guideInfo, caches } = record(player);
@@ -58,7 +57,7 @@ export default family("LoginGame", null, LoginGameProto, {
       caches: all,
       challengeInfo: challengeInfo(player),
       summonerInfo: summonerInfo(player),
-      missedReward: told.again(session),
+      missedReward: told.again(session, heardRewards),
       heardRewards: told.last,
     };
   },

@@ -4,18 +4,23 @@ import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { CommonModule } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { redeemRewardP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { hangUp } from "../../server/modes/hangUp";
 import { hold, type Player } from "../../server/Player";
+import { settle } from "../../server/settle";
 import { Caller } from "../support/Caller";
 import { onScreen, startClient, until } from "../support/client";
 import { outcome, reconnected } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const STAGE = 20;
+const FISH = 105;
 
 let folder: string;
 let server: GameServer;
@@ -89,4 +94,27 @@ test("a tab that has been silent overnight takes nothing from the one that opens
   const second = await enter();
   expect(server.world.isOnline(player())).toBe(true);
   expect((await report(second))!.sectionId).toBeGreaterThan(0);
+});
+
+test("what is won while the link is away is told once, though the server ends before the player is back", async () => {
+  await play();
+  const logins = vi.spyOn(CommonModule.prototype, "onLoginData");
+  const told = (): boolean[][] =>
+    logins.mock.calls.map(([{ missedReward }]) => Array.from(missedReward?.fishes ?? [], ({ attr }) => [...attr!].length > 0));
+  const win = (): void => {
+    const { clientReward } = settle(player(), [], [[Entity.EEntityTypeFish, FISH, 1]]);
+    server.world.tell(player(), redeemRewardP_PlayerInfo_S2C, { clientReward });
+  };
+  server.world.faults.cut = { after: 0, times: Infinity };
+  for (const session of server.sessions) session.leave();
+  win();
+  await kill();
+  server = await startServer({ folder: join(folder, "morning"), port: Number(new URL(server.url).port) });
+  win();
+  await reconnected();
+  await until(() => told().length);
+  await ask();
+  for (const session of server.sessions) session.close();
+  await until(() => told().length > 1);
+  expect(told()).toEqual([[true, true], []]);
 });

@@ -36,7 +36,7 @@ export class RechargeSwitchP_LoginGame_S2C extends message({ open: bool }) {}
 export class GetLoginGameCommonInfo_LoginGame_C2S extends message({
   requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C),
   /** After a reconnect: that number, with those that have come since. */
-  heardRewards: uint32,
+  heardRewards: int64,
 }) {}
 export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   err: int64,
@@ -48,8 +48,8 @@ export class GetLoginGameCommonInfoR_LoginGame_S2C extends message({
   summonerInfo: obj(() => Summoner_GameDef_S2C),
   /** What answers gave that were lost with their links, only to be shown: the other fields contain it. */
   missedReward: obj(() => SClientReward_GameDef_S2C),
-  /** How many rewards the player has been told of. */
-  heardRewards: uint32,
+  /** The number of the last reward that the player has been told of. */
+  heardRewards: int64,
 }) {}
 export class CommonRequestInfo_LoginGame_S2C extends message({ moduleIds: list(uint32) }) {}
 export class CacheInfo_LoginGame_S2C extends message({ key: string, value: string }) {}
