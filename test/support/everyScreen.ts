@@ -50,7 +50,6 @@ export function openEvery(share: number, of: number): void {
       for (const open of [name, ...UIMgr.Ins.shownNames]) if (!always.has(open)) UIMgr.Ins.close(open, true);
     }
     expect(faults).toEqual([]);
-    // Developers read both.
-    expect([...simplified].filter(([, name]) => !name.startsWith("GM"))).toEqual([]);
+    expect([...simplified]).toEqual([]);
   });
 }

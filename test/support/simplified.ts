@@ -1,5 +1,7 @@
 import { Converter } from "opencc-js/cn2t";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { TextDrawable } from "@/engine/components/Label";
+import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 
 const convert = Converter({ from: "cn", to: "tw" });
@@ -12,8 +14,10 @@ const common = new Set(new TextDecoder("big5").decode(Uint8Array.from(pairs.flat
 export const simplifiedSigns = (text: string): string =>
   [...text].filter((sign) => !common.has(sign) && convert(sign) !== sign).join("");
 
-/** The texts on the screen that have such signs. */
+const isForDevelopers = (node: Node): boolean => UIMgr.Ins.boxOf(node).name.startsWith("GM");
+
+/** The texts on the screen that have such signs; developers read both. */
 export const simplifiedTexts = (): string[] =>
   Stage.Ins.scene!.getComponentsInChildren(TextDrawable)
-    .filter(({ string, node }) => node.activeInHierarchy && simplifiedSigns(string))
+    .filter(({ string, node }) => node.activeInHierarchy && simplifiedSigns(string) && !isForDevelopers(node))
     .map(({ string }) => string);
