@@ -14,10 +14,16 @@ const common = new Set(new TextDecoder("big5").decode(Uint8Array.from(pairs.flat
 export const simplifiedSigns = (text: string): string =>
   [...text].filter((sign) => !common.has(sign) && convert(sign) !== sign).join("");
 
-const isForDevelopers = (node: Node): boolean => UIMgr.Ins.boxOf(node).name.startsWith("GM");
+const SPLASH = "SplashScreenView";
 
-/** The texts on the screen that have such signs; developers read both. */
+/** Developers read both, and nobody reads what stands behind the first picture. */
+function isForPlayers(node: Node): boolean {
+  const { name } = UIMgr.Ins.boxOf(node);
+  return !name.startsWith("GM") && (name === SPLASH || !UIMgr.Ins.isOpen(SPLASH));
+}
+
+/** The texts on the screen that have such signs. */
 export const simplifiedTexts = (): string[] =>
   Stage.Ins.scene!.getComponentsInChildren(TextDrawable)
-    .filter(({ string, node }) => node.activeInHierarchy && simplifiedSigns(string) && !isForDevelopers(node))
+    .filter(({ string, node }) => node.activeInHierarchy && simplifiedSigns(string) && isForPlayers(node))
     .map(({ string }) => string);
