@@ -462,6 +462,16 @@ test.each([[FirstView], []])("what comes by itself holds back nothing while unse
   await until(() => names().length > 1);
 });
 
+test("the way back doesn't leave what just comes in by itself", async () => {
+  views.openUnasked(() => views.open(KennelPanel, UILayerType.View), () => true);
+  await until(() => views.getView(KennelPanel)!.isPlayAnimation);
+  const leave = (): void => views.goBack(views.getView(KennelPanel)!);
+  leave();
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  leave();
+  await until(() => !views.isOpen(KennelPanel));
+});
+
 test("what is asked for just as one of its group closes waits behind those that do already", async () => {
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [FirstView, SecondView], 1);
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [ThirdView], 10);

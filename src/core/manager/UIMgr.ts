@@ -313,7 +313,9 @@ export class UIMgr extends BaseUIMgr {
 
   /** The back key leaves a view as its close button does. One still to come just goes, and one on its way out isn't asked again. */
   goBack(view: BaseView): void {
-    const state = this.views.get(view.name)?.state;
+    const { state, mayShow } = this.views.get(view.name) ?? {};
+    // What comes in by itself just now isn't what the player leaves.
+    if (state === State.Open && mayShow) return;
     if (state === State.Open || state === State.Shown) view.quit();
     else view.close();
   }
