@@ -462,6 +462,14 @@ test.each([[FirstView], []])("what comes by itself holds back nothing while unse
   await until(() => names().length > 1);
 });
 
+test("what a window opens itself doesn't wait, though what has come by itself has made it do so", async () => {
+  const view = views.open(FirstView, UILayerType.View);
+  await until(() => names().length);
+  Object.assign(view, { updateView: () => views.open(SecondView, UILayerType.View) });
+  views.openUnasked(() => views.open(FirstView, UILayerType.View), () => false);
+  await until(() => names().includes(SecondView.name));
+});
+
 test("the way back doesn't leave what just comes in by itself", async () => {
   views.openUnasked(() => views.open(KennelPanel, UILayerType.View), () => true);
   await until(() => views.getView(KennelPanel)!.isPlayAnimation);

@@ -118,17 +118,23 @@ export class UIMgr extends BaseUIMgr {
     };
     const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
-    if (!wait) this.load(cache);
+    // What it opens itself belongs to it, and doesn't wait.
+    if (!wait) this.openBy(undefined, () => this.load(cache));
     return view as V;
   }
 
   /** What `open` opens comes by itself: it shows once `mayShow` lets it, whatever the player has begun while it was loading. */
   openUnasked(open: () => void, mayShow: (view: BaseView) => boolean): void {
+    this.openBy(mayShow, open);
+  }
+
+  private openBy(mayShow: ViewCache["mayShow"], open: () => void): void {
+    const before = this.mayShow;
     this.mayShow = mayShow;
     try {
       open();
     } finally {
-      this.mayShow = undefined;
+      this.mayShow = before;
     }
   }
 
@@ -327,10 +333,12 @@ export class UIMgr extends BaseUIMgr {
     Object.assign(cache, { layer, data, mayShow: cache.mayShow && this.mayShow });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
     if (isBuilt(cache)) {
-      view.initRunData(data);
-      view.updateView(data);
-      this.dispatchEvent(UIEventType.Open, view.name);
-      this.stackChanged();
+      this.openBy(undefined, () => {
+        view.initRunData(data);
+        view.updateView(data);
+        this.dispatchEvent(UIEventType.Open, view.name);
+        this.stackChanged();
+      });
     }
     return view;
   }
