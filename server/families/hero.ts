@@ -120,8 +120,11 @@ export default family(
   HeroProto,
   {
     GetHeroInfo(_message, session) {
+      const { player, world } = session;
       news.follow(session);
-      return { heroList: heroRecords(session.player) };
+      // The login's answer told the power before whatever has come since.
+      session.push(PlayerInfoP_PlayerInfo_S2C, { info: playerInfo(player, world).info });
+      return { heroList: heroRecords(player) };
     },
 
     GetHeroPutOnInfo: (_message, { player }) => ({ heroList: mainTeam(player).map((hero) => heroRecord(player, hero)) }),
