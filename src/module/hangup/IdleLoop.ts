@@ -233,8 +233,8 @@ export abstract class IdleLoop extends BaseModule {
     const show = (): void => {
       // It follows the victory, and what the player reads just now.
       const { Ins } = UIMgr;
-      const before = Ins.isOpen("HangupBattleResultView") ? "HangupBattleResultView" : "ModuleOpenView";
-      if (before === "HangupBattleResultView" || Ins.isOpenAndShowed(before)) Ins.whenClosed(before, show);
+      if (Ins.isOpen("HangupBattleResultView")) Ins.whenClosed("HangupBattleResultView", show);
+      else if (Ins.isOpenAndShowed("ModuleOpenView")) Ins.whenClosed("ModuleOpenView", show);
       else this.openBeside(() => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
     };
     TimeMgr.Ins.callLater(PICTURE_DELAY, show);
