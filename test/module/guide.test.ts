@@ -28,17 +28,17 @@ function tap({ x, y }: Point): void {
   TouchDispatcher.Ins.input("end", x, y);
 }
 
-/** Where the guide leads; whatever else opens is closed. */
-const WAY = ["BagNonselectableItemUsePanel", "GashaponMainView"];
+/** Home, and where the guide leads; whatever else opens is closed. */
+const WAY = ["HangUpView", "BagNonselectableItemUsePanel", "GashaponMainView"];
 
-/** Taps in which the finger may still come to a panel that has opened. */
+/** Taps in which the finger may still come to what has opened. */
 const PATIENCE = 6;
 
 /** Of a turn's frames he lets go for the first ones, which stories wait for: the game goes faster here than his finger. */
 const [TURN, REST] = [240, 80];
 
-/** Taps where the finger points, and goes on tapping there once it has gone, as a new player does. */
-async function obey(holds: () => unknown, seconds: number): Promise<void> {
+/** Taps where the finger points; a keen new player goes on tapping there once it has gone. */
+async function obey(holds: () => unknown, seconds: number, isKeen = true): Promise<void> {
   let frame = 0;
   let at: Point | undefined;
   let idle = 0;
@@ -52,14 +52,14 @@ async function obey(holds: () => unknown, seconds: number): Promise<void> {
     }
     const finger = UIMgr.Ins.getView("GuideView")?.getElm("node_showzhi_template");
     const panel = UIMgr.Ins.getTopView(UILayerType.View);
-    idle = finger?.activeInHierarchy || !panel ? 0 : idle + 1;
+    const top = panel ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
+    idle = finger?.activeInHierarchy || !top || WAY.includes(top.name) ? 0 : idle + 1;
+    if (!isKeen) at = undefined;
     if (finger?.activeInHierarchy) at = finger.toWorld();
-    else if (panel) {
-      if (idle > PATIENCE && !WAY.includes(panel.name) && UIMgr.Ins.isOpenAndShowed(panel.name)) panel.close();
-      return false;
-    }
-    if (frame % TURN < REST) TouchDispatcher.Ins.touchedAt = 0;
-    else if (at) tap(at);
+    else if (top && idle > PATIENCE && UIMgr.Ins.isOpenAndShowed(top.name)) top.close();
+    else if (panel) return false;
+    if (!at || frame % TURN < REST) TouchDispatcher.Ins.touchedAt = 0;
+    else tap(at);
     return false;
   }, seconds);
 }
@@ -104,7 +104,7 @@ test("a new player who follows the finger passes the first stages, raises the fi
 
   UIMgr.Ins.close("GashaponMainView");
   await obey(() => hasFinished(4, 5), 60);
-  await obey(() => playStory.mock.calls.some(([id]) => id === 3), 60);
+  await obey(() => playStory.mock.calls.some(([id]) => id === 3), 60, false);
   // Each once, though he came back meanwhile.
   const told = playStory.mock.calls.flat();
   expect(told).toEqual([...new Set(told)]);
