@@ -39,6 +39,11 @@ export interface TextBlock {
   parted?: boolean;
 }
 
+interface Lines extends TextBlock {
+  /** How wide each is. */
+  widths: number[];
+}
+
 /** Measures a line of text without line breaks. */
 export type TextMeasure = (text: string, style: TextStyle) => number;
 
@@ -88,6 +93,9 @@ export const textMeasure = {
 
 const CLOSING = /[，。、！？；：）》】」』”’…,.!?:;)%]*/u.source;
 
+/** A last line that is so many times shorter than the others. */
+const SHORT = 3;
+
 const HANGS = new RegExp(`^${CLOSING}$`, "u");
 
 /** What can't be parted at the end of a line: a word, or one of the characters that stand alone, with the punctuation behind it. */
@@ -116,8 +124,24 @@ export interface TextOptions {
 /** What a reader takes for one letter, such as a picture letter of several characters. */
 const graphemes = new Intl.Segmenter();
 
+/** Centred lines are parted evenly where the last one would hold little more than a word. */
+export function layOut(spans: readonly Span[], options: TextOptions = {}): TextBlock {
+  let best = breakLines(spans, options);
+  const { width, widths, parted } = best;
+  const isEven = widths.length < 2 || widths.at(-1)! > width / SHORT;
+  if (isEven || parted || !options.maxWidth || options.align !== "center") return best;
+  let [low, high] = [width / 2, width];
+  for (let i = 0; i < 5; i++) {
+    const maxWidth = (low + high) / 2;
+    const narrower = breakLines(spans, { ...options, maxWidth });
+    if (narrower.parted || narrower.widths.length > widths.length) low = maxWidth;
+    else [best, high] = [narrower, maxWidth];
+  }
+  return best;
+}
+
 /** Breaks spans into lines and places them. */
-export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions = {}): TextBlock {
+function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions): Lines {
   const lines: Run[][] = [[]];
   let used = 0;
   let parted = false;
@@ -176,5 +200,5 @@ export function layOut(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, a
     for (const run of line) Object.assign(run, { x: run.x + shift, y: height + high / 2, height: high });
     height += high;
   });
-  return { width, height, runs: lines.flat(), parted };
+  return { width, height, runs: lines.flat(), parted, widths };
 }

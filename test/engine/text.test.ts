@@ -79,6 +79,15 @@ it("parts a word that is too long for a line between its letters, however narrow
   expect(layOut([...price, { text: "，继续", style }], { maxWidth: 60 }).runs.map((run) => run.text)).toEqual(["", "x2", "，", "继续"]);
 });
 
+it.each([
+  ["center", "The treasure comes back", ["The treasure", "comes back"]],
+  ["center", "宝物重新开始，材料全部返还", ["宝物重新开始，", "材料全部返还"]],
+  ["left", "The treasure comes back", ["The treasure comes", "back"]],
+  ["center", "The treasure comes\nback", ["The treasure comes", "back"]],
+] as const)("leaves no last word alone on a centred line: %s, %s", (align, text, expected) => {
+  expect(layOut([{ text, style: { size: 20 } }], { maxWidth: 240, align }).runs.map((run) => run.text)).toEqual(expected);
+});
+
 it("tells of taps on a link, and lets other touches through", () => {
   const text = show({ children: { text: { RichText: { string: "去<on click='jump' param='7'>公会</on>" } } } }).find("text")!;
   const taps: unknown[][] = [];

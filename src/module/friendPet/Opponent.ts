@@ -28,7 +28,7 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
     const { opponent_head, playerName, playerServer, playerFightCap, heroes } = this.ui;
     opponent_head.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";
-    playerServer.string = baseInfo.originalServerId ? `[S${baseInfo.originalServerId}] LV.${baseInfo.level ?? 0}` : "";
+    playerServer.string = baseInfo.originalServerId ? `[S${baseInfo.originalServerId}] Lv.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);
     const type = Entity.EEntityTypeHero;
     heroes.data = { list: Array.from(heroList, (hero) => ({ pos: hero.pos ?? 0, type, code: hero.code ?? 0, originData: hero })) };

@@ -30,7 +30,7 @@ export class ConvertedDog extends bind(BaseComponent<Shown>, {
     lb_name.string = shown.name ?? loader.name;
     growth.active = !!grown;
     if (!grown) return;
-    lb_level.string = `lv.${grown.level}`;
+    lb_level.string = `Lv.${grown.level}`;
     stars.data = HeroDataLoader.of(grown).starInfo();
   }
 }
