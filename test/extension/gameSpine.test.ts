@@ -1,9 +1,12 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { missingPictures } from "@/engine/components/Sprite";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, type RoleSpine } from "@/extension/game/RoleSpine";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Bundle } from "@/engine/Bundle";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { files as Files } from "@/platform/files";
 import { FakeFiles, loadFrame, PNG } from "../support/FakeFiles";
 import { show, step } from "../support/scene";
 
@@ -127,6 +130,17 @@ test("a model that nobody made or that can't be read plays unseen, so that those
   }
   expect([...missingPictures.value]).toEqual(["model/none/none", "nowhere/none"]);
   expect(errors[0]).toContain("加载spine");
+});
+
+test.each(["resources/spine/rex", "model/rex/rex"])("%s, which is lost with the link, comes with the next one", async (path) => {
+  const one = spine();
+  const read = vi.spyOn(Files, "read").mockRejectedValue(new Error("no network"));
+  one.source = path;
+  await loaded();
+  read.mockRestore();
+  SocketMgr.Ins.dispatchEvent(SocketEventType.Connect);
+  await loaded();
+  expect(one.skeletonData!.textureNames[0]).toBe("rex.png");
 });
 
 test("a character goes back to its default action, and tells where it is hit and named", async () => {

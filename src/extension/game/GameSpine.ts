@@ -10,6 +10,8 @@ import { Dictionary } from "../basecore/Dictionary";
 import { List } from "../basecore/List";
 import { SpineAsset } from "../resources/parsers/assets";
 import { ResourceManager } from "../resources/ResourceManager";
+import { SocketEventType } from "../socket/SocketEventType";
+import { SocketMgr } from "../socket/SocketMgr";
 
 export enum MODEL_QUALITY {
   NORMAL = 1,
@@ -146,7 +148,7 @@ export class GameSpine extends Skeleton {
       if (awaited !== this.#awaited) return;
       if (!bundle?.has(rest)) {
         missingPictures.value.add(path);
-        this.standIn();
+        this.standIn(!bundle);
       } else if (ResourceManager.sInstance.isExtRes(path)) this.loadParts(path, bundle);
       else this.loadWhole(path);
     });
@@ -263,13 +265,14 @@ export class GameSpine extends Skeleton {
     this._loadIdList.clear();
     this._tempAssetList.clear();
     this.#awaited = undefined;
+    SocketMgr.Ins.removeListener(SocketEventType.Connect, this.askAgain, this);
   }
 
   private loadWhole(path: string): void {
     const id = ResourceManager.sInstance.load(path, SpineAsset, (error, data) => {
       if (data) return this._setSpine(data);
       this.logError(path, error);
-      this.standIn();
+      this.standIn(true);
     });
     this._loadIdList.add(id);
   }
@@ -283,13 +286,19 @@ export class GameSpine extends Skeleton {
     const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
     this._loadSpineRes([`${found}.${ending}`, `${found}.atlas`], load, (message) => {
       this.logError(message);
-      this.standIn();
+      this.standIn(true);
     });
   }
 
-  /** A model that can't be had plays unseen, for those who wait for it. */
-  private standIn(): void {
+  /** A model that can't be had plays unseen, for those who wait for it; one that is lost with the link comes with the next one. */
+  private standIn(isLost: boolean): void {
     this._setSpine(new SkeletonData());
+    if (isLost) SocketMgr.Ins.addListener(SocketEventType.Connect, this.askAgain, this);
+  }
+
+  private askAgain(): void {
+    this.dirty = true;
+    Stage.Ins.arrange(this);
   }
 }
 
