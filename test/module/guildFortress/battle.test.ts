@@ -9,6 +9,7 @@ import { Comes, whenHome } from "@/module/common/homecoming";
 import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
 import type { GuildFortressEntryView } from "@/module/guildFortress/views/GuildFortressEntryView";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
@@ -178,6 +179,30 @@ test("a march arrives while the link is cut", async () => {
   expect(war().myPlayerInfo!.gridId).toBe(base);
   await touch("开始进攻");
   await doing(State.Fight);
+});
+
+test.each<[string, () => void]>([
+  ["a fight ends", () => {
+    game.server.world.faults.cut = { after: 0, times: 1, of: MemberStateBroadcastP_GuildFortress_S2C };
+  }],
+  ["he orders one", () => {
+    const loseOrder = (): void => game.server.sessions.forEach((session) => session.close());
+    vi.spyOn(GuildFortressProxy.Ins, "FightRequest").mockImplementationOnce(loseOrder as never);
+  }],
+])("who attacks by himself goes on, though the link breaks as %s", async (_, breakLink) => {
+  const { world } = game.server;
+  const { logins } = SocketMgr.Ins;
+  field.record.grids[base]!.hp = 20;
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  await choose(base);
+  await touch("开始行军", "autoFightBuildGp");
+  await game.pass(me.end - world.now);
+  await doing(State.Fight);
+  breakLink();
+  await game.pass(me.end - world.now);
+  await until(() => SocketMgr.Ins.logins > logins);
+  await until(() => me.power === 90);
 });
 
 test("whoever should long have arrived is asked for, if the news of it is lost", async () => {

@@ -35,8 +35,11 @@ export class GuildFortressBattleMgr extends FortressOrders {
   }
 
   override init(playerId: number, mapPath: string, field: WarField | undefined, fightType: GuildFortressFightType): void {
+    const isBack = !!this.myPlayerInfo;
     super.init(playerId, mapPath, field, fightType);
     this.timer = TimeMgr.Ins.callInterval(1, () => this.tick());
+    // What he waited for may have gone with the old link.
+    if (isBack) this.onNearChange();
   }
 
   override clear(): void {
@@ -67,6 +70,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     if (!this.callFight || now < this.calledAt + ANSWER) return;
     this.callFight = false;
     this.log("战斗接口未返回，自动重置调用状态");
+    this.onNearChange();
   }
 
   /** The player's own death ends without a word from the server. */
