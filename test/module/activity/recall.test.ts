@@ -36,6 +36,10 @@ test("a returning player moves to the server they choose, and is welcomed there,
   await playAgain(() => ActivityModule.Ins.isOpen(Act.RegressionSignin));
   expect(ActivityModule.Ins.getData(Act.RegressionSignin).recallMoney).toBe(1260);
   expect(ActivityModule.Ins.isOpen(Act.NewServerRecall)).toBe(false);
+  // A page without its activity can be left.
+  await openScreen("ActView428", until);
+  await touch("btn_close");
+  await until(() => !UIMgr.Ins.isOpen("ActView428"));
   await touch("回流", "签到");
   await closeReward();
 });

@@ -119,6 +119,8 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
   }
 
   override quit(): void {
+    // Who can't go there isn't asked.
+    if (!ActivityModule.Ins.isOpen(this.code)) return this.close();
     const commonTips = [
       { text: i18n("确认不前往新服吗？") },
       { text: i18n("（关闭后可随时通过主界面的新服集结入口前往新服哦）"), style: { size: 22, textColor: "#3eff11" } },

@@ -181,7 +181,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     /** Before there are data the player can only leave. */
     protected override onPress(button: Component, act: () => void): void {
-      super.onPress(button, () => (act === this.close || ActivityModule.Ins.seen(this.code)) && act.call(this));
+      const leaves = act === this.close || act === this.quit;
+      super.onPress(button, () => (leaves || ActivityModule.Ins.seen(this.code)) && act.call(this));
     }
 
     /** Also hears of those whose dots light its own. */
