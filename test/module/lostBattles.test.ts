@@ -4,33 +4,39 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
 import { AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
-import { SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { distance, entranceOf } from "@/rules/maze";
 import type { Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, reconnected, rest, startGame, touch } from "../support/game";
+import { closeReward, expectSame, outcome, reconnected, rest, startGame, touch } from "../support/game";
 
 /** The canyon and the maze are open. */
 const FRIDAY = 5;
 const game = startGame("demo", () => CanyonModule.Ins.stageInfo && MineClearanceModule.Ins.getModuleData(), undefined, FRIDAY);
 
-/** The next battle is decided, but its link breaks before the player sees it. */
-async function loseNext(button = "btn_challenge"): Promise<void> {
+/** The link breaks meanwhile, and comes back. */
+async function loseLink(act: () => unknown): Promise<void> {
   const { logins } = SocketMgr.Ins;
-  game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
-  await touch(button);
+  await act();
   await until(() => SocketMgr.Ins.logins > logins);
   await reconnected();
 }
+
+/** The next battle is decided, but its link breaks before the player sees it. */
+const loseNext = (button = "btn_challenge"): Promise<void> => loseLink(() => {
+  game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
+  return touch(button);
+});
 
 test("the tower's trainer stands where the server has him, and climbs on", async () => {
   UIMgr.Ins.open("EndlessTowerView", UILayerType.FullScreen);
@@ -74,4 +80,17 @@ test("the maze shows who has fallen, and lets the player go on", async () => {
   await onScreen("CommonStageInfoView");
   await loseNext();
   await until(() => view["cells"][guard - 1]!.grid!.isDone);
+});
+
+test("a challenge of the guild's boss shows what it has brought, be its battle lost or interrupted", async () => {
+  UIMgr.Ins.open("GuildTranscriptMainView", UILayerType.FullScreen);
+  await onScreen("GuildTranscriptMainView");
+  await loseNext("challenge_btn");
+  await closeReward();
+  await touch("challenge_btn");
+  await onScreen("BattleShellView");
+  await loseLink(() => game.server.sessions.forEach((session) => session.close()));
+  BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
+  await closeReward();
+  await expectSame(game.demo);
 });

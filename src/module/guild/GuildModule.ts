@@ -14,7 +14,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
-import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
@@ -39,8 +39,8 @@ import { bossLife, flagPieceUntil, guildSkillCode, may, meetsSkills, WAR_PRIZE }
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
-import type { BattleVo } from "../battle/vos/BattleVo";
 import { ChatModule } from "../chat/ChatModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
@@ -128,18 +128,17 @@ export class GuildModule extends BaseModule {
     NoticeMgr.Ins.updateOn([...SKILL_DOTS, GuildRedEnvelope], this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
     this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
+    const battleType = BattleType.EBattleTypeGuildTranscript;
     pveMode({
-      moduleId: Feature.GuildTranscript, battleType: BattleType.EBattleTypeGuildTranscript, name: i18n("联盟首领"),
+      moduleId: Feature.GuildTranscript, battleType, name: i18n("联盟首领"),
       bgPath: "battle/bg/zhandou_bg_zdcj", outcome: i18n("挑战成功"), showStrongWay: false,
       jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });
-    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
+    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => {
+      if (battle.battleType === battleType) this.showReward();
+    }, this);
+    BattleMgr.Ins.whenMissed(battleType, () => this.showReward());
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
-  }
-
-  /** What a battle has paid is among the holdings that come after a reconnect. */
-  override onLoginData(): void {
-    this.reward = undefined;
   }
 
   /** The hall, or the guilds to join. */
@@ -409,11 +408,10 @@ export class GuildModule extends BaseModule {
     this.dispatchEvent(Event.ChallengeGuildTranscriptRResponse, reward);
   }
 
-  private onBattleOver(_event: number, [battle]: EventArgs): void {
+  private showReward(): void {
     const { reward: serverReward } = this;
-    if ((battle as BattleVo).battleType !== BattleType.EBattleTypeGuildTranscript || !serverReward) return;
     this.reward = undefined;
-    rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    if (serverReward) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
   }
 
   private onAdWatched(): void {
