@@ -8,6 +8,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { GuildWarModule } from "@/module/guild_war/GuildWarModule";
+import type { GuildWarRouteInfoView } from "@/module/guild_war/GuildWarRouteInfoView";
 import { HeroFormationChangePosItemComp } from "@/module/hero/HeroFormationChangePosItemComp";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -20,6 +21,7 @@ import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
 import { tap } from "../support/scene";
+import { openScreen as openDemo } from "../support/screens";
 
 /** A round in which the guild of the demo account may enrol. */
 const game = startGame("demo", () => GuildWarModule.Ins.self, ({ world }) => {
@@ -134,6 +136,17 @@ test("a draw fells no crystal, neither for who sees the end nor for who comes la
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");
   expect(crystals()).toEqual(standing);
+});
+
+test("nobody is offered another lane once the teams are locked, nor a lane to light once they fight", async () => {
+  for (const name of ["GuildWarRouteInfoView", "GuildWarSelectRocketView"]) await openDemo(name, until);
+  const lane = UIMgr.Ins.getView<GuildWarRouteInfoView>("GuildWarRouteInfoView")!;
+  lane.switchOperationGp(true);
+  await goTo(Phase.LockTeam);
+  await until(() => !lane.ui.operateGp.node.active);
+  expect(UIMgr.Ins.isOpenAndShowed("GuildWarSelectRocketView")).toBe(true);
+  await goTo(Phase.Battle);
+  await until(() => !UIMgr.Ins.isOpen("GuildWarSelectRocketView"));
 });
 
 test("whoever comes only after the battle finds its cups", async () => {

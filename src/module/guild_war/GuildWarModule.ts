@@ -169,6 +169,12 @@ export class GuildWarModule extends BaseModule {
     return this.war.zhaoMing;
   }
 
+  /** Before the battle the others' lanes lie in the dark, which flares light. */
+  get isDark(): boolean {
+    const { status } = this.getCurPhaseInfo() ?? {};
+    return !!this.opponent && (status === Phase.Adjust || status === Phase.LockTeam);
+  }
+
   /** Why this war brings the player nothing; empty if it pays. */
   get unpaid(): string {
     if (this.war.isPaid) return "";

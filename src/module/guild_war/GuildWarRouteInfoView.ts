@@ -78,6 +78,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     const [, others] = war.sidesOf(lane);
     ui.team_num_lb_02.string = i18n`对方：${others.length || "？"}人`;
     const canMove = war.getCurPhaseInfo()?.status === Phase.Adjust;
+    if (!canMove) this.switchOperationGp(false);
     ui.team_list.dataProvider = entities.map((entity, i) => ({ ...entity, order: i + 1, routeIndex: lane, canMove }));
   }
 

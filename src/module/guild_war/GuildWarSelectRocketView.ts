@@ -8,6 +8,7 @@ import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { LANES } from "@/rules/guildWar";
 import { openScreen } from "../common/openScreen";
 import { GuildBaseView } from "../guild/guildScreens";
+import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import { GuildWarTowerPos } from "./types/GuildWarType";
 
 /** Where the player's flare goes: one of the others' towers. A tap elsewhere keeps it. */
@@ -40,5 +41,6 @@ export class GuildWarSelectRocketView extends bind(GuildBaseView, {
       });
     });
     this.listen(this.root, NodeEvent.TouchEnd, this.close);
+    this.listen(GuildWarModule.Ins, Event.GuildWarStatusUpdate, () => GuildWarModule.Ins.isDark || this.close());
   }
 }

@@ -3,14 +3,13 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import { GuildWarStatus_Guild_Enum as Phase } from "@/proxy/proto/GuildProto";
 import { LANES } from "@/rules/guildWar";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
 import { GuildWarEventType as Event, GuildWarModule } from "../GuildWarModule";
 import { GuildWarTowerPos } from "../types/GuildWarType";
 
-/** Before the battle the others' lanes lie in the dark: which are lit, and the player's flare. */
+/** Which of the others' lanes are lit, and the player's flare. */
 export class GuildWarMainLightingSubView extends bind(SubView, {
   light_1: GameSprite,
   light_2: GameSprite,
@@ -27,9 +26,7 @@ export class GuildWarMainLightingSubView extends bind(SubView, {
 
   private _updateLighting(): void {
     const { light_1, light_2, light_3, use_lighting_btn, lighting_num_lb } = this.ui;
-    const { zhaoMing, opponent } = GuildWarModule.Ins;
-    const { status = 0 } = GuildWarModule.Ins.getCurPhaseInfo() ?? {};
-    const isDark = !!opponent && (status === Phase.Adjust || status === Phase.LockTeam);
+    const { zhaoMing, isDark } = GuildWarModule.Ins;
     const routes = [...(zhaoMing?.routes ?? [])];
     [light_1, light_2, light_3].forEach((light, i) => {
       const [x, y] = GuildWarTowerPos[LANES[i]!][1];
