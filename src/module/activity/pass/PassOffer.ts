@@ -45,6 +45,12 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     this.onPress(this.ui.btn_buy, this.onBuy);
   }
 
+  /** How far it leads at once. */
+  protected get gain(): string {
+    const { granted } = orderOf(this)!;
+    return granted ? i18n`直升${granted}级` : "";
+  }
+
   override draw(): void {
     const order = orderOf(this)!;
     if (this.data.isPurchase) return this.close();
@@ -61,7 +67,8 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     const title = ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
     img_bg.source = passLooks(this.code).back;
     model.model = ResPathUtils.getSkeletonPath(order.model);
-    lb_granted.string = order.granted ? i18n`直升${order.granted}级` : "";
+    lb_granted.string = this.gain;
+    lb_granted.node.active = !!this.gain;
     lb_name.string = title;
     lb_tip.string = i18n`解锁${title}全部内容悬赏`;
     this.decorateTimer(lb_time);

@@ -127,14 +127,17 @@ export class ActView5Jump extends PassOffer {
   static readonly demo = { activityCode: 5, isGo: true };
   override skinName = "activity/prefabs/views/ActView5Jump";
 
+  protected override get gain(): string {
+    return i18n`直到第${orderOf(this)!.after}关`;
+  }
+
   override draw(): void {
     super.draw();
-    const { levels, after } = orderOf(this)!;
+    const { levels } = orderOf(this)!;
     const all = levels.reduce<Triple[]>((sum, [, free, paid]) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
     this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(all);
     this.ui.gp_now.active = false;
     this.ui.gp_later.active = true;
-    this.ui.lb_granted.string = i18n`直到第${after}关`;
   }
 }
 
