@@ -1,4 +1,4 @@
-import { test } from "vitest";
+import { beforeEach, expect, test } from "vitest";
 import { AbyssMazeEventLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -6,23 +6,35 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { ChampionModule } from "@/module/champion/ChampionModule";
 import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
+import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
+import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { distance, entranceOf } from "@/rules/maze";
+import { CHALLENGES } from "@/rules/qualifying";
+import { masterOf, petsOf } from "../../server/home/pets";
+import { standingOf } from "../../server/modes/ladder";
 import type { Maze } from "../../server/modes/maze";
+import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { closeReward, expectSame, outcome, reconnected, rest, startGame, touch } from "../support/game";
 
 /** The canyon and the maze are open. */
 const FRIDAY = 5;
 const game = startGame("demo", () => CanyonModule.Ins.stageInfo && MineClearanceModule.Ins.getModuleData(), undefined, FRIDAY);
+/** The team rests at home: a battle of its own would go in place of the one that is to be lost. */
+beforeEach(() => void Object.assign(HangUpModule.Ins, { areBattlesDue: false }));
 
 /** The link breaks meanwhile, and comes back. */
 async function loseLink(act: () => unknown): Promise<void> {
@@ -33,9 +45,9 @@ async function loseLink(act: () => unknown): Promise<void> {
 }
 
 /** The next battle is decided, but its link breaks before the player sees it. */
-const loseNext = (button = "btn_challenge"): Promise<void> => loseLink(() => {
+const loseNext = (ask: () => unknown): Promise<void> => loseLink(() => {
   game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
-  return touch(button);
+  return ask();
 });
 
 test("the tower's trainer stands where the server has him, and climbs on", async () => {
@@ -44,7 +56,7 @@ test("the tower's trainer stands where the server has him, and climbs on", async
   await rest();
   const { level } = EndlessTowerModule.Ins;
   await touch("challengeBtn");
-  await loseNext();
+  await loseNext(() => touch("btn_challenge"));
   await until(() => EndlessTowerModule.Ins.level === level + 1);
   // What it has brought is shown.
   await closeReward();
@@ -61,7 +73,7 @@ test("the canyon's run goes on to the next stage", async () => {
   UIMgr.Ins.open("CanyonBattleView", UILayerType.FullScreen, {});
   await onScreen("CanyonBattleView");
   const stage = CanyonModule.Ins.stageInfo!.stageId!;
-  await loseNext("challenge_btn");
+  await loseNext(() => touch("challenge_btn"));
   await until(() => CanyonModule.Ins.stageInfo!.stageId === stage + 1 && !CanyonModule.Ins.challengeInfo.isFought);
 });
 
@@ -78,14 +90,14 @@ test("the maze shows who has fallen, and lets the player go on", async () => {
   const view = UIMgr.Ins.getView<MineClearanceView>("MineClearanceView")!;
   view["onTap"](guard);
   await onScreen("CommonStageInfoView");
-  await loseNext();
+  await loseNext(() => touch("btn_challenge"));
   await until(() => view["cells"][guard - 1]!.grid!.isDone);
 });
 
 test("a challenge of the guild's boss shows what it has brought, be its battle lost or interrupted", async () => {
   UIMgr.Ins.open("GuildTranscriptMainView", UILayerType.FullScreen);
   await onScreen("GuildTranscriptMainView");
-  await loseNext("challenge_btn");
+  await loseNext(() => touch("challenge_btn"));
   await closeReward();
   await touch("challenge_btn");
   await onScreen("BattleShellView");
@@ -93,4 +105,38 @@ test("a challenge of the guild's boss shows what it has brought, be its battle l
   BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
   await closeReward();
   await expectSame(game.demo);
+});
+
+test("who goes on from one floor to the next is back at the tower of glory, and may go on from there", async () => {
+  Object.assign(game.demo.records.Champion as object, { opened: [10] });
+  await outcome(ChampionProxy.Ins.ChampionRequest([]));
+  const floor = ChampionModule.Ins.floor;
+  UIMgr.Ins.open("ChampionView", UILayerType.FullScreen);
+  await touch("挑 战", "btn_challenge");
+  await onScreen("BattleShellView");
+  BattleMgr.Ins.showBattleResulet(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeChampion).firstBattle());
+  await onScreen("BattleResultView");
+  await loseNext(() => touch("nextBattleBtn"));
+  await until(() => !UIMgr.Ins.isOpen("BattleShellView"));
+  expect(ChampionModule.Ins.floor).toBe(floor + 2);
+  await closeReward();
+  await touch("挑 战", "btn_challenge");
+  await onScreen("BattleShellView");
+});
+
+test("the ranked season shows at once what a battle has changed", async () => {
+  const { Ins } = QualifyingModule;
+  await loseNext(() => QualifyingProxy.Ins.StartMatchRequest([]));
+  await until(() => !Ins.oldInfo);
+  expect([Ins.info!.cBattleTimes, Ins.level]).toEqual([CHALLENGES - 1, standingOf(game.demo, game.server.world).level]);
+});
+
+test("a pet that was won is celebrated", async () => {
+  const { demo, server: { world } } = game;
+  const others = [demo, masterOf(demo, world)];
+  const master = world.players.find((player) => !others.includes(player) && petsOf(player, world).length)!;
+  hold(master, { heroes: [{ ...master.holdings.heroes[0]!, level: 1 }] });
+  const [{ playerId }] = petsOf(master, world) as [Player];
+  await loseNext(() => FriendPetProxy.Ins.CatchPetRequest({ playerId }));
+  await onScreen("FriendPetArrestSuccPanel");
 });
