@@ -22,6 +22,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, MemberStateBroadcastP_GuildFortress_S2C,
+  RecoverNLockTeamR_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
@@ -160,6 +161,13 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   await onScreen("GuildFortressPlayerInfoView");
   await until(() => bars().length === 5);
   expect(Math.min(...bars())).toBeCloseTo(1);
+});
+
+test("a line-up whose answer is lost stands, and shows where to go", async () => {
+  game.server.world.faults.cut = { after: 0, times: 1, of: RecoverNLockTeamR_GuildFortress_S2C };
+  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoGp")!.active);
+  await doing(State.StandBy);
 });
 
 test("a march arrives while the link is cut", async () => {

@@ -121,7 +121,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
     this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
     this.listen(war, Event.BuildInfoUpdate, (_event, ids) => ids.includes(this.buildId) && this.drawBuild());
-    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => ids.length === 1 && this.onTaken(ids[0]!));
+    this.listen(war, Event.BuildGuildUpdate, (_event, ids) => (ids.length === 1 ? this.onTaken(ids[0]!) : this.checkReady()));
     this.listen(war, Event.GuildInfoUpdate, this.drawDefeat);
     this.listen(war, Event.MoveInfoUpdate, this.drawDeeds);
     this.listen(war, Event.SpeedUpCdEnd, this.drawBuild);
@@ -194,12 +194,11 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.lineUp();
   }
 
-  /** Who has just lined up sees where to go. */
+  /** Who has just lined up sees where to go, as soon as the map is there. */
   private checkReady(): void {
     const state = this.war.myPlayerInfo?.curState;
     const isReady = this.state === State.Init && state === State.StandBy;
-    this.state = state;
-    if (isReady && this.buildId < 0) this.showNext();
+    if (!isReady || this.buildId >= 0 || this.showNext()) this.state = state;
   }
 
   /** So does who has taken a building, once that was seen. */
@@ -209,12 +208,13 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.after(TAKEN, () => void (this.buildId === id && this.showNext()));
   }
 
-  private showNext(): void {
+  private showNext(): boolean {
     const { war } = this;
     const target = war.nextTarget;
-    if (target === undefined) return;
+    if (target === undefined) return false;
     war.dispatchEvent(Event.ClickBuild, target);
     war.dispatchEvent(Event.LocationTile, target, GLIDE);
+    return true;
   }
 
   private checkBanner(): void {
