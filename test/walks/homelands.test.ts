@@ -15,7 +15,7 @@ import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
 import { MailModule } from "@/module/mail/MailModule";
 import { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
+import { CaptureCanR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { friendship } from "../../server/friend/friends";
 import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/home/homes";
@@ -97,6 +97,18 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   await until(() => screen.ui.confirmBtn.string === "开 战");
   expect(notices.at(-1)).toBe("这份料理刚刚被人占领");
   await until(() => !screen.ui._lb_rightFightCap.string.includes("???"));
+});
+
+test("who lines up for a dish is done once it's his, though the answer was lost", async () => {
+  const { world } = game.server;
+  homeOf(game.demo, world).held = [];
+  await goTo(await neighbour(2));
+  await touch("left_can", "占 领");
+  await onScreen("FriendCanFormationView");
+  world.faults.cut = { after: 0, times: 1, of: CaptureCanR_Friend_S2C };
+  await touch("占 领");
+  await until(() => !UIMgr.Ins.isOpen("FriendCanFormationView"));
+  expect(home().selfCans.length).toBe(1);
 });
 
 test("a dish that the player waits for stays on its panel while others change, until somebody takes it", async () => {

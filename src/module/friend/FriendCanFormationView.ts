@@ -137,11 +137,11 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   /** The line-up stays for later fights of this level; the dish is asked for once it has been saved. */
   private take(formation: Dictionary<number, string>): void {
+    const { ownerId, canInfo: { level } } = this.offer;
     TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).ended((outcome) => {
       if (outcome !== Outcome.Reply) return;
-      FriendProxy.Ins.CaptureCanRequest({ playerId: this.offer.ownerId }).ended((end) => {
-        if (end === Outcome.Reply) this.close();
-      });
+      const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
+      this.whenDone(FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId }), isTaken, () => this.close());
     });
   }
 }
