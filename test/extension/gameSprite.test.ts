@@ -1,9 +1,12 @@
-import { expect, it } from "vitest";
+import { expect, it, vi } from "vitest";
 import { Bundle } from "@/engine/Bundle";
 import { missingPictures } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { GameSequenceFrames } from "@/extension/game/GameSequenceFrames";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { files } from "@/platform/files";
 import { FakeFiles, loadFrame, PNG_URI } from "../support/FakeFiles";
 import { show } from "../support/scene";
 
@@ -22,6 +25,18 @@ it("shows the last source asked for, pictures within an address, and a stand-in 
   expect([...missingPictures.value]).toEqual([]);
   expect((await sizeOf("nowhere/icon")).slice(0, 2)).toEqual([96, 96]);
   expect([...missingPictures.value]).toEqual(["nowhere/icon"]);
+});
+
+it("a picture that is lost with the link comes with the next one", async () => {
+  new FakeFiles({ "zoo/index.json": { files: {}, textures: [["a.png", 9, 9]], frames: { cat: [0, 0, 0, 3, 3] } } });
+  const sprite = show({ children: { icon: { GameSprite: {} } } }).find("icon")!.getComponent(GameSprite)!;
+  const read = vi.spyOn(files, "read").mockRejectedValue(new Error("no network"));
+  sprite.source = "zoo/cat";
+  for (let i = 0; i < 4; i++) await loadFrame();
+  read.mockRestore();
+  SocketMgr.Ins.dispatchEvent(SocketEventType.Connect);
+  for (let i = 0; i < 4; i++) await loadFrame();
+  expect(sprite.frame?._uuid).toBe("zoo/cat");
 });
 
 it("keeps the newer picture when an older one comes late, and shows a sequence in time", async () => {

@@ -10,8 +10,7 @@ import { Dictionary } from "../basecore/Dictionary";
 import { List } from "../basecore/List";
 import { SpineAsset } from "../resources/parsers/assets";
 import { ResourceManager } from "../resources/ResourceManager";
-import { SocketEventType } from "../socket/SocketEventType";
-import { SocketMgr } from "../socket/SocketMgr";
+import { withNextLink } from "../socket/nextLink";
 
 export enum MODEL_QUALITY {
   NORMAL = 1,
@@ -44,6 +43,8 @@ export class GameSpine extends Skeleton {
   #held: SkeletonData | undefined;
   /** The model that is on its way: a late one for an earlier source is dropped. */
   #awaited: object | undefined;
+  /** Ends the wait for the next link. */
+  #giveUp: (() => void) | undefined;
 
   get source(): string {
     return this.path;
@@ -265,7 +266,7 @@ export class GameSpine extends Skeleton {
     this._loadIdList.clear();
     this._tempAssetList.clear();
     this.#awaited = undefined;
-    SocketMgr.Ins.removeListener(SocketEventType.Connect, this.askAgain, this);
+    this.#giveUp?.();
   }
 
   private loadWhole(path: string): void {
@@ -293,12 +294,11 @@ export class GameSpine extends Skeleton {
   /** A model that can't be had plays unseen, for those who wait for it; one that is lost with the link comes with the next one. */
   private standIn(isLost: boolean): void {
     this._setSpine(new SkeletonData());
-    if (isLost) SocketMgr.Ins.addListener(SocketEventType.Connect, this.askAgain, this);
-  }
-
-  private askAgain(): void {
-    this.dirty = true;
-    Stage.Ins.arrange(this);
+    if (!isLost) return;
+    this.#giveUp = withNextLink(() => {
+      this.dirty = true;
+      Stage.Ins.arrange(this);
+    });
   }
 }
 

@@ -3,6 +3,7 @@ import { Sprite } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
 import { type LoadCallback, readPicture, ResourceManager } from "../resources/ResourceManager";
+import { withNextLink } from "../socket/nextLink";
 import { Flippable } from "./Flippable";
 
 /** A sprite that shows the picture at a path, a web address or a data URI. */
@@ -14,6 +15,8 @@ export class GameSprite extends Flippable(Sprite) {
   private dirty = false;
   #loadId = 0;
   #held: SpriteFrame | undefined;
+  /** Ends the wait for the next link. */
+  #giveUp: (() => void) | undefined;
 
   get source(): string {
     return this.path;
@@ -65,6 +68,7 @@ export class GameSprite extends Flippable(Sprite) {
   stopLoad(): void {
     ResourceManager.sInstance.stopLoad(this.#loadId);
     this.#loadId = 0;
+    this.#giveUp?.();
   }
 
   /** Hook for sprites whose source names something else than a path. */
@@ -88,6 +92,12 @@ export class GameSprite extends Flippable(Sprite) {
     if (path !== this.path || !this.isValid) return;
     this.#loadId = 0;
     this.updateSpriteFrameAndRefCount(frame ?? undefined);
-    if (error) this.showMissing(path);
+    if (!error) return;
+    this.showMissing(path);
+    // It may have been lost with the link.
+    this.#giveUp = withNextLink(() => {
+      this.dirty = true;
+      Stage.Ins.arrange(this);
+    });
   }
 }
