@@ -7,18 +7,26 @@ import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
+import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
+import { MagicalModule } from "@/module/magical/MagicalModule";
 import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
+import { UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
+import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { onScreen, until } from "../support/client";
 import { answered, press, startGame } from "../support/game";
 import { hit } from "../support/walk";
 
-const game = startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && CanyonModule.Ins.stageInfo);
+const game = startGame("demo", () => {
+  const lists = [HeroModule.Ins.heroList, HorseModule.Ins.getHorseList, MagicalModule.Ins.treasures];
+  return CanyonModule.Ins.stageInfo && lists.every(({ length }) => length);
+});
 
 const hero = (type: number) => HeroModule.Ins.getHeroBySubType(type)!;
 
@@ -44,6 +52,8 @@ test.each<Deed>([
   },
   { screen: "HorseUpStarAutoExchangePanel", data: () => ({ horseCode: 190050001 }), button: "btn_use", reply: UsePropR_Bag_S2C },
   { screen: "BagNonselectableItemUsePanel", data: () => BagNonselectableItemUsePanel.demo, button: "btn_use", reply: UsePropR_Bag_S2C },
+  { screen: "MagicalDetailPanel", data: () => MagicalDetailPanel.demo(), button: "offBtn", reply: PutDownMagicalR_Magical_S2C },
+  { screen: "FishingBaitDetailView", data: () => FishingBaitDetailView.demo, button: "btn_use", reply: UseBaitR_Fishing_S2C },
   { screen: "CreatorTeamView", data: () => Team.TeamBoss, button: "yesBtn", reply: CreateTeamR_TeamExpedition_S2C, lost: 12 },
   { screen: "CanyonConfirmFormationView", button: "confirmBtn", reply: EnterIntoR_Canyon_S2C, next: "CanyonBattleView", lost: 1 },
 ])("$screen goes on once what it asked for is known to be done, though the answer was lost", async ({

@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { onRenewed } from "@/core/manager/renewal";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -42,6 +43,8 @@ export class FriendPetArrestPanel extends bind(BasePanel, { list: ScrollerListCo
   override addEvents(): void {
     this.listen(FriendPetModule.Ins, Event.SelectPetListUpdate, this.updateView);
     FriendPetProxy.Ins.SelectPetListRequest();
+    // One of them may be the player's by now.
+    this.undo(onRenewed(() => FriendPetProxy.Ins.SelectPetListRequest()));
   }
 
   override updateView(): void {

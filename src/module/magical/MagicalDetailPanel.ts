@@ -79,7 +79,9 @@ export class MagicalDetailPanel extends bind(BasePanel, {
       this.close();
     });
     this.onPress(offBtn, () => {
-      MagicalProxy.Ins.PutDownMagicalRequest({ uuid: this.treasure?.uuid }, [() => this.close()]);
+      const uuid = this.treasure?.uuid;
+      const isDone = (): boolean => !MagicalModule.Ins.getMagical(uuid)?.heroUuid;
+      this.whenDone(MagicalProxy.Ins.PutDownMagicalRequest({ uuid }), isDone, () => this.close());
     });
     this.onPress(selectBtn, this._onSelectBtnClick);
   }

@@ -87,6 +87,8 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
   }
 
   protected wear({ uuid }: Magical): void {
-    MagicalProxy.Ins.PutOnMagicalRequest({ uuid, heroUuid: this.heroUuid }, [() => this.close()]);
+    const { heroUuid } = this;
+    const isDone = (): boolean => MagicalModule.Ins.getHeroMagical(heroUuid)?.uuid === uuid;
+    this.whenDone(MagicalProxy.Ins.PutOnMagicalRequest({ uuid, heroUuid }), isDone, () => this.close());
   }
 }

@@ -12,6 +12,7 @@ import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
@@ -27,9 +28,9 @@ function numOf(id: number): string {
 }
 
 /** Takes a bait, or leads to where there is more of one that is out. */
-function use(code: number, done?: () => void): void {
+function use(code: number): Asked | void {
   if (FishingModule.Ins.isOut(code)) return openScreen("FishingBaitShopView");
-  FishingProxy.Ins.UseBaitRequest({ code }, done && [done]);
+  return FishingProxy.Ins.UseBaitRequest({ code });
 }
 
 /** A bait: what it's good for, and how many there are. */
@@ -93,7 +94,10 @@ export class FishingBaitDetailView extends bind(BasePanel, {
   private code = 0;
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_use, () => use(this.code, () => this.close()));
+    this.onPress(this.ui.btn_use, () => {
+      const asked = use(this.code);
+      if (asked) this.whenDone(asked, () => FishingModule.Ins.bait === this.code, () => this.close());
+    });
   }
 
   override updateView({ code }: { code: number }): void {

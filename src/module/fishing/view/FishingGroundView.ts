@@ -35,7 +35,6 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
   }
 
   override addEvents(): void {
-    this.listen(FishingModule.Ins, FishingEventType.FishingChangeResultUpdate, () => this.close());
     this.listen(FishingModule.Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
   }
 
@@ -76,6 +75,9 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     if (unlockLevel > fishingLevel) return PopMgr.Ins.show(i18n`渔夫${unlockLevel}级后解锁`);
     if (FishingModule.Ins.waitingFishing) return PopMgr.Ins.show(i18n("先把这一竿收回来吧"));
     if (id === sceneId) this.close();
-    else FishingProxy.Ins.FishingToGroundRequest({ sceneId: id });
+    else {
+      const isThere = (): boolean => FishingModule.Ins.fishingInfo?.sceneId === id;
+      this.whenDone(FishingProxy.Ins.FishingToGroundRequest({ sceneId: id }), isThere, () => this.close());
+    }
   }
 }
