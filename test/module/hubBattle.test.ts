@@ -240,6 +240,16 @@ test("an offer that was still loading doesn't come over what the player has open
   await onScreen("CommonRewardPreviewView");
 });
 
+test("what an absence has brought comes soon after the morning's news, an offer doesn't", async () => {
+  await until(() => !isAway());
+  disturbed();
+  const [offer, report] = [vi.fn(), vi.fn()];
+  whenHome(offer);
+  whenHome(report, Comes.Report);
+  await until(() => report.mock.calls.length);
+  expect(offer).not.toHaveBeenCalled();
+});
+
 const HERALDS = ["BattleBossDescView", "BattleBossTipView"];
 test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
   await until(() => !isAway() && !untilCalm(2500));

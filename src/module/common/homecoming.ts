@@ -10,7 +10,7 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** What comes by itself; the first kinds come first. */
 export enum Comes {
-  /** What an absence has brought. */
+  /** What an absence has brought; it needs no pause. */
   Report,
   News,
   /** It waits until the player has done something. */
@@ -77,7 +77,7 @@ class Homecoming {
     if (isAway(herald())) return;
     const hasActed = TouchDispatcher.Ins.touchedAt >= this.beganAt;
     const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
-    if (!next || isDisturbed()) return;
+    if (!next || (next.kind !== Comes.Report && isDisturbed())) return;
     // What is on its way may come before it.
     const rest = untilCalm(STAY) || ((herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
     if (rest) {
