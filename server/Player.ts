@@ -47,6 +47,8 @@ export interface Player {
   heardDt: number;
   /** When they last left. */
   offlineDt: number;
+  /** When they left and came back, for about a week. */
+  absences: readonly (readonly [left: number, back: number])[];
   /** Changed by `settle` and `hold` alone. */
   readonly holdings: ReadOnly<Holdings>;
   /** What each family keeps of the player; see `records`. */
@@ -59,6 +61,7 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
   createDt,
   heardDt: createDt,
   offlineDt: createDt,
+  absences: [],
   name: "",
   holdings: { level: 1, exp: 0, money: {}, items: {}, heroes: [], frames: [] },
   records: {},

@@ -151,9 +151,19 @@ export class World extends Accounts<Saved> {
     return !!session && !session.isSilent;
   }
 
+  /** The seconds between two moments in which a player wasn't there. */
+  awayFor(player: Player, from: number, to: number): number {
+    const { absences, offlineDt } = player;
+    const all = this.isOnline(player) ? absences : [...absences, [offlineDt, to] as const];
+    return all.reduce((sum, [left, back]) => sum + Math.max(Math.min(back, to) - Math.max(left, from), 0), 0);
+  }
+
   /** A player begins to play over a link; answers with the one that they played over until now. */
   enter(player: Player, session: Session): Session | undefined {
     const before = this.online.get(player);
+    const { now } = this;
+    const recent = player.absences.filter(([, back]) => back > now - WEEK);
+    if (!this.isOnline(player)) change(player, { absences: [...recent, [player.offlineDt, now]] });
     this.online.set(player, session);
     this.hear(player);
     return before === session ? undefined : before;

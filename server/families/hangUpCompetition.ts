@@ -68,9 +68,8 @@ function rewarded(player: Player): HangUpCompetitionLO[] {
 /** Away during the match, the team has gone on by itself. */
 function goOn(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
   const way = race.wayOf(player);
-  if (way.awayDt === player.offlineDt) return undefined;
-  way.awayDt = player.offlineDt;
-  const interval = awayFor(player, now);
+  const interval = awayFor(player, world, way.awayDt, now);
+  way.awayDt = now;
   const { passed, rewards } = race.goOn(player, world, interval);
   return passed ? { interval, sectionId: passed, clientReward: settle(player, [], rewards).clientReward } : undefined;
 }
@@ -118,7 +117,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     const isLate = phase === Stage.matchStage;
     if (own.hadEnrolled || (phase !== Stage.signUpStage && !isLate)) refuse(ErrorCode.BadRequest);
     if (isLate && end - world.now <= FULL) refuse(MATCHING_FAILED);
-    Object.assign(own, { hadEnrolled: true, awayDt: isLate ? player.offlineDt : 0 });
+    Object.assign(own, { hadEnrolled: true, awayDt: isLate ? world.now : 0 });
     return { competitionInfo: { hadEnrolled: true } };
   },
 

@@ -152,10 +152,9 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   /** Away, the team went on by itself as long as it won. */
   DealOfflineHangUp(_message, { player, world }) {
     const state = hangUp(player);
-    const { offlineDt } = player;
-    if (state.awayDt === offlineDt) return {};
-    state.awayDt = offlineDt;
-    const { passed, rewards } = loop.goOn(player, world, Math.min(world.now - offlineDt, timeOf(player, world)));
+    const away = world.awayFor(player, state.awayDt, world.now);
+    state.awayDt = world.now;
+    const { passed, rewards } = loop.goOn(player, world, Math.min(away, timeOf(player, world)));
     if (!passed) return {};
     const { clientReward } = settle(player, [], rewards);
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };

@@ -16,7 +16,7 @@ export interface Way {
   fight: { uuid: string; at: number } | undefined;
   /** The dish that feeds the torch; one that waits while the game is in the background has `left` seconds. */
   turret: { code: number; endDt: number; left?: number } | undefined;
-  /** The absence that has been dealt with. */
+  /** Until when absences have been dealt with. */
   awayDt: number;
 }
 

@@ -100,8 +100,8 @@ export function passedBy(player: Player, { world, now }: { world: World; now: nu
   return stage < OPENS ? 0 : Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(gone);
 }
 
-/** The seconds of the match that a player has been away, until now or its end. */
-export function awayFor(player: Player, now: number): number {
+/** The seconds of the match that a player has been away since a moment, until now or its end. */
+export function awayFor(player: Player, world: World, since: number, now: number): number {
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
-  return Math.max(Math.min(now, to) - Math.max(player.offlineDt, from), 0);
+  return world.awayFor(player, Math.max(since, from), Math.min(now, to));
 }

@@ -32,7 +32,7 @@ import { forDevelopers } from "../../server/developerOrders";
 import { shareLink } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { click, outcome, startGame, touch } from "../support/game";
+import { answered, click, outcome, startGame, touch } from "../support/game";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
@@ -84,9 +84,10 @@ test("a face is activated, worn, seen over the trainer and taken off; one that i
 
 test("away for 17 minutes, the team passes three stages, is paid for them once, and its report lists them", async () => {
   const { demo, server } = game;
-  const state = Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3 });
+  const state = Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3, awayDt: 0 });
   const gold = demo.holdings.money[2]!;
-  demo.offlineDt = server.world.now - 1000;
+  const { now } = server.world;
+  demo.absences = [[now - 1000, now]];
   HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
   HangUpSystemProxy.Ins.DealOfflineHangUpRequest();
   await onScreen("HangupBattleOfflineRewardView");
@@ -106,6 +107,8 @@ test("it does so, too, for who had the page in the background", async () => {
   const { demo, server } = game;
   Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3 });
   UIMgr.Ins.closeByLayerType(UILayerType.View);
+  // Nothing that is under way tells of the player later.
+  await answered();
   server.world.skip(1000);
   comeBack(1_000_000);
   await onScreen("HangupBattleOfflineRewardView");

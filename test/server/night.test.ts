@@ -96,6 +96,19 @@ test("a tab that has been silent overnight takes nothing from the one that opens
   expect((await report(second))!.sectionId).toBeGreaterThan(0);
 });
 
+test("a link that breaks once more before the team has reported takes nothing of the night", async () => {
+  const evening = await new Caller(server.url, "rex").enter();
+  grow();
+  await evening.ask("HangUpSystem", "DealOfflineHangUp");
+  sleep();
+  await new Caller(server.url, "rex").enter();
+  for (const session of server.sessions) session.leave();
+  const morning = await new Caller(server.url, "rex").enter();
+  const report = () => morning.ask("HangUpSystem", "DealOfflineHangUp");
+  expect((await report())!.sectionId).toBeGreaterThan(0);
+  expect(await report()).not.toHaveProperty("sectionId");
+});
+
 test("what is won while the link is away is told once, though the server ends before the player is back", async () => {
   await play();
   const logins = vi.spyOn(CommonModule.prototype, "onLoginData");

@@ -130,6 +130,27 @@ test("residents race as well; as the match ends, places and rewards that nobody 
   expect(letters.map(({ key }) => key).sort()).toEqual([515, 516]);
 });
 
+test("the team has gone on in each absence from the match, though nobody asked in between, and only there", () => {
+  const { world } = server;
+  const visit = (seconds: number): Session => {
+    const session = { isSilent: false, push() {} } as unknown as Session;
+    world.enter(player, session);
+    world.skip(seconds);
+    world.hear(player);
+    return session;
+  };
+  ask("Enrol");
+  world.skip(72 * HOUR + 600);
+  // The link broke at once.
+  world.leave(player, visit(10));
+  world.skip(900);
+  visit(100);
+  ask("GetHangUpCompetitionInfo");
+  expect(pushed).toEqual([expect.objectContaining({ interval: 1500 })]);
+  ask("GetHangUpCompetitionInfo");
+  expect(pushed).toHaveLength(1);
+});
+
 test("a fault in what one player has costs the others nothing as the match ends", () => {
   const { world } = server;
   const faults: unknown[] = [];
