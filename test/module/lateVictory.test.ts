@@ -68,9 +68,12 @@ async function beat(mode: Mode): Promise<void> {
   BattleMgr.Ins.showBattleResulet(boss);
 }
 
-function loseLink(): void {
-  game.server.world.faults.cut = { after: 0, times: Infinity };
-  for (const session of game.server.sessions) session.close();
+async function loseLink(): Promise<void> {
+  const { sessions, world } = game.server;
+  world.faults.cut = { after: 0, times: Infinity };
+  for (const session of sessions) session.close();
+  // What was under way has arrived.
+  await until(() => !world.isOnline(game.demo));
 }
 
 /** Until when the link is away; in 400 seconds the team passes the boss by itself. */
@@ -83,7 +86,7 @@ test.each(
   const { loop, way } = mode;
   await beat(mode);
   await onScreen("HangupSectionPassView");
-  loseLink();
+  await loseLink();
   if (when !== times[0][0]) {
     UIMgr.Ins.close("HangupSectionPassView");
     await until(() => UIMgr.Ins.isOpen("HangupSectionPassEffect"));
@@ -102,7 +105,7 @@ test.each(Object.keys(modes))("a fight of the %s that the team has gone past by 
   const mode = modes[name]!();
   const { loop, way } = mode;
   const old = await fight(mode, BOSS - 1);
-  loseLink();
+  await loseLink();
   game.server.world.skip(400);
   game.server.world.faults.cut = undefined;
   await reconnected();

@@ -91,6 +91,8 @@ export function startGame(
     notices,
     async pass(seconds) {
       await answered();
+      // So has what was said over a link that the client has left.
+      await until(() => SocketMgr.Ins.isConnecting || !server.sessions.size);
       server.world.skip(seconds);
       TimerManager.Ins.shift(seconds);
     },
