@@ -1,4 +1,4 @@
-import { inspect, isDeepStrictEqual } from "node:util";
+import { inspect } from "node:util";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -15,6 +15,7 @@ import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
 import { isInGame, screens, showScreen } from "../test/support/screens";
 import { simplifiedTexts } from "../test/support/simplified";
+import { differences } from "./support/differences";
 import { pathTo } from "./support/Hand";
 import { back, enter, touch } from "./support/hands";
 import type { Random } from "./support/Random";
@@ -124,14 +125,6 @@ export default async function player(random: Random, rounds: number, isOver = ()
     const wrong = differences(client, own);
     if (wrong.length) throw new Error(`client and server differ: ${wrong.join(", ")}`);
   }
-}
-
-/** Where two records hold different values. */
-function differences(one: unknown, other: unknown, path = ""): string[] {
-  if (isDeepStrictEqual(one, other)) return [];
-  if (typeof one !== "object" || typeof other !== "object" || !one || !other) return [`${path} ${inspect(one)} and ${inspect(other)}`];
-  const keys = new Set([...Object.keys(one), ...Object.keys(other)]);
-  return [...keys].flatMap((key) => differences(one[key as never], other[key as never], `${path}/${key}`));
 }
 
 const isHome = (): boolean =>

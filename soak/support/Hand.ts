@@ -33,7 +33,7 @@ const OFFER = /get|claim|ope$|sure|use|challenge|start|all$/i;
 /** Leads into a battle, or past one that was won before; casts a line. */
 const FIGHT = /challenge|sweep|btn_fishing/i;
 /** What a dialog has beside that which it is for. */
-const ASIDE = new RegExp(
+export const ASIDE = new RegExp(
   "close|create|help|delete|share|btn_f\\w+end|regect|search|item_node|base_?item|shells|skill|setting|account|avatar|head|phone|name" +
     "|flag|formation|reset|last|next|detail" +
     "|preview|review|attr|gp_rewards|min|max|\\d|cancel|resource|tab|skin|void|replace|down|unload|reborn|btn_off\\b",
@@ -152,7 +152,7 @@ export class Hand {
   }
 }
 
-const buttonsOf = (root: Node): Node[] =>
+export const buttonsOf = (root: Node): Node[] =>
   root.getComponentsInChildren(GameButton).filter((one) => one.enabledInHierarchy && isInView(one.node)).map(({ node }) => node);
 
 /** Whether the player could pay what stands on it, if there is a price. */

@@ -5,7 +5,8 @@ import { Stage } from "@/engine/Stage";
 import { files } from "@/platform/files";
 import { http } from "@/platform/http";
 import { sockets } from "@/platform/sockets";
-import { type GameServer, startServer } from "../../server";
+import { seededRandom, seedOf } from "@/rules/random";
+import { type GameServer, type ServerOptions, startServer } from "../../server";
 import { browse } from "../../test/support/browse";
 import { readAsset, useServer } from "../../test/support/client";
 import type { Random } from "./Random";
@@ -40,17 +41,23 @@ class Timer {
 export class StillWorld {
   /** Frames that answers of the server take. */
   lag = 0;
+  /** Nothing arrives meanwhile. */
+  isHeld = false;
   server!: GameServer;
   private clock = 1.8e12;
   private frame = 0;
   private reading = 0;
   private arriving: { at: number; act: () => void }[] = [];
   private links = new Set<EventEmitter>();
+  /** How often each request has come. */
+  private readonly asked = new Map<string, number>();
+  private readonly seed: number;
   private readonly timers = new Set<Timer>();
   private readonly real = { now: Date.now, tick: performance.now.bind(performance), random: Math.random, ...realTimers };
 
   private constructor(random: Random) {
     const start = this.clock;
+    this.seed = random.int(2 ** 32);
     Date.now = () => this.clock;
     performance.now = () => this.clock - start;
     Math.random = () => random.int(2 ** 32) / 2 ** 32;
@@ -63,9 +70,9 @@ export class StillWorld {
     Object.assign(globalThis, { setTimeout: wait(false), setInterval: wait(true), clearTimeout: clear, clearInterval: clear });
   }
 
-  static async begin(random: Random): Promise<StillWorld> {
+  static async begin(random: Random, options?: ServerOptions): Promise<StillWorld> {
     const game = new StillWorld(random);
-    game.server = await startServer();
+    game.server = await startServer(options);
     game.connect();
     return game;
   }
@@ -93,8 +100,19 @@ export class StillWorld {
         server.join(Object.assign(link, far) as unknown as WebSocket);
         handlers.open();
       });
-      return { send: (bytes) => void link.emit("message", Buffer.from(bytes)), close: end };
+      const send = (bytes: Uint8Array): void => {
+        const kind = bytes.subarray(5, 7).join();
+        const times = (this.asked.get(kind) ?? 0) + 1;
+        this.asked.set(kind, times);
+        this.leaveToChance(`${kind} ${times}`, () => link.emit("message", Buffer.from(bytes)));
+      };
+      return { send, close: end };
     });
+  }
+
+  /** Seconds on the clock. */
+  get time(): number {
+    return this.clock / 1000;
   }
 
   /** Nothing is on its way to the client. */
@@ -109,11 +127,11 @@ export class StillWorld {
       while (this.reading);
       this.clock += FRAME * 1000;
       this.frame++;
-      const due = this.arriving.filter(({ at }) => at <= this.frame);
-      this.arriving = this.arriving.filter(({ at }) => at > this.frame);
+      const due = this.isHeld ? [] : this.arriving.filter(({ at }) => at <= this.frame);
+      this.arriving = this.arriving.filter((one) => !due.includes(one));
       for (const { act } of due) act();
       this.ring();
-      this.server.world.checkTime();
+      this.leaveToChance(`${this.frame}`, () => this.server.world.checkTime());
       Stage.Ins.step(FRAME);
       // The server answers once it has saved.
       await new Promise(setImmediate);
@@ -139,6 +157,14 @@ export class StillWorld {
     Math.random = random;
     Object.assign(globalThis, timers);
     await this.server.close();
+  }
+
+  /** What the server leaves to chance there, whatever the client has done besides. */
+  private leaveToChance(what: string, act: () => void): void {
+    const { random } = Math;
+    Math.random = seededRandom(seedOf(`${this.seed} ${what}`));
+    act();
+    Math.random = random;
   }
 
   private ring(): void {

@@ -1,0 +1,293 @@
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { agentPorts } from "@/core/agent/AgentMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
+import type { BaseView } from "@/core/view/BaseView";
+import { TextDrawable } from "@/engine/components/Label";
+import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
+import { resetAll } from "@/extension/basecore/state";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { Asked } from "@/extension/socket/Asked";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleControls } from "@/module/battle/component/BattleControls";
+import { Main } from "@/module/login/Main";
+import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { changeHero } from "../../server/hero/heroes";
+import { at } from "../../test/support/scene";
+import { enterGame, showScreen } from "../../test/support/screens";
+import { buttonsOf, pathTo } from "./Hand";
+import { back, touch } from "./hands";
+import { Random } from "./Random";
+import { StillWorld } from "./StillWorld";
+
+export const HOME = "HangUpView";
+/** They hold back what they show until they close. */
+const REWARDS = ["CommonRewardView", "HeroGetView"];
+/** Requests that change nothing, unless their answer brings or takes something. */
+const READS = /^(Get|Ping)|Preview$/;
+/** Frames after which the first answer comes over a fast link, and seconds in which a tap opens what needs none. */
+const [FAST, AT_ONCE] = [4, 0.15];
+/** Seconds without anything under way after which a patient player goes on, and in which a screen at rest doesn't change. */
+const [CALM, STILL] = [0.75, 5];
+/** Further taps of a button that seems to do nothing; for a patient player something may have to end first, which takes so long. */
+const [AGAIN, WAIT] = [3, 3];
+/** Presses of the back key that close whatever has come by itself. */
+const MOST = 8;
+
+interface Button {
+  path: string;
+  /** What stands on it, or on its entry of a list. */
+  signs: readonly string[];
+  place: Point;
+}
+
+/** One thing that a player does. */
+export interface Step {
+  /** The one in front. */
+  screen: string;
+  /** Taps a button there, or looks at all that has come once nothing more comes. */
+  what: Button | "open" | "back" | "look";
+  /** For those in a hurry: the frames that answers take from then on, and the seconds until the next step. */
+  lag: number;
+  pause: number;
+}
+
+/** What has come of a step. */
+export interface Done {
+  isDone: boolean;
+  /** Something has happened at once. */
+  isFelt: boolean;
+  /** What was asked for that may change something. */
+  asked: readonly string[];
+  /** As the button showed it. */
+  price?: string;
+  /** The screens that were open then. */
+  open: ReadonlySet<string>;
+  seen?: Seen;
+}
+
+export interface Seen {
+  saved: object;
+  /** The screen in front, and its texts in their alphabet's order: some lists are mixed. */
+  shown: readonly string[];
+  /** A battle has come since the last tap. */
+  isFought: boolean;
+}
+
+/** Equal ones make equal games. */
+export interface Chance {
+  seed: number;
+  weekday: number;
+  /** The player's heroes are beginners, who lose. */
+  isWeak: boolean;
+}
+
+function isSeen({ node }: TextDrawable | GameSprite): boolean {
+  for (let one: Node | null = node; one; one = one.parent) if (!one.active || !one.opacity || !one.scaleX) return false;
+  return true;
+}
+
+/** Without times, which run on. */
+const textsOf = (root: Node): string[] =>
+  root.getComponentsInChildren(TextDrawable).filter(isSeen).map(({ string }) => string.replace(/\d+(:\d+)+|(\d+(小时|分钟|[天时分秒]))+/g, "0:00"));
+const picturesOf = (root: Node): string[] => root.getComponentsInChildren(GameSprite).filter(isSeen).map(({ source }) => source ?? "");
+const signsOf = (root: Node): string[] => [...textsOf(root), ...picturesOf(root)].filter(Boolean);
+
+/** The entry of a list that a node stands in, or else the node alone. */
+function entryOf(root: Node, node: Node): Node {
+  for (let one = node; one.parent && one !== root; one = one.parent) {
+    if (one.parent.children.filter(({ name }) => name === one.name).length > 1) return one;
+  }
+  return node;
+}
+
+export const describe = (root: Node, node: Node): Button => ({
+  path: pathTo(root, node), signs: signsOf(entryOf(root, node)), place: at(node),
+});
+
+/** The same button, though it may have moved, or show something else by now. */
+export function find(root: Node, { path, signs, place }: Button): Node | undefined {
+  const alike = buttonsOf(root).filter((node) => pathTo(root, node) === path).map((node) => {
+    const { x, y } = at(node);
+    const entry = entryOf(root, node);
+    const now = signsOf(entry);
+    const lost = signs.filter((one) => !now.includes(one)).length;
+    return { node, lost, far: Math.hypot(x - place.x, y - place.y), isOther: entry !== node && lost > signs.length / 2 };
+  });
+  const [best] = alike.sort((a, b) => a.lost - b.lost || a.far - b.far);
+  return best?.isOther ? undefined : best?.node;
+}
+
+/** The screen that the player uses. */
+export function front(): BaseView | undefined {
+  const view = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
+  return view?.isInit ? view : undefined;
+}
+
+const look = (): string => JSON.stringify([front()?.name, ...(front() ? signsOf(front()!.root) : [])]);
+
+/**
+ * Does one thing after the other in a game of its own: in a hurry over a slow link, or, with what that has come to as a model, each
+ * once the last one's answer has come.
+ */
+export class Tapper {
+  private asked: string[] = [];
+  private reading: Asked[] = [];
+  /** As the last tap had been made. */
+  private open: ReadonlySet<string> = new Set([HOME]);
+  private isFought = false;
+
+  private constructor(private readonly game: StillWorld) {}
+
+  static async begin({ seed, weekday, isWeak }: Chance): Promise<Tapper> {
+    resetAll();
+    LogMgr.sink = () => {};
+    const game = await StillWorld.begin(new Random(seed), { weekday });
+    const { world } = game.server;
+    // Nothing has been earned before.
+    world.demo.offlineDt = world.now;
+    const beginner = { level: 1, sectionLevel: 0, awakeLevel: 0 };
+    if (isWeak) for (const { uuid } of world.demo.holdings.heroes) changeHero(world.demo, uuid, beginner);
+    agentPorts.addAccountRecord("demo");
+    Main.boot();
+    await enterGame((holds) => game.until(holds));
+    // Nor does anything happen by itself from now on: the team rests, and so do others.
+    for (const proxy of [HangUpSystemProxy.Ins, HangUpCompetitionProxy.Ins]) {
+      proxy.ChallengeRequest = proxy.DealBattleResultRequest = () => new Asked();
+    }
+    world["due"] = [];
+    const tapper = new Tapper(game);
+    tapper.listen();
+    return tapper;
+  }
+
+  end(): Promise<void> {
+    return this.game.end();
+  }
+
+  async do(step: Step, model?: Done, rest = 0): Promise<Done> {
+    const { what, screen, lag, pause } = step;
+    const isTap = what !== "open" && what !== "look";
+    await this.watch();
+    // Whoever has to read first waits for that.
+    await this.game.until(() => this.reading.every(({ outcome }) => outcome !== undefined));
+    const isCalm = !SocketMgr.Ins.underWay.length;
+    const none = { isDone: true, isFelt: true, asked: [], open: this.open };
+    if (what === "look") return { ...none, seen: await this.see(model) };
+    this.isFought = false;
+    this.game.lag = model || !isTap ? FAST : lag;
+    const done = isTap ? await this.tap(screen, what, pause, model) : { ...none, isDone: await this.show(screen) };
+    if (model || !isTap) await this.rest(rest);
+    for (let i = 0; i < MOST && REWARDS.includes(front()?.name ?? ""); i++) await this.goBack();
+    // What belongs to an earlier tap is in the way.
+    if (!model && !isCalm) await this.dismiss();
+    return { ...done, open: this.open };
+  }
+
+  private async show(screen: string): Promise<boolean> {
+    try {
+      await this.game.until(showScreen(screen), 5);
+      this.open = new Set([...this.open, screen]);
+      return true;
+    } catch {
+      // The player has nothing to see there.
+      return false;
+    }
+  }
+
+  private async tap(screen: string, what: Button | "back", pause: number, model?: Done): Promise<Omit<Done, "open">> {
+    for (let i = 0; i < MOST && front()?.name !== screen && UIMgr.Ins.isOpen(screen); i++) await this.goBack();
+    const view = front();
+    const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
+    if (view?.name !== screen || (!node && what !== "back")) return { isDone: false, isFelt: false, asked: [] };
+    const { cost } = node?.getComponent(ColorCostBtnComponent) ?? {};
+    const price = cost && `${cost.num} of ${cost.type}/${cost.code}`;
+    const before = look();
+    const asked: string[] = [];
+    for (let i = 0, isFelt = false; ; i++) {
+      this.asked = [];
+      const known = SocketMgr.Ins.underWay;
+      if (node) touch(at(node));
+      else back();
+      // What comes just then would look like an answer to this tap.
+      this.game.isHeld = true;
+      await this.game.step(AT_ONCE);
+      this.game.isHeld = false;
+      const { FullScreen, View } = UILayerType;
+      const open = [FullScreen, View].flatMap((layer) => UIMgr.Ins.viewsOn(layer).map(({ name }) => name));
+      this.open = new Set(open.filter((name) => !REWARDS.includes(name)));
+      isFelt ||= look() !== before || SocketMgr.Ins.underWay.some((one) => !known.includes(one));
+      asked.push(...this.asked);
+      await this.game.step(model ? 0 : pause);
+      // Nothing seems to happen, though something was asked for.
+      const isAgain = model ? model.isFelt && !isFelt : asked.length && look() === before;
+      if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen) || i === AGAIN) return { isDone: true, isFelt, asked, price };
+      if (model) await this.game.step(WAIT);
+    }
+  }
+
+  private async goBack(): Promise<void> {
+    back();
+    await this.game.step(0.5);
+  }
+
+  /** Closes what has come by itself. */
+  private async dismiss(): Promise<void> {
+    for (let i = 0; i < MOST && !this.open.has(front()?.name ?? HOME); i++) await this.goBack();
+  }
+
+  /** Sees a battle to its end. */
+  private async watch(): Promise<void> {
+    for (;;) {
+      const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
+      if (!battle) return;
+      this.isFought = true;
+      if (battle.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
+      await this.game.step(0.5);
+    }
+  }
+
+  private async rest(more = 0): Promise<void> {
+    for (let calm = -more; calm < CALM; calm += 0.25) {
+      await this.watch();
+      if (!this.game.isQuiet || SocketMgr.Ins.underWay.length) calm = Math.min(calm, 0);
+      await this.game.step(0.25);
+    }
+  }
+
+  /** What the player holds and sees once all has come. */
+  private async see(model?: Done): Promise<Seen> {
+    await this.rest();
+    this.open = model?.open ?? this.open;
+    await this.dismiss();
+    for (let still = 0, last = look(); still < STILL; last = look()) {
+      await this.game.step(0.5);
+      still = look() === last ? still + 0.5 : 0;
+    }
+    const { holdings, records } = this.game.server.world.demo;
+    const text = JSON.stringify({ holdings, records });
+    // Ids are made by chance, and times are those of the taps.
+    const codes = new Map(Array.from(text.matchAll(/"uuid":"([-\da-f]{35})","code":(\d+)/g), ([, uuid, code]) => [uuid!, code!]));
+    const saved = JSON.parse(text.replace(/[-\da-f]{35}/g, (uuid) => codes.get(uuid) ?? "").replace(/\b1[78]\d{8}\b/g, "0")) as object;
+    const view = front();
+    return { saved, shown: !view || view.name === HOME ? [] : [view.name, ...textsOf(view.root).sort()], isFought: this.isFought };
+  }
+
+  private listen(): void {
+    const { Ins } = SocketMgr;
+    const { send } = Ins;
+    Ins.send = (module, command, message, args) => {
+      const before = Ins.underWay;
+      const asked = send.call(Ins, module, command, message, args);
+      const name = Ins.getCmdName(module, command);
+      if (before.includes(asked)) return asked;
+      if (!READS.test(name) || Ins["settles"](module, command + 1)) this.asked.push(name);
+      else if (name !== "Ping") this.reading = [...this.reading.filter(({ outcome }) => outcome === undefined), asked];
+      return asked;
+    };
+  }
+}
