@@ -5,6 +5,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { openScreen } from "../common/openScreen";
@@ -60,9 +61,8 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   private updateView_this(): void {
     const maze = MineClearanceModule.Ins;
-    this.showTeam(
-      new CopiesSelecter((uuid) => maze.getFormationHeroByUUid(uuid), () => maze.getFormationHeroList(), AbyssMazeHeroProxy.Ins),
-    );
+    const find = (uuid: string): HeroInfo | undefined => maze.getFormationHeroByUUid(uuid);
+    this.showTeam(new CopiesSelecter(find, () => maze.getFormationHeroList(), AbyssMazeHeroProxy.Ins, maze.sentTeam));
     maze.dispatchEvent(Event.closeBolckInputEvent);
   }
 
