@@ -23,6 +23,7 @@ import { type SummonerBattleSkillSetPanel, SummonerBattleSkillSetPanelItem } fro
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { ChangeFormationR_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroProto";
 import { HeroChangeFormationR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
@@ -164,16 +165,22 @@ test("a quick move that is refused is taken back, those before it stay", async (
   expectHeroes();
 });
 
-test("a move whose answer is lost is kept by the next one, which comes before the new link has told of the team", async () => {
-  const { move, expectHeroes } = await boardOf(boards["the main team"]!);
-  game.server.world.faults.cut = { after: 0, times: 1, of: HeroChangeFormationR_Hero_S2C };
-  move(1, 2)();
-  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
-  game.server.world.faults.delay = DELAY;
-  await reconnected();
-  move(2, 3)();
-  await answered();
-  expectHeroes();
+test.each([
+  ["the main team", HeroChangeFormationR_Hero_S2C],
+  ["who is to explore the maze", ChangeFormationR_AbyssMazeHero_S2C],
+])("%s: a move whose answer is lost stays, also if the next one comes before the new link's data", async (name, of) => {
+  const { move, expectHeroes } = await boardOf(boards[name]!);
+  const { faults } = game.server.world;
+  for (const next of [() => {}, move(3, 4)]) {
+    faults.cut = { after: 0, times: 1, of };
+    move(1, 2)();
+    await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+    faults.delay = DELAY;
+    await reconnected();
+    next();
+    await answered();
+    expectHeroes();
+  }
 });
 
 test("a move that never reached the server is taken back with the next link", async () => {

@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -34,6 +35,8 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
     this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.match);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
+    // No answer tells of the choice alone: after a lost one it's sent again.
+    this.undo(onRenewed(() => this.ui.formation.data?.onHeroSwap?.(0, 0)));
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
     this.onPress(enter_btn, () => openScreen("TipsView"));
   }
