@@ -34,11 +34,11 @@ import { summoner } from "../../server/hero/summoner";
 import { copiesOf } from "../../server/modes/copies";
 import type { Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { answered, click, reconnected, rest, startGame, touch } from "../support/game";
+import { answered, click, press, reconnected, rest, startGame, touch } from "../support/game";
 import { at, drag } from "../support/scene";
 
 /** Milliseconds that an answer takes. */
-const DELAY = 200;
+const DELAY = 100;
 const FRIDAY = 5;
 const MODE = Feature.Arena;
 const game = startGame("demo", undefined, undefined, FRIDAY);
@@ -271,3 +271,18 @@ test.each(Object.entries(choices))("%s: of three quick changes none is lost", as
   await quickly(...changes);
   expect(held()).toEqual(result);
 });
+
+test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectView"])(
+  "%s goes with the choice, and stays for the next hero of the team as that is answered",
+  async (picker) => {
+    const [first, second] = placesOf(game.demo, 1).map(({ heroUuid }) => ({ teamId: 1, heroUuid }));
+    await open(picker, first);
+    game.server.world.faults.delay = DELAY;
+    press(picker, "btn_own");
+    await until(() => !UIMgr.Ins.isOpen(picker));
+    openScreen(picker, second);
+    await answered();
+    await rest();
+    expect(UIMgr.Ins.isOpen(picker)).toBe(true);
+  },
+);
