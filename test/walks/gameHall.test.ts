@@ -148,9 +148,8 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
   const { n_touch } = view.ui;
-  // Nothing has been moved yet.
-  await until(() => hit("btn_restart"));
-  expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(false);
+  // Also while nothing has been moved, who begins anew is asked first.
+  await touch("btn_restart", "btn_confirm");
   await until(() => hit("开闸"));
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);
