@@ -349,7 +349,7 @@ export class GuildFortressModule extends BaseModule {
       openScreen("GuildFortressResultView", ended);
     };
     if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
-    else whenHome(show, Comes.News);
+    else whenHome("GuildFortressResultView", show, Comes.News);
   }
 
   // Leaderboards; round 0 is the present one

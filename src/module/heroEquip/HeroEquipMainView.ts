@@ -86,7 +86,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   maxLevelTips: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.operateBtn, () => takeEquipStep(this.data, this.ui.attrList.node));
+    this.onPress(this.ui.operateBtn, () => takeEquipStep(() => this.data, this.ui.attrList.node));
   }
 
   override setData(piece: Equip): void {

@@ -379,7 +379,7 @@ test.each<[string, () => Promise<void>]>([
   await comeBack(() => GuildFortressModule.Ins.warRoundInfo?.ended);
   // It would come before other news, which then had to wait.
   let isNext = false;
-  whenHome(() => void (isNext = true), Comes.News);
+  whenHome("CommonRewardPreviewView", () => void (isNext = true), Comes.News);
   await until(() => isNext);
 });
 
