@@ -69,7 +69,7 @@ test("who opens the panel again before the answer finds it closed once the team 
   UIMgr.Ins.close("CreatorTeamView", true);
   openScreen("CreatorTeamView", TYPE);
   await until(() => state() === TeamPlayerState.captain);
-  await until(() => !UIMgr.Ins.isOpen("CreatorTeamView"), 10);
+  await until(() => !UIMgr.Ins.isOpen("CreatorTeamView"));
 });
 
 test("who is handed the lead sees who waits, the last one first", async () => {

@@ -190,7 +190,8 @@ export class GuildWarModule extends BaseModule {
   /** What the guild has of all that the war asks for, in the order of `WAR_CONDITIONS`. */
   get conditions(): { own: number; least: number }[] {
     const { guild: { num = 0, fightCap = 0 } = {}, weekDevotes = 0 } = GuildModule.Ins.playerGuildDetail ?? {};
-    return [num, fightCap, this.war.activeNum ?? weekDevotes].map((own, i) => ({ own, least: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
+    const held = [num, fightCap, this.war.activeNum ?? weekDevotes];
+    return held.map((own, i) => ({ own, least: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
   }
 
   get isAchieve(): boolean {
