@@ -16,7 +16,7 @@ export function energy(constant: string): [number, number, number][] {
 export function askToClean(owner: number, done?: () => void): void {
   const isOwn = owner === PlayerModule.Ins.playerId;
   const own = {
-    customTips: i18n("您的家园遭到Ta人的严重破坏，"),
+    customTips: i18n("您的家园遭到Ta人的严重破坏，消耗"),
     costTips: i18n("，进行清理修复家园？\n(家园环境度不满100%时，将会影响料理抢夺！)"),
   };
   const question = { ...(isOwn ? own : { costTips: i18n("帮助其进行清理修复家园？") }), cost: energy("FriendClearHomeUsePower") };

@@ -20,7 +20,7 @@ const FIGURE = 10501;
 export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel: HeroDynamicModel, walk_spine: GameSpine }) {
   override skinName = "activity/prefabs/views/lantern/ActLanternEntrance";
   override code: number = Act.LanternPray;
-  protected override readonly emptyTip = "当前无雪糕奖励";
+  protected override readonly emptyTip = "当前无汤圆奖励";
 
   override addEvents(): void {
     super.addEvents();

@@ -24,7 +24,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 const MINUTE = 60;
 const minutes = (seconds: number): string => i18n`${seconds / MINUTE}分钟`;
-const LEADS: Partial<Record<number, string>> = { [Act.CutDownTrees]: "当前砍树间隔:", [Act.LanternPray]: "当前雪糕制作间隔:" };
+const LEADS: Partial<Record<number, string>> = { [Act.CutDownTrees]: "当前砍树间隔:", [Act.LanternPray]: "当前汤圆制作间隔:" };
 
 interface TierItem extends Pick<ActivityDataItem, "btnFunc">, ProductionRow {
   isBest: boolean;
