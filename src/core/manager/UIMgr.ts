@@ -151,12 +151,12 @@ export class UIMgr extends BaseUIMgr {
 
   /**
    * Has `open` open a view that comes by itself as soon as it may. Before that there is no such view, only what it's made of is
-   * fetched. Where it's open already, `open` adds to it.
+   * fetched. Where it's open already, `open` adds to it. Of several the one of the lowest rank comes first.
    */
-  openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean): void {
+  openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
     const name = ClassUtils.getClassName(of);
     const { state = State.Closing, request: before } = this.views.get(name) ?? {};
-    const request: Request = { name, open, mayOpen, isReady: false };
+    const request: Request = { name, open, mayOpen, rank, isReady: false };
     if (state !== State.Closing) return this.fulfil(request, before);
     if (this.requestsOf(name).some((one) => one.open === open)) return;
     this.requests.add(request);
@@ -180,7 +180,7 @@ export class UIMgr extends BaseUIMgr {
       const turn = this.turns.get(name);
       return isReady && !(turn && this.isBusy(turn)) && mayOpen();
     };
-    const free = [...this.requests].filter(isFree).sort((a, b) => orderOf(b) - orderOf(a));
+    const free = [...this.requests].filter(isFree).sort((a, b) => a.rank - b.rank || orderOf(b) - orderOf(a));
     for (const request of free) {
       if (request.name !== free[0]!.name) continue;
       this.fulfil(request, request);
@@ -213,7 +213,8 @@ export class UIMgr extends BaseUIMgr {
     const { view, box, mask } = cache;
     const wasBuilt = isBuilt(cache);
     cache.state = State.Closing;
-    if (!cache.request && ASKED_FOR.includes(cache.layer)) this.leftAt = Date.now();
+    const isGame = cache.layer === UILayerType.ExtGame && view.name !== "GuideView";
+    if (!cache.request && (isGame || ASKED_FOR.includes(cache.layer))) this.leftAt = Date.now();
     // Beneath a story's button stands the shop.
     if (ASKED_FOR.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.closed();
     if (!wasBuilt) return this.finishClose(cache);
@@ -547,16 +548,16 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** The player may have begun something else by the time that a view can be seen: then it's a request again. */
-  private askAgain(cache: ViewCache, { name, mayOpen }: Request): void {
+  private askAgain(cache: ViewCache, request: Request): void {
     const { view, box, turn } = cache;
     // It isn't in its own way.
     this.views.delete(view.name);
-    if (mayOpen()) {
+    if (request.mayOpen()) {
       this.views.set(view.name, cache);
       return this.comeIn(cache);
     }
     box.removeFromParent();
-    this.requests.add({ name, open: () => this.bringBack(cache), mayOpen, isReady: true, built: cache });
+    this.requests.add({ ...request, open: () => this.bringBack(cache), built: cache });
     this.stackChanged();
     if (turn) this.openNext(turn.group);
   }

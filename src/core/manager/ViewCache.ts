@@ -25,6 +25,8 @@ export interface Request {
   readonly name: string;
   readonly open: () => void;
   readonly mayOpen: () => boolean;
+  /** The lowest comes first. */
+  readonly rank: number;
   /** What it's made of has been fetched. */
   isReady: boolean;
   /** It stood already, but the player had begun something else before it could be seen. */

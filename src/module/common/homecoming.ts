@@ -79,11 +79,14 @@ export function isCalm(): boolean {
   return !untilCalm(UIMgr.Ins.leftAt >= touchedAt ? STAY : CALM);
 }
 
+/** They fly over the main screen. */
+const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
+
 /** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
 export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
-  const isKept = (): boolean => UIMgr.Ins.isOpen("CommonEffectView") || (kind === Comes.Offer && isBossFought());
+  const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
   const isCut = (): boolean => kind !== Comes.Sequel && !isCalm() && !(kind === Comes.Deed && ins(Homecoming).neverRests);
-  UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut());
+  UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
 }
 
 class Homecoming {

@@ -1,17 +1,11 @@
 import { ModuleOpenLO } from "@/config/system";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { isRunning } from "@/core/view/running";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { Comes, openAtHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 const openNow = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
-
-/** A passed chapter and a new level are celebrated first. */
-const FIRST = ["HangupBattleResultView", "HangupSectionPassView", "HangupSectionPassEffect", "PlayerLevelUpPanel"] as const;
 
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
@@ -26,12 +20,12 @@ export class ModuleOpenings {
     this.known ??= new Set(openNow().map(({ id }) => id));
   }
 
-  /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
+  /** Features may have opened, or the player has come to the screen that announces them. */
   check(state: number): void {
-    const { Ins } = UIMgr;
-    if (isRunning() || FIRST.some((name) => Ins.isOpen(name) || Ins.isDue(name)) || Ins.getTopView(UILayerType.View)) return;
-    this.viewName = menuStates[state]?.viewName ?? "";
-    if (this.waitingFor(this.viewName).length) openAtHome("ModuleOpenView", this.tell, Comes.Deed);
+    const viewName = menuStates[state]?.viewName ?? "";
+    if (!this.waitingFor(viewName).length) return;
+    this.viewName = viewName;
+    openAtHome("ModuleOpenView", this.tell, Comes.Deed);
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

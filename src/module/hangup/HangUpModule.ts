@@ -248,8 +248,11 @@ export class HangUpModule extends IdleFaces {
     TimeMgr.Ins.remove(this.nextLook);
     const isTold = StoryMgr.Ins.isStroyPlaying();
     if (isTold || (this.patience > 0 && (isStoryDue() || isFirstFightEarly(this.sectionId)))) {
-      if (!isTold) this.patience -= LOOK;
-      this.nextLook = TimeMgr.Ins.callLater(LOOK, () => this.goOn());
+      const from = TimeMgr.Ins.timestamp;
+      this.nextLook = TimeMgr.Ins.callLater(LOOK, () => {
+        if (!isTold) this.patience -= TimeMgr.Ins.timestamp - from;
+        this.goOn();
+      });
       return;
     }
     this.next = undefined;
