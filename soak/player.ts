@@ -129,7 +129,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
 
 const isHome = (): boolean =>
   !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
-  !UIMgr.Ins.seenOn(UILayerType.View).length &&
+  !UIMgr.Ins.viewsOn(UILayerType.View).length &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 
