@@ -137,7 +137,8 @@ test("both sides stand over a battle that fills the screen, but over none that h
   step();
   const { EBattleTypeHangUpSystem: idle, EBattleTypeQualifying: arena } = EBattleType_Battle_Enum;
   const isShown = (battleType?: EBattleType_Battle_Enum): boolean => {
-    if (battleType) view.getComponentInChildren(BattleHUD)!.updateData(Object.assign(new BattleData(), { uuid: `${battleType}`, battleType }));
+    const battle = Object.assign(new BattleData(), { uuid: `${battleType}`, battleType });
+    if (battleType) view.getComponentInChildren(BattleHUD)!.updateData(battle);
     return view.find("controls")!.find("panel")!.active;
   };
   expect([isShown(), isShown(arena), isShown(idle)]).toEqual([false, true, false]);
