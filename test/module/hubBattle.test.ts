@@ -5,7 +5,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
@@ -157,6 +157,26 @@ test("a victory that is on its way as the player leaves waits for him", async ()
   expect(UIMgr.Ins.isOpenAndShowed("HangupBattleResultView")).toBe(false);
   CommonModule.Ins.switchMainState(Feature.Risk);
   await onScreen("HangupBattleResultView");
+});
+
+test("a victory that the player left before it could be seen still comes before the chapter's picture", async () => {
+  await until(() => !isAway() && !untilCalm());
+  const shown: string[] = [];
+  const leave = (_event: number, [name]: [string]): void => {
+    if (name === "HangupBattleResultView") CommonModule.Ins.switchMainState(Feature.Hero);
+  };
+  UIMgr.Ins.addListener(UIEventType.Open, leave);
+  UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event, [name]) => {
+    if (!name.startsWith("Hangup")) return;
+    shown.push(name);
+    UIMgr.Ins.close(name);
+  });
+  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } }, () => {});
+  await onScreen("HeroMainView");
+  UIMgr.Ins.removeListener(UIEventType.Open, leave);
+  CommonModule.Ins.switchMainState(Feature.Risk);
+  await until(() => shown.includes("HangupSectionPassView"));
+  expect(shown).toEqual(["HangupBattleResultView", "HangupSectionPassView"]);
 });
 
 test("a victory doesn't come over the party, over a list that is out, nor over what has come by itself before it", async () => {

@@ -10,9 +10,11 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** What comes by itself; the first kinds come first. */
 export enum Comes {
-  /** It goes on with what the player has just seen. */
+  /** A boss has fallen. */
+  Victory,
+  /** It goes on with that. */
   Sequel,
-  /** What the player has achieved. */
+  /** What else the player has achieved. */
   Deed,
   /** What an absence has brought; it needs no pause. */
   Report,
@@ -85,7 +87,7 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
 /** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
 export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
   const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
-  const isCut = (): boolean => kind !== Comes.Sequel && !isCalm() && !(kind === Comes.Deed && ins(Homecoming).neverRests);
+  const isCut = (): boolean => !isCalm() && !(kind <= Comes.Deed && ins(Homecoming).neverRests);
   UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
 }
 

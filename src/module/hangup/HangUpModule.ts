@@ -284,8 +284,8 @@ export class HangUpModule extends IdleFaces {
     };
     // A story comes before it.
     this.follow(() => {
-      openAtHome("HangupBattleResultView", this.showVictory, Comes.Deed);
-      if (isBusy(Comes.Deed)) reportLater();
+      openAtHome("HangupBattleResultView", this.showVictory, Comes.Victory);
+      if (isBusy(Comes.Victory)) reportLater();
     });
   }
 
