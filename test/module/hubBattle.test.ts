@@ -88,6 +88,19 @@ test("the first battles wait until the rewards that lie over them have been seen
   expect(starts).toBe(3);
 });
 
+test("a first fight doesn't wait for an announcement that can't come yet, as a list has been unfolded before it could be seen", async () => {
+  vi.spyOn(HangUpModule.Ins, "sectionId", "get").mockReturnValue(3);
+  const fight = vi.fn();
+  UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => {
+    if (name !== "ModuleOpenView") return;
+    HangUpModule.Ins["follow"](fight);
+    UIMgr.Ins.getView("HangUpView")!.getElm("more_list")!.active = true;
+  });
+  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
+  await until(() => fight.mock.calls.length);
+  expect(UIMgr.Ins.isDue("ModuleOpenView")).toBe(true);
+});
+
 test.each([
   ["MailMainPanel", UILayerType.View],
   ["MinGameFull", UILayerType.ExtGame],
