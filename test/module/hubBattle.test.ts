@@ -88,7 +88,7 @@ test("the first battles wait until the rewards that lie over them have been seen
   expect(starts).toBe(3);
 });
 
-test("a first fight doesn't wait for an announcement that can't come yet, as a list has been unfolded before it could be seen", async () => {
+test("a first fight doesn't wait for an announcement that can't come yet, as a list has been unfolded", async () => {
   vi.spyOn(HangUpModule.Ins, "sectionId", "get").mockReturnValue(3);
   const fight = vi.fn();
   UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => {
@@ -292,6 +292,33 @@ test("what an absence has brought comes soon after the morning's news, an offer 
 });
 
 const HERALDS = ["BattleBossDescView", "BattleBossTipView"];
+test("two absences are told of one after the other, though the first report was still loading as the second came", async () => {
+  await until(() => !isAway());
+  const { read } = files;
+  let arrive = (): void => {};
+  const way = new Promise<void>((done) => (arrive = done));
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    if (address.includes("hangupBattleOfflineRewardView")) await way;
+    return read(address);
+  });
+  const view = "HangupBattleOfflineRewardView";
+  const told: number[] = [];
+  const report = (sectionId: number): void =>
+    whenHome(view, () => {
+      told.push(sectionId);
+      UIMgr.Ins.open(view, UILayerType.View, { s2c: { sectionId }, curSectionID: 57 });
+    }, Comes.Report);
+  report(1);
+  await until(() => UIMgr.Ins.isDue(view));
+  report(2);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  arrive();
+  await onScreen(view);
+  expect(told).toEqual([1]);
+  UIMgr.Ins.close(view, true);
+  await until(() => told.length > 1);
+});
+
 test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
   await until(() => !isAway() && !untilCalm(2500));
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);

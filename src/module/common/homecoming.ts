@@ -98,6 +98,8 @@ class Homecoming {
   beganAt = 0;
   /** Since when something waits for the finger. */
   private awaitedFrom = 0;
+  /** What was let in last: it may still wait to open. */
+  private last: { of: ViewRef; kind: Comes } | undefined;
   private timer = 0;
 
   constructor() {
@@ -120,7 +122,8 @@ class Homecoming {
     const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
     if (!next || isBusy(next.kind, herald()) || (next.kind !== Comes.Report && isDisturbed())) return;
     // What is on its way may come before it.
-    const rest = untilCalm(STAY) || ((herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
+    const isBehind = !!this.last && this.last.kind <= next.kind && UIMgr.Ins.isDue(this.last.of);
+    const rest = untilCalm(STAY) || ((isBehind || herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
     if (rest) {
       this.timer ||= TimeMgr.Ins.callLater(rest, () => {
         this.timer = 0;
@@ -128,9 +131,13 @@ class Homecoming {
       });
       return;
     }
-    disturbed();
     this.waiting.splice(this.waiting.indexOf(next), 1);
-    openAtHome(next.of, next.open, next.kind);
+    this.last = next;
+    const open = (): void => {
+      disturbed();
+      next.open();
+    };
+    openAtHome(next.of, open, next.kind);
   }
 }
 
