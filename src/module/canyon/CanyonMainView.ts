@@ -147,7 +147,9 @@ export class CanyonMainView extends bind(BaseView, {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: ENTRY, num: 1 },
       moduleId: Feature.Canyon,
-      hasBuyNum: CanyonModule.Ins.stageInfo?.purchaseNum ?? 0,
+      get hasBuyNum() {
+        return CanyonModule.Ins.stageInfo?.purchaseNum ?? 0;
+      },
       maxBuyNum: this.buyLimit,
       buyCB: (num) => CanyonProxy.Ins.BuyCountRequest({ num }, [then]),
     };

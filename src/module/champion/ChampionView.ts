@@ -234,7 +234,9 @@ export class ChampionView extends bind(BaseView, {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
       moduleId: Feature.Champion,
-      hasBuyNum: ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0,
+      get hasBuyNum() {
+        return ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0;
+      },
       maxBuyNum: TO_BUY,
       buyCB: (num) => ChampionProxy.Ins.BuyChallengeCountRequest({ num }, []),
     };
