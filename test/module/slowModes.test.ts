@@ -1,12 +1,12 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "@/module/battle/BattleModule";
-import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { ChampionModule } from "@/module/champion/ChampionModule";
+import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { onScreen, until } from "../support/client";
-import { answered, diamonds, outcome, press, pressOn, startGame } from "../support/game";
+import { answered, diamonds, outcome, press, pressOn, reconnected, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const game = startGame("demo", () => ChampionModule.Ins.championInfo, undefined, 1);
@@ -36,4 +36,47 @@ test("more attempts cost what their panel says, though it was opened before the 
   await answered();
   expect(second).toBeGreaterThan(first);
   expect(before - diamonds()).toBe(first + second);
+});
+
+async function goToTower(): Promise<void> {
+  Object.assign(game.demo.records.Champion as object, { opened: [10] });
+  await outcome(ChampionProxy.Ins.ChampionRequest([]));
+  await openScreen("ChampionView", until);
+}
+
+test.each<[string, (openStage: () => void, come: () => void) => unknown]>([
+  ["stands there as its battle comes", async (openStage, come) => (openStage(), await onScreen("CommonStageInfoView"), come())],
+  ["is still loading as its battle comes", (openStage, come) => (openStage(), come())],
+  ["comes while its battle's screen is loading", (openStage, come) => (come(), openStage())],
+])("a stage that was opened again, and %s, doesn't outlive that", async (_, meet) => {
+  await goToTower();
+  let come: (() => void) | undefined;
+  const { receiveBattle } = BattleModule.Ins;
+  vi.spyOn(BattleModule.Ins, "receiveBattle").mockImplementation((battle) => {
+    const receive = (): void => receiveBattle.call(BattleModule.Ins, battle);
+    if (battle.battleType === Number(BattleType.EBattleTypeChampion)) come = receive;
+    else receive();
+  });
+  press("ChampionView", "challengeBtn");
+  await pressOn("CommonStageInfoView", "btn_challenge");
+  await until(() => come && !UIMgr.Ins.isOpen("CommonStageInfoView"));
+  await meet(() => press("ChampionView", "challengeBtn"), come!);
+  await onScreen("BattleShellView");
+  await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+});
+
+test("a floor that was won in a lost battle isn't fought for again", async () => {
+  await goToTower();
+  press("ChampionView", "challengeBtn");
+  await onScreen("CommonStageInfoView");
+  const { floor } = ChampionModule.Ins;
+  game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
+  press("CommonStageInfoView", "btn_challenge");
+  await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+  press("ChampionView", "challengeBtn");
+  await until(() => ChampionModule.Ins.floor > floor);
+  await reconnected();
+  await pressOn("CommonStageInfoView", "btn_challenge");
+  await answered();
+  expect(ChampionModule.Ins.floor).toBe(floor + 1);
 });

@@ -226,7 +226,8 @@ export class ChampionView extends bind(BaseView, {
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,
       moduleId: Feature.Champion,
-      challengeCB: () => !!ChampionModule.Ins.challenge(),
+      // A battle that was lost with the link may have won it.
+      challengeCB: () => cfg.id !== ChampionModule.Ins.floor || !!ChampionModule.Ins.challenge(),
     });
   }
 
