@@ -2,9 +2,12 @@ import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleReplays } from "@/module/battle/BattleReplays";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
+import { duel } from "../../server/modes/fight";
 import { onScreen, until } from "../support/client";
 import { answered, diamonds, outcome, press, pressOn, reconnected, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -79,4 +82,29 @@ test("a floor that was won in a lost battle isn't fought for again", async () =>
   await pressOn("CommonStageInfoView", "btn_challenge");
   await answered();
   expect(ChampionModule.Ins.floor).toBe(floor + 1);
+});
+
+const replay = (): void => {
+  const { demo, server: { world } } = game;
+  const type = BattleType.EBattleTypeFriend;
+  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { kept: { seconds: 60, most: 1 } });
+  BattleReplays.Ins.play(uuid, type);
+};
+const chat = (): Promise<void> => {
+  UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: 123 });
+  return pressOn("OtherPlayerInfoPanel", "btn_chat");
+};
+test.each<[string, ask: () => unknown, opened: string]>([
+  ["a replay", replay, "BattleReplayView"],
+  ["a chat", chat, "ChatPmView"],
+])("%s that was asked for just before Back doesn't open elsewhere", async (_, ask, opened) => {
+  for (const leaves of [false, true]) {
+    await openScreen("DailyFortressMainView", until);
+    game.server.world.faults.delay = 50;
+    await ask();
+    if (leaves) UIMgr.Ins.close("DailyFortressMainView");
+    await answered();
+    expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
+    UIMgr.Ins.close(opened, true);
+  }
 });
