@@ -1,5 +1,7 @@
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { BattleMgr } from "@/module/battle/BattleMgr";
+import { isAway } from "@/module/common/homecoming";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -17,6 +19,8 @@ const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [1320, 21]
 const [NIGHT, MORNING] = [8 * HOUR, HOUR / 4];
 /** Up to this stage nobody loses so many rounds one after the other; a wall follows that a night overcomes. */
 const [WALL, PATIENCE] = [20, 2];
+/** Seconds that the fights may stand still with nothing to be seen. */
+const PAUSE = 3;
 
 /**
  * A new player's first hour: does what the tutorial points at, buys what can be paid for, follows the red dots, and taps the
@@ -55,6 +59,8 @@ class Diary {
   private lost = 0;
   private row = 0;
   private worst = 0;
+  private pause = 0;
+  private longest = 0;
 
   begin(): void {
     const { Ins } = HangUpSystemProxy;
@@ -72,7 +78,10 @@ class Diary {
     const news = UIMgr.Ins.shownNames.filter((name) => !this.seen.has(name));
     for (const name of news) this.seen.add(name);
     this.fresh.push(...news);
-    const { sectionId } = HangUpModule.Ins;
+    const { sectionId, battleType } = HangUpModule.Ins;
+    const isEmpty = !isAway() && !BattleMgr.Ins.getRuntime(battleType).isInBattle;
+    this.pause = isEmpty ? this.pause + 1 : 0;
+    this.longest = Math.max(this.longest, this.pause);
     if (sectionId <= this.stage) return;
     this.stage = sectionId;
     this.reached.set(sectionId, second);
@@ -87,6 +96,7 @@ class Diary {
     const late = PACE.filter(([by, stage]) => by <= seconds && !((this.reached.get(stage) ?? Infinity) <= by));
     const faults = late.map(([by, stage]) => `stage ${stage} wasn't reached within ${by} seconds`);
     if (this.worst > PATIENCE) faults.push(`${this.worst} rounds were lost in a row`);
+    if (this.longest > PAUSE) faults.push(`for ${this.longest} seconds nothing was to be seen`);
     if (faults.length) throw new Error([...faults, ...this.lines].join("\n"));
   }
 }

@@ -136,7 +136,7 @@ function differences(one: unknown, other: unknown, path = ""): string[] {
 
 const isHome = (): boolean =>
   !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
-  !UIMgr.Ins.seenOn(UILayerType.View).length &&
+  !UIMgr.Ins.viewsOn(UILayerType.View).length &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 

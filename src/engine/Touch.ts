@@ -86,6 +86,8 @@ interface Raw extends Point {
 
 /** A finger that moves no further taps: that of a hand is never still. */
 export const TAP = 18;
+/** A finger that has just tapped may tap again within these milliseconds. */
+export const CALM = 1000;
 /** Who taps twice by habit comes down again within these milliseconds, no further away. */
 const [TWICE, NEAR] = [200, 50];
 
@@ -111,6 +113,8 @@ export class TouchDispatcher {
 
   /** When a finger last came down, in the device's milliseconds. */
   touchedAt = 0;
+  /** The same for the first of the taps that have followed one another since then. */
+  tappedFrom = 0;
   /** Who wants to know of a mouse all the time, with its buttons as the browser counts them. */
   mouse: ((at: Point, buttons: number) => void) | undefined;
   /** What moves in, and how it comes to rest: a finger that comes down aims at where it will stand. */
@@ -226,7 +230,9 @@ export class TouchDispatcher {
   }
 
   private begin(id: number, at: Point, time: number): void {
-    this.touchedAt = Date.now();
+    const now = Date.now();
+    if (now - this.touchedAt > CALM) this.tappedFrom = now;
+    this.touchedAt = now;
     // A device may lose the end of a touch.
     const lost = this.touches.get(id);
     if (lost) for (const target of lost.targets) lost.event.cancel(target);

@@ -1,4 +1,4 @@
-import { ins } from "@/extension/basecore/state";
+import { ins, State } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
 import type { Asked } from "@/extension/socket/Asked";
 import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
@@ -43,6 +43,21 @@ type HandlerTable<C> = C extends unknown ? Handlers<C> & ThisType<Proxy<C>> : ne
 
 type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Requests<C>;
 
+/** What was asked, by what comes back to the reply's handler. */
+const messages = new State(() => new WeakMap<EventArgs, Record<string, unknown>>());
+/** What has come back with the message that is being handled. */
+const answered = new State<EventArgs>(() => []);
+
+/**
+ * For whoever hears of a reply by an event, since the player may look at something else by now: whether the request had the
+ * fields of one of these subjects. Pushes and late replies can be about anything.
+ */
+export function isAbout(...subjects: Readonly<Record<string, unknown>>[]): boolean {
+  const message = messages.value.get(answered.value);
+  const isIn = ([key, value]: [string, unknown]): boolean => key in message! && JSON.stringify(message![key]) === JSON.stringify(value);
+  return !message || subjects.some((subject) => Object.entries(subject).every(isIn));
+}
+
 /**
  * Base class of a family's proxy: registers the messages of the family's file on creation, sends the requests and runs
  * the handlers. A reply without one applies its cost and reward and goes to who waits for it: `answer`. Messages in
@@ -73,7 +88,13 @@ export function proxy<C extends Catalogue>(
         const handler = own[`${name}Response`] ?? own[`${name}Push`] ?? (isReply(index) ? answer : undefined);
         const hear: ProtoHandler = (message, args) => {
           if ((message as Answer).clientReward instanceof Object && !this._s.contained) heardRewards.value++;
-          handler!.call(this, message, args);
+          const before = answered.value;
+          answered.value = args;
+          try {
+            handler!.call(this, message, args);
+          } finally {
+            answered.value = before;
+          }
         };
         this._s.register(this._m, number, name, cls, handler && hear, (receiveErr as readonly string[]).includes(name));
       });
@@ -87,7 +108,8 @@ export function proxy<C extends Catalogue>(
 const request = ({ name, number, cls }: Command): [string, (this: { _s: SocketMgr; _m: number }, ...args: never[]) => Asked] => [
   `${name}Request`,
   Object.keys(cls.fields).length
-    ? function (message: object, args?: EventArgs) {
+    ? function (message: Record<string, unknown>, args: EventArgs = []) {
+        messages.value.set(args, message);
         return this._s.send(this._m, number, message, args);
       }
     : function (args?: EventArgs) {

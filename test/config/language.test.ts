@@ -10,7 +10,7 @@ import { LanguageType } from "@/extension/language/LanguageType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { packBundle } from "../../tools/tables/bundle";
-import { codeTexts, readTranslations, traditional } from "../../tools/tables/texts";
+import { codeTexts, collectTexts, readTranslations, traditional } from "../../tools/tables/texts";
 import { show } from "../support/scene";
 import { simplifiedTexts } from "../support/simplified";
 
@@ -66,6 +66,16 @@ test("a label made before the language tables takes the language once they are t
 test("texts are collected from code as i18n asks for them", () => {
   const code = "const a = { label: '邮件' }; i18n`通关第${f(x)}关，还差${n}关`; i18n('背包', a); this.logError('坏了'); throw new Error('坏'); // 注释";
   expect(codeTexts(code)).toEqual(["邮件", "通关第{0}关，还差{1}关", "背包"]);
+});
+
+test("what stands around a value is the original's in code, and the proofread one in English", () => {
+  const { code } = collectTexts();
+  const english = readTranslations();
+  const pairs = [
+    ["lv.{0}", "Lv.{0}"], ["[S{0}] LV.{1}", "[S{0}] Lv.{1}"], ["{0}X{1}", "{0} x{1}"], ["{0}({1}/4)", "{0} ({1}/4)"],
+    ["{0}({1})", "{0} ({1})"],
+  ];
+  expect(pairs.map(([text]) => [code.has(text!) && text, english(text!)?.en])).toEqual(pairs);
 });
 
 test("a text with a number goes by the translation for all numbers, unless it has its own", () => {

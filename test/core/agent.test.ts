@@ -6,6 +6,7 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { host, type LaunchRecord } from "@/platform/host";
 import { http } from "@/platform/http";
@@ -115,6 +116,14 @@ test("a restart into another server waits for its record, but not for long", asy
   AgentMgr.Ins.swicthServer(restart);
   UpdateMgr.Ins.onUpdate(5);
   expect(restart).toHaveBeenCalledTimes(2);
+});
+
+test.each([["another", "ws://game"], ["the same", undefined]])("the game goes on at %s server once the login is done", (_, gameServer) => {
+  configure({});
+  const connect = vi.spyOn(SocketMgr.Ins, "connect").mockReturnValue();
+  AgentMgr.Ins.selectServer = { area: 1, address: "ws://login" } as IServerData;
+  AgentMgr.Ins.loginServerSuccessHandler({ role: { playerId: 1, name: "rex", sessionkey: "key", gameServer } });
+  expect(connect.mock.calls).toEqual([[gameServer ?? "ws://login"]]);
 });
 
 test("only test builds remember the picked server on the device", () => {

@@ -323,7 +323,7 @@ test("the player sees that a screen takes its time", async () => {
   expect(signs()).toEqual([255]);
   views.close(KennelPanel);
   // Nobody waits for what comes by itself.
-  views.openUnasked(() => views.open(KennelPanel, UILayerType.View), () => false);
+  views.openUnasked(KennelPanel, () => views.open(KennelPanel, UILayerType.View), () => false);
   expect(signs()).toEqual([]);
 });
 
@@ -452,27 +452,69 @@ test.each([[FirstView], []])("what comes by itself holds back nothing while unse
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [ThirdView], 10);
   for (const view of before) views.open(view, UILayerType.View);
   let isFree = false;
-  views.openUnasked(() => views.open(ThirdView, UILayerType.View), () => isFree);
+  views.openUnasked(ThirdView, () => views.open(ThirdView, UILayerType.View), () => isFree);
   views.closeAllViewAndPanel();
   views.open(SecondView, UILayerType.View);
   for (const view of before) views.close(view, true);
   await until(() => names().length);
   expect(names()).toEqual([SecondView.name]);
   isFree = true;
-  await until(() => names().length > 1);
+  views.close(SecondView, true);
+  await until(() => names()[0] === ThirdView.name);
 });
 
 test("what a window opens itself doesn't wait, though what has come by itself has made it do so", async () => {
   const view = views.open(FirstView, UILayerType.View);
   await until(() => names().length);
   Object.assign(view, { updateView: () => views.open(SecondView, UILayerType.View) });
-  views.openUnasked(() => views.open(FirstView, UILayerType.View), () => false);
+  views.openUnasked(FirstView, () => views.open(FirstView, UILayerType.View), () => false);
   await until(() => names().includes(SecondView.name));
 });
 
+test("a view that comes by itself isn't there before it may open, and has then all to tell that has been asked of it", async () => {
+  let isFree = false;
+  const [one, other, elsewhere] = ["a", "b", "c"].map((data) => vi.fn(() => void views.open(KennelPanel, UILayerType.View, data)));
+  for (const open of [one!, other!, one!]) views.openUnasked(KennelPanel, open, () => isFree);
+  views.openUnasked(KennelPanel, elsewhere!, () => false);
+  const isThere = (): boolean[] => [views.isOpen(KennelPanel), views.isDue(KennelPanel)];
+  await loads();
+  step(1);
+  expect([heard(), isThere(), views.viewsOn(UILayerType.View)]).toEqual(["", [false, true], []]);
+  isFree = true;
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  expect([one, other, elsewhere].map((open) => open!.mock.calls.length)).toEqual([1, 1, 0]);
+  expect(heard()).toBe("init data:b add update:b Open() shown OpenAnimationDone()");
+  views.close(KennelPanel, true);
+  // Who opens it himself is told of the rest, too.
+  heard();
+  views.open(KennelPanel, UILayerType.View, "d");
+  expect([isThere(), heard()]).toEqual([[true, false], expect.stringMatching(/^data:c .* update:d Open\(\)$/)]);
+});
+
+test("what the player opens before it can be seen comes first, and it takes none of his taps", async () => {
+  const screen = views.open(SecondView, UILayerType.FullScreen);
+  views.open(KennelPanel, UILayerType.View);
+  await until(() => names().length && views.isOpenAndShowed(KennelPanel));
+  views.close(KennelPanel, true);
+  screen.root.on(NodeEvent.TouchEnd, () => void views.open(FirstView, UILayerType.View));
+  let come = (): void => {};
+  const coming = new Promise<void>((done) => (come = done));
+  fetchTexture.value = () => coming;
+  views.openUnasked(KennelPanel, () => views.open(KennelPanel, UILayerType.View), () => !views.getTopView(UILayerType.View));
+  await until(() => views.getView(KennelPanel)?.isInit);
+  views.closeByLayerType(UILayerType.View);
+  tap({ x: 0, y: 0 });
+  come();
+  await until(() => views.isOpenAndShowed(FirstView));
+  expect([views.isOpen(KennelPanel), views.isDue(KennelPanel)]).toEqual([false, true]);
+  fetchTexture.reset();
+  views.close(FirstView, true);
+  await until(() => views.isOpenAndShowed(KennelPanel));
+});
+
 test("the way back doesn't leave what just comes in by itself", async () => {
-  views.openUnasked(() => views.open(KennelPanel, UILayerType.View), () => true);
-  await until(() => views.getView(KennelPanel)!.isPlayAnimation);
+  views.openUnasked(KennelPanel, () => views.open(KennelPanel, UILayerType.View), () => true);
+  await until(() => views.getView(KennelPanel)?.isPlayAnimation);
   const leave = (): void => views.goBack(views.getView(KennelPanel)!);
   leave();
   await until(() => views.isOpenAndShowed(KennelPanel));

@@ -31,6 +31,7 @@ beforeEach(() => {
   });
   UserCacheMgr.Ins.login(1);
   AgentMgr.Ins.account = "rex";
+  vi.spyOn(UIMgr.Ins, "openUnasked").mockImplementation((_of, open) => open());
 });
 
 test("pop-ups that wait for the end of a reward come in their order while they are due", () => {

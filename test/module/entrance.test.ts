@@ -126,7 +126,10 @@ function card(data: EntranceConfig): CommonEntranceComponent {
 }
 
 test("a card counts down, and tells anew what holds when the time is up", () => {
-  const infos: EntranceOpenInfo[] = [{ isOpen: true, tip1: "今天", tips2Dt: 2, tipsPreStr: "还剩" }, { isOpen: false, tip1: "明天", tip2: "-" }];
+  const infos: EntranceOpenInfo[] = [
+    { isOpen: true, tip1: "今天", tips2Dt: 2, tipsPreStr: "还剩" },
+    { isOpen: false, tip1: "明天", nextStageDt: 0, nextStageDtPR: "还剩", tip2: "-", tips2Dt: 0 },
+  ];
   const getOpenInfo = vi.fn(() => infos[Number(now >= noon(3) + 2)]!);
   const clickFun = vi.fn();
   const one = card({ ...PveEntranceConfig.ENTRANCE_CONFIG[Feature.Canyon]!, getOpenInfo, clickFun });
@@ -156,16 +159,20 @@ test.each<[string, Feature, end: number, before: string, after: string]>([
   ["the ranked season", Feature.Qualifying, first + 2 * DAY, "赛季结束：", "赛季开始："],
   ["the tournament's selection", Feature.EliminationArena, first + 49 * DAY, "选拔赛:", "赛季结束:"],
 ])("the card of %s goes on with what comes next", (_, mode, end, before, after) => {
-  now = end - 2;
-  const one = card(PveEntranceConfig.ENTRANCE_CONFIG[mode]!);
-  const said = [one.tip1_lb!.string];
-  for (let i = 0; i < 5; i++) {
-    now++;
-    step(1);
-    said.push(one.tip1_lb!.string);
-  }
-  const captions = said.map((text) => [before, after].find((caption) => text.startsWith(caption)));
-  expect([...new Set(captions)]).toEqual([before, after]);
+  const captionsFrom = (start: number) => {
+    now = start;
+    const one = card(PveEntranceConfig.ENTRANCE_CONFIG[mode]!);
+    const said = [one.tip1_lb!.string];
+    for (let i = 0; i < 5; i++) {
+      now++;
+      step(1);
+      said.push(one.tip1_lb!.string);
+    }
+    return [...new Set(said.map((text) => [before, after].find((caption) => text.startsWith(caption))))];
+  };
+  expect(captionsFrom(end - 2)).toEqual([before, after]);
+  // Also one that is drawn just as the time is up.
+  expect(captionsFrom(end).at(-1)).toBe(after);
 });
 
 test("a card given to another mode keeps no dot of the first, and a locked one says what unlocks it, whatever it shows", () => {

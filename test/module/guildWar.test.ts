@@ -160,6 +160,14 @@ test("whoever comes only after the battle finds its cups", async () => {
   expect(cups.every(isNeutral)).toBe(false);
 });
 
+test("a server needn't tell the guild's sign-ins again, nor that a war pays", () => {
+  const { self } = war();
+  const { weekDevotes } = GuildModule.Ins.playerGuildDetail!;
+  war().setWar({ self });
+  expect(weekDevotes).toBeGreaterThan(0);
+  expect([war().conditions[2]!.own, war().unpaid]).toEqual([weekDevotes, ""]);
+});
+
 test("who leaves the guild leaves the war", async () => {
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");

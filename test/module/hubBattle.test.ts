@@ -76,7 +76,7 @@ test("the first battles wait until the rewards that lie over them have been seen
   // Nor does anything wait for the player who goes elsewhere.
   UIMgr.Ins.close(CommonRewardView, true);
   await until(() => starts === 1 && !isAway() && !untilCalm());
-  openAtHome(() => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
+  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
   await next();
   expect(starts).toBe(1);
   CommonModule.Ins.switchMainState(Feature.Hero);
@@ -92,11 +92,11 @@ test.each([
   ["MailMainPanel", UILayerType.View],
   ["MinGameFull", UILayerType.ExtGame],
 ])("a hero who joins the team by himself doesn't come over what the player has opened: %s", async (opened, layer) => {
-  const [isOpen, isShown] = [() => UIMgr.Ins.isOpen(CommonRewardView), () => UIMgr.Ins.isOpenAndShowed(CommonRewardView)];
+  const [isDue, isShown] = [() => UIMgr.Ins.isDue(CommonRewardView), () => UIMgr.Ins.isOpenAndShowed(CommonRewardView)];
   UIMgr.Ins.open(opened, layer);
   await onScreen(opened);
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000001, uuid: "new" }]) } }, []);
-  await until(() => isOpen() && UIMgr.Ins.getView(CommonRewardView)!.isInit);
+  await until(isDue);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   expect(isShown()).toBe(false);
   UIMgr.Ins.close(opened);
@@ -109,7 +109,7 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   const [report, offer] = [vi.fn(), vi.fn()];
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   HangUpModule.Ins["celebrate"](900, { round: 1, uuid: "", battleVo }, report);
-  whenHome(offer);
+  whenHome("ActView406", offer);
   await until(() => report.mock.calls.length);
   expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
   // On the way to a dialog the main screen is seen for a moment only.
@@ -141,8 +141,8 @@ test("a victory waits until the finger rests, or the next tap would close it, an
   await until(() => report.mock.calls.length);
   // Who never rests fights on.
   celebrate(65);
-  await until(() => (TouchDispatcher.Ins.touchedAt = Date.now(), report.mock.calls.length > 1));
-  await onScreen("HangupBattleResultView");
+  await until(() => (TouchDispatcher.Ins.touchedAt = Date.now(), UIMgr.Ins.isOpenAndShowed("HangupBattleResultView")));
+  await until(() => report.mock.calls.length > 1);
   UIMgr.Ins.closeByLayerType(UILayerType.View);
 });
 
@@ -150,7 +150,7 @@ test("a victory that is on its way as the player leaves waits for him", async ()
   await until(() => !isAway() && !untilCalm());
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   HangUpModule.Ins["celebrate"](980, { round: 1, uuid: "", battleVo }, () => {});
-  expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(true);
+  expect(UIMgr.Ins.isDue("HangupBattleResultView")).toBe(true);
   CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
   await rest();
@@ -159,7 +159,7 @@ test("a victory that is on its way as the player leaves waits for him", async ()
   await onScreen("HangupBattleResultView");
 });
 
-test("a victory doesn't come over the party, nor over a list that is out", async () => {
+test("a victory doesn't come over the party, over a list that is out, nor over what has come by itself before it", async () => {
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   const celebrate = async (section: number): Promise<void> => {
     const report = vi.fn();
@@ -177,6 +177,12 @@ test("a victory doesn't come over the party, nor over a list that is out", async
   await touch("更多");
   await celebrate(970);
   await touch("更多");
+  await onScreen("HangupBattleResultView");
+  UIMgr.Ins.closeByLayerType(UILayerType.View);
+  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
+  await onScreen("ModuleOpenView");
+  await celebrate(975);
+  await until(() => !UIMgr.Ins.isOpen("ModuleOpenView"));
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
 });
@@ -221,6 +227,9 @@ test("the party hides the battle and its bosses, keeps what explains a prize abo
   await until(() => UIMgr.Ins.isOpenAndShowed("MinGameFull"));
 });
 
+const preview = (): void =>
+  void UIMgr.Ins.open("CommonRewardPreviewView", UILayerType.View, { entityList: new RewardList([1, 1, 5]) });
+
 test("an offer that was still loading doesn't come over what the player has opened meanwhile", async () => {
   const { read } = files;
   let arrive = (): void => {};
@@ -229,11 +238,10 @@ test("an offer that was still loading doesn't come over what the player has open
     if (address.includes("common_reward_preview")) await way;
     return read(address);
   });
-  whenHome(() => UIMgr.Ins.open("CommonRewardPreviewView", UILayerType.View, { entityList: new RewardList([1, 1, 5]) }), Comes.News);
-  await until(() => UIMgr.Ins.isOpen("CommonRewardPreviewView"));
+  whenHome("CommonRewardPreviewView", preview, Comes.News);
+  await until(() => UIMgr.Ins.isDue("CommonRewardPreviewView"));
   await until(() => hit("更多"));
   arrive();
-  await until(() => UIMgr.Ins.getView("CommonRewardPreviewView")!.isInit);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   expect([UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView"), UIMgr.Ins.getTopView(UILayerType.View)]).toEqual([false, undefined]);
   await touch("更多");
@@ -244,8 +252,8 @@ test("what an absence has brought comes soon after the morning's news, an offer 
   await until(() => !isAway());
   disturbed();
   const [offer, report] = [vi.fn(), vi.fn()];
-  whenHome(offer);
-  whenHome(report, Comes.Report);
+  whenHome("ActView406", offer);
+  whenHome("HangupBattleOfflineRewardView", report, Comes.Report);
   await until(() => report.mock.calls.length);
   expect(offer).not.toHaveBeenCalled();
 });
@@ -256,15 +264,14 @@ test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes:
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
   const offer = vi.fn();
   disturbed();
-  whenHome(offer);
+  whenHome("ActView406", offer);
   const calm = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000);
   await openScreen(herald, until);
   UIMgr.Ins.close(herald, true);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   expect(offer).not.toHaveBeenCalled();
   calm.mockRestore();
-  openAtHome(() => UIMgr.Ins.open("CommonRewardPreviewView", UILayerType.View, { entityList: new RewardList([1, 1, 5]) }), Comes.Offer);
-  await until(() => UIMgr.Ins.getView("CommonRewardPreviewView")!.isInit);
+  openAtHome("CommonRewardPreviewView", preview, Comes.Offer);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   expect(UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView")).toBe(false);
   fight.mockReturnValue(false);
@@ -278,7 +285,7 @@ test("neither a boss nor an offer comes over a list that is out", async () => {
   await touch("btn_left_bottom");
   await until(() => !isAway() && isAnnounced());
   await touch("更多");
-  whenHome(offer);
+  whenHome("ActView406", offer);
   expect([isAnnounced(), isAway()]).toEqual([false, true]);
   await touch("更多");
   await until(() => offer.mock.calls.length);

@@ -93,7 +93,8 @@ test("what comes by itself waits for a banner that flies, and the next banner fo
   const isOpen = (): boolean => UIMgr.Ins.isOpen("CommonEffectView");
   const rise = (): void => CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
   rise();
-  openAtHome(() => UIMgr.Ins.open("HangupBattleOfflineRewardView", UILayerType.View, HangupBattleOfflineRewardView.demo));
+  const report = "HangupBattleOfflineRewardView";
+  openAtHome(report, () => UIMgr.Ins.open(report, UILayerType.View, HangupBattleOfflineRewardView.demo));
   await until(() => UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView") || !isOpen());
   expect(isOpen()).toBe(false);
   await onScreen("HangupBattleOfflineRewardView");
@@ -126,14 +127,13 @@ test("neither a new level nor what has opened slides under what the player opens
   await until(() => !isAway() && !untilCalm());
   PlayerModule.Ins.playerInfo!.level = 50;
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: 50, clientReward: {} });
-  expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(true);
+  expect(UIMgr.Ins.isDue("PlayerLevelUpPanel")).toBe(true);
   // The tutorial's finger makes room for it.
   expect(CommonModule.Ins.isAnnouncing).toBe(true);
   CommonModule.Ins["openings"]["known"]!.delete(row!.id);
   const opening = openScreen("ShopRefreshView", until);
   arrive();
   await opening;
-  await until(() => UIMgr.Ins.getView("PlayerLevelUpPanel")!.isInit);
   UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
   await onScreen(CommonRewardView);
   UIMgr.Ins.close("CommonRewardView", true);

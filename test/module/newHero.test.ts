@@ -54,10 +54,9 @@ test("the back key passes over a new hero who is still on his way, and hurries t
   });
   await openScreen("MailMainPanel", until);
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000201, uuid: "new" }]) } }, []);
-  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
   SDKMgr.Ins.androidBackBtn();
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
-  expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
+  expect(UIMgr.Ins.isDue(CommonRewardView)).toBe(true);
   arrive();
   await until(() => (SDKMgr.Ins.androidBackBtn(), UIMgr.Ins.isOpenAndShowed("HeroGetView")));
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);

@@ -209,8 +209,7 @@ test("what comes by itself presents nobody while the player is busy", async () =
   const undo = presentReward(3, () => present);
   const record = { entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) };
   let isFree = false;
-  UIMgr.Ins.openUnasked(() => open(record), () => isFree);
-  await until(() => UIMgr.Ins.getView(CommonRewardView)!.isInit);
+  UIMgr.Ins.openUnasked(CommonRewardView, () => open(record), () => isFree);
   pass(3);
   expect(present).not.toHaveBeenCalled();
   isFree = true;
@@ -219,8 +218,7 @@ test("what comes by itself presents nobody while the player is busy", async () =
 });
 
 test("what is won in a game brings no pop-up over it that waits unseen", async () => {
-  UIMgr.Ins.openUnasked(() => open(reward(5)), () => false);
-  await until(() => UIMgr.Ins.getView(CommonRewardView)!.isInit);
+  UIMgr.Ins.openUnasked(CommonRewardView, () => open(reward(5)), () => false);
   const end = runs();
   rewardPorts.show(reward(3, DIAMOND));
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
@@ -232,7 +230,7 @@ test("what is won in a game brings no pop-up over it that waits unseen", async (
 
 test("what the player has bought shows at once, whatever joins it by itself while it's on its way", async () => {
   const view = open(reward(5));
-  UIMgr.Ins.openUnasked(() => open(reward(3, DIAMOND)), () => false);
+  UIMgr.Ins.openUnasked(CommonRewardView, () => open(reward(3, DIAMOND)), () => false);
   await onScreen(CommonRewardView);
   expect(shown(view)).toEqual([5, 3]);
 });

@@ -17,7 +17,7 @@ import { duel } from "../../server/modes/fight";
 import type { Player } from "../../server/Player";
 import { admit, allTeams, apply, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { press, startGame, touch } from "../support/game";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -59,6 +59,17 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   TeamExpeditionModule.Ins.quitTeamRequest({ teamType: TYPE });
   await until(() => state() === TeamPlayerState.unTeam);
   expect(team.members).not.toContain(demo.playerId);
+});
+
+test("who opens the panel again before the answer finds it closed once the team is there", async () => {
+  openScreen("CreatorTeamView", TYPE);
+  await onScreen("CreatorTeamView");
+  game.server.world.faults.delay = 300;
+  press("CreatorTeamView", "yesBtn");
+  UIMgr.Ins.close("CreatorTeamView", true);
+  openScreen("CreatorTeamView", TYPE);
+  await until(() => state() === TeamPlayerState.captain);
+  await until(() => !UIMgr.Ins.isOpen("CreatorTeamView"));
 });
 
 test("who is handed the lead sees who waits, the last one first", async () => {

@@ -24,7 +24,7 @@ import { click, outcome, startGame } from "../support/game";
 const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
 
 const [START, WINTER, PIRATE] = [100001, 100002, 100003];
-const [BEGINNER, RING, CHAMPION, DRAGON] = [1, 4, 8, 9];
+const [BEGINNER, RING, KING, CHAMPION, DRAGON] = [1, 4, 7, 8, 9];
 
 const skin = (code: number): State => SummonerSkinModule.Ins.stateOf(SummonerDermaLO.get(code)!);
 const title = (code: number): State => SummonerTittleModule.Ins.stateOf(SummonerTitleLO.get(code)!);
@@ -74,15 +74,14 @@ test("a title whose time is over is taken back, with what it gave", async () => 
   expect([SummonerTittleModule.Ins.wornTittle, title(BEGINNER)]).toEqual([0, State.actived]);
 });
 
-test("who looks at a title as its time ends sees what it takes to have it again", async () => {
+test("who looks at a title as its time ends sees the titles anew, from the first", async () => {
   const { demo, server: { world } } = game;
   hold(demo, { titles: demo.holdings.titles!.map((one) => (one.code === CHAMPION ? { ...one, expiredDt: world.now + 2 } : one)) });
   await outcome(SummonerTitleProxy.Ins.GetSummonerTitleInfoRequest([]));
   const { ui } = await show(SummonerTitleView, { titleCode: CHAMPION });
   // Nothing else tells of it.
   GameMgr.Ins.stopPingSche();
-  await until(() => ui.timeNode.string === SummonerTitleLO.get(CHAMPION)!.limitTime);
-  expect(ui.operateBtn.string).toBe("激活");
+  await until(() => ui.tittleItem.ui.title.string === SummonerTitleLO.get(KING)!.Name);
 });
 
 test("the server refuses what is owned, dear, a prize or somebody else's", async () => {

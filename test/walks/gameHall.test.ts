@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Stage } from "@/engine/Stage";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { openScreen } from "@/module/common/openScreen";
 import { GameHallModule, GameHallModuleEventType } from "@/module/GameHall/GameHallModule";
 import type { GameHallVideoView } from "@/module/GameHall/GameHallVideoView";
@@ -17,6 +18,7 @@ import type { MiniGameMatch3View } from "@/module/GameHall/miniGame/miniGameMatc
 import type { MiniGameSaveGoatView } from "@/module/GameHall/miniGame/miniGameSaveGoat/MiniGameSaveGoatView";
 import type { MiniGameWaterPipeView } from "@/module/GameHall/miniGame/miniGameWaterPipe/MiniGameWaterPipeView";
 import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
+import { GameResults } from "@/module/min_game/gameResults";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -148,9 +150,8 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
   const { n_touch } = view.ui;
-  // Nothing has been moved yet.
-  await until(() => hit("btn_restart"));
-  expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(false);
+  // Also while nothing has been moved, who begins anew is asked first.
+  await touch("btn_restart", "btn_confirm");
   await until(() => hit("开闸"));
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);
@@ -177,6 +178,14 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   for (let tile = wrong(), left = 20; tile && left; tile = wrong(), left--) mend(tile);
   expect(hit("开闸")).toBe(true);
   await until(() => passed(Game.MiniGamePipe) === 1);
+});
+
+test("a solved level's result names it, though the answer doesn't", async () => {
+  vi.spyOn(GameResults.Ins, "report").mockReturnValue();
+  GameHallModule.Ins.passMiniGame(Game.MineGameLine, 3, 20);
+  GameHallModule.Ins.gamePassCallBacl({ clientReward: {} });
+  await onScreen("MiniGameResultView");
+  expect(UIMgr.Ins.getView("MiniGameResultView")!.getElm("lb_level")!.getComponent(GameLabel)!.string).toBe("第3关");
 });
 
 test("a stack of tiles: props help once, a full tray loses, a cleared board counts", async () => {

@@ -37,7 +37,8 @@ const wording = CustomConverter(
   高昇=高升 扇扇=搧搧 代金劵=代金券 使用者協議=使用者條款 隱私協議=隱私權政策`
     .split(/\s+/).map((pair) => pair.split("=") as [string, string]),
 );
-const chinese = /[\p{Script=Han}：，、（]/u;
+/** Chinese, or what stands around a value: letters and brackets, too, are set otherwise in another language. */
+const said = /[\p{Script=Han}：，、（]|[^$]\{0\}|\{0\}./u;
 /** Code whose texts no player sees (descriptions of reports), or that brings its own languages. */
 const unseen = /^src\/(core\/(nodeRecord|manager\/RGMgr)|module\/rg)\//;
 const logs = /^(log|logWarning|logError|warn|error|Error)$/;
@@ -45,7 +46,7 @@ const logs = /^(log|logWarning|logError|warn|error|Error)$/;
 export function collectTexts(): Texts {
   const texts: Texts = { config: new Map(), prefab: new Map(), code: new Map() };
   const found = (origin: Origin, text: string, file: string): void => {
-    if (chinese.test(text) && !texts[origin].has(text)) texts[origin].set(text, file);
+    if (said.test(text) && !texts[origin].has(text)) texts[origin].set(text, file);
   };
 
   const files = readData();
@@ -68,11 +69,12 @@ export function collectTexts(): Texts {
   return texts;
 }
 
-/** The Chinese texts of TypeScript code as `i18n` looks them up, but for those that go to the log or into errors. */
+/** The texts of TypeScript code as `i18n` looks them up, but for those that go to the log or into errors. */
 export function codeTexts(source: string): string[] {
   const texts: string[] = [];
-  if (chinese.test(source)) walk(parseSync("code.ts", source).program as unknown as Ast, (text) => texts.push(text));
-  return texts.filter((text) => chinese.test(text));
+  const mayHold = said.test(source) || source.includes("i18n`");
+  if (mayHold) walk(parseSync("code.ts", source).program as unknown as Ast, (text) => texts.push(text));
+  return texts.filter((text) => said.test(text));
 }
 
 function walk(node: Ast, found: (text: string) => void): void {

@@ -285,7 +285,7 @@ export class AgentMgr extends Listener {
     this.loginTime = Math.floor(Date.now() / 1000);
     this.dispatchEvent(AgentEventType.LoginLoginSuccess, this.loginStatus);
     SDKMgr.Ins.nodeRecord(ReportType.RequireConnectGameServer);
-    this.connect(Link.GameServer, reply.role!.gameServer!);
+    this.connect(Link.GameServer, reply.role!.gameServer ?? this.chosen!.address);
   }
 
   /** The connection to the game server is up: log in there, with the replies held until the game can take them. */

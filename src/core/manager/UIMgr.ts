@@ -1,6 +1,6 @@
 import { BlockInput } from "@/engine/components/BlockInput";
 import { Widget } from "@/engine/components/Widget";
-import { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Phase, Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
@@ -24,7 +24,7 @@ import { type BaseView, useCloser } from "../view/BaseView";
 import { ViewDarkMask } from "../view/ViewDarkMask";
 import { waitSign } from "../view/waitSign";
 import { whenWhole } from "../view/whenWhole";
-import { ComingView, isBuilt, State, type Turn, type ViewCache } from "./ViewCache";
+import { ComingView, isBuilt, type Request, State, type Turn, type ViewCache } from "./ViewCache";
 
 /** The height that screens are designed for. */
 const FULL_HEIGHT = 1280;
@@ -39,8 +39,18 @@ const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= AS
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
 
 const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
-/** It comes by itself, and the player doesn't know yet. */
-const isUnseen = (cache: ViewCache): boolean => !!cache.mayShow && isComing(cache);
+
+/** The place of a view among all, from the back to the front. */
+const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
+
+const restOf = ({ touchedAt }: ViewCache): number => TimeMgr.Ins.timestamp - touchedAt;
+
+/** A tap on a view may still belong to those for what lay there before. Each such tap begins the wait anew. */
+function isHasty(cache: ViewCache, calm: number): boolean {
+  const isEarly = restOf(cache) < calm;
+  if (isEarly) cache.touchedAt = Math.max(TimeMgr.Ins.timestamp, cache.touchedAt);
+  return isEarly;
+}
 
 export type ViewClass<V extends BaseView = BaseView> = new () => V;
 /** A view class or its registered name. */
@@ -67,13 +77,22 @@ export class UIMgr extends BaseUIMgr {
   private readonly excluded = new Set<string>();
   private readonly turns = new Map<string, Turn>();
   private focused: ViewCache | undefined;
-  private mayShow: ViewCache["mayShow"];
+  /** Views that will come by themselves. */
+  private readonly requests = new Set<Request>();
+  /** The one that opens just now. */
+  private granted: Request | undefined;
+  /** When the player last left something that he had opened, in the device's milliseconds. */
+  leftAt = 0;
   private stop = (): void => {};
 
   constructor() {
     super();
     // A view that is gone already may still hear of a late reply: its successor stays.
-    useCloser((view, flag) => void (this.getView(view.name) === view && this.close(view.name, flag)));
+    useCloser((view, flag) => {
+      const request = [...this.requests].find(({ built }) => built?.view === view);
+      if (this.getView(view.name) === view) this.close(view.name, flag);
+      else if (request) this.dropRequest(request);
+    });
   }
 
   /** `keep` closed views that ask for it are held ready for reuse. */
@@ -81,7 +100,7 @@ export class UIMgr extends BaseUIMgr {
     super.init(root, prefabRoot, width, height);
     this.keep = keep;
     this.stop = Stage.Ins.on(Phase.LateUpdate, () => {
-      this.showWaiting();
+      this.grant();
       this.hideCovered();
     });
   }
@@ -92,6 +111,7 @@ export class UIMgr extends BaseUIMgr {
       this.views.delete(name);
       this.drop(cache);
     }
+    this.requests.forEach((request) => this.dropRequest(request));
     this.clearInstanceCacheStore();
     this.focused = undefined;
     super.dispose();
@@ -100,47 +120,90 @@ export class UIMgr extends BaseUIMgr {
   /** Opens a view and returns it at once; its prefab may still be loading. An open one comes to the front with the new data. */
   open<V extends BaseView>(of: ViewRef<V>, layer: UILayerType, data?: unknown): V {
     const name = ClassUtils.getClassName(of);
+    const request = this.granted;
+    // What it opens itself belongs to it.
+    this.granted = undefined;
     const open = this.views.get(name);
     if (open?.state === State.Closing) {
       this.finishClose(open);
       // Whoever heard of that may have opened it anew.
       return this.open(of, layer, data);
     }
-    if (open) return this.reopen(open, layer, data) as V;
+    if (open) return this.reopen(open, layer, data, request) as V;
+    if (!request && this.isDue(name)) {
+      // What was to come by itself comes along.
+      for (const one of this.requestsOf(name)) this.fulfil(one);
+      return this.open(of, layer, data);
+    }
 
     const view = this.kept.get(name) ?? this.create(of);
     view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
-    const { mayShow } = this;
     const cache: ViewCache = {
-      view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, mayShow,
+      view, layer, data, updates: [], state: State.Waiting, turn, box: new Node(name), touchedAt: Infinity, request,
     };
     const wait = turn && this.isBusy(turn);
     this.views.set(name, cache);
-    // What it opens itself belongs to it, and doesn't wait.
-    if (!wait) this.openBy(undefined, () => this.load(cache));
+    if (!wait) this.load(cache);
     return view as V;
   }
 
-  /** What `open` opens comes by itself: it shows once `mayShow` lets it, whatever the player has begun while it was loading. */
-  openUnasked(open: () => void, mayShow: (view: BaseView) => boolean): void {
-    this.openBy(mayShow, open);
+  /**
+   * Has `open` open a view that comes by itself as soon as it may. Before that there is no such view, only what it's made of is
+   * fetched. Where it's open already, `open` adds to it. Of several the one of the lowest rank comes first.
+   */
+  openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
+    const name = ClassUtils.getClassName(of);
+    const { state = State.Closing, request: before } = this.views.get(name) ?? {};
+    const request: Request = { name, open, mayOpen, rank, isReady: false };
+    if (state !== State.Closing) return this.fulfil(request, before);
+    if (this.requestsOf(name).some((one) => one.open === open)) return;
+    this.requests.add(request);
+    this.ready(of, () => (request.isReady = true));
   }
 
-  private openBy(mayShow: ViewCache["mayShow"], open: () => void): void {
-    const before = this.mayShow;
-    this.mayShow = mayShow;
-    try {
-      open();
-    } finally {
-      this.mayShow = before;
+  /** It will open by itself, and isn't there yet. */
+  isDue(of: ViewRef): boolean {
+    return this.requestsOf(ClassUtils.getClassName(of)).length > 0;
+  }
+
+  private requestsOf(view: string): Request[] {
+    return [...this.requests].filter(({ name }) => name === view);
+  }
+
+  /** The player is free for what comes by itself: one view at a time, with all that it has to tell. */
+  private grant(): void {
+    if (!this.requests.size) return;
+    const orderOf = ({ name }: Request): number => this.turns.get(name)?.order ?? 0;
+    const isFree = ({ name, isReady, mayOpen }: Request): boolean => {
+      const turn = this.turns.get(name);
+      return isReady && !(turn && this.isBusy(turn)) && mayOpen();
+    };
+    const free = [...this.requests].filter(isFree).sort((a, b) => a.rank - b.rank || orderOf(b) - orderOf(a));
+    for (const request of free) {
+      if (request.name !== free[0]!.name) continue;
+      this.fulfil(request, request);
     }
   }
 
-  /** Loads what a view is made of ahead of need. */
-  ready(of: ViewRef): void {
-    if (!this.isOpen(of)) ResourceManager.sInstance.preload([this.create(of).skinName], Prefab);
+  private fulfil(request: Request, granted?: Request): void {
+    this.requests.delete(request);
+    this.granted = request.built ? undefined : granted;
+    Stage.Ins.guard(request.open);
+    this.granted = undefined;
+  }
+
+  private dropRequest(request: Request): void {
+    this.requests.delete(request);
+    if (request.built) this.drop(request.built);
+  }
+
+  /** Loads what a view is made of ahead of need, its code as well; calls back when that is done, loaded or not. */
+  ready(of: ViewRef, done?: () => void): void {
+    const view = this.isOpen(of) ? undefined : this.create(of);
+    if (view instanceof ComingView) withScreens(() => this.ready(of, done));
+    else ResourceManager.sInstance.preload(view ? [view.skinName] : [], Prefab, done);
   }
 
   /** Closes an open view; with the flag at once, without its close animation. */
@@ -150,6 +213,8 @@ export class UIMgr extends BaseUIMgr {
     const { view, box, mask } = cache;
     const wasBuilt = isBuilt(cache);
     cache.state = State.Closing;
+    const isGame = cache.layer === UILayerType.ExtGame && view.name !== "GuideView";
+    if (!cache.request && (isGame || ASKED_FOR.includes(cache.layer))) this.leftAt = Date.now();
     // Beneath a story's button stands the shop.
     if (ASKED_FOR.includes(cache.layer) || cache.layer === UILayerType.Tooltip) TouchDispatcher.Ins.closed();
     if (!wasBuilt) return this.finishClose(cache);
@@ -189,18 +254,13 @@ export class UIMgr extends BaseUIMgr {
     return this.onLayer(layer).map(({ view }) => view);
   }
 
-  /** The same without those that come by themselves and are still unseen. */
-  seenOn(layer: UILayerType): BaseView[] {
-    return this.onLayer(layer).flatMap((cache) => (isUnseen(cache) ? [] : cache.view));
-  }
-
   getTopView(layer: UILayerType, but?: BaseView): BaseView | undefined {
     return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
   /** What the player has asked for last, while it's still on its way. */
   get awaited(): BaseView | undefined {
-    const last = this.onLayer(UILayerType.View).findLast((cache) => !isUnseen(cache));
+    const last = this.onLayer(UILayerType.View).at(-1);
     return last && isComing(last) ? last.view : undefined;
   }
 
@@ -217,10 +277,11 @@ export class UIMgr extends BaseUIMgr {
 
   /** Whether a panel, a dialog or an opaque screen lies over what a node belongs to, of whatever layer. */
   isCovered(node: Node): boolean {
-    const top = this.onLayer(UILayerType.View).at(-1)?.box;
+    const placed = [...this.views.values()].filter(({ state }) => state >= State.Loading);
+    const own = placed.find(({ box }) => node.isUnder(box));
     const covers = ({ view, mask }: ViewCache): boolean => !!mask || (view.isOpaque && view.isInit && view.root.activeInHierarchy);
-    const isOver = (one: ViewCache): boolean => one.layer > UILayerType.View && covers(one) && !node.isUnder(one.box);
-    return (!!top && !node.isUnder(top)) || [...this.views.values()].some(isOver);
+    const isOver = (one: ViewCache): boolean => one.layer === UILayerType.View || (one.layer > UILayerType.View && covers(one));
+    return placed.some((one) => one !== own && isOver(one) && !(own && placeOf(one) < placeOf(own)));
   }
 
   updateView(of: ViewRef, data?: unknown): void {
@@ -234,9 +295,9 @@ export class UIMgr extends BaseUIMgr {
     this.closeAll(this.onLayer(layer));
   }
 
-  /** Pop-ups that wait for their turn, or for the player, still come. */
+  /** Pop-ups that wait for their turn still come. */
   closeAllViewAndPanel(): void {
-    this.closeAll([...this.views.values()].filter((cache) => cache.state >= State.Loading && !isUnseen(cache)));
+    this.closeAll([...this.views.values()].filter(({ state }) => state >= State.Loading));
   }
 
   addCloseExclude(of: ViewRef): void {
@@ -259,6 +320,7 @@ export class UIMgr extends BaseUIMgr {
   }
 
   clearAwaitOpenList(): void {
+    this.requests.forEach((request) => this.dropRequest(request));
     for (const [name, cache] of this.views) {
       if (cache.state !== State.Waiting) continue;
       this.views.delete(name);
@@ -310,56 +372,36 @@ export class UIMgr extends BaseUIMgr {
   /** A tap beside all that can be pressed closes a view, unless it still belongs to those for what lay there before. */
   dismiss(view: Pick<BasePanel, "name" | "calm" | "quit">): void {
     const cache = this.views.get(view.name);
-    if (!cache) return;
-    const { timestamp } = TimeMgr.Ins;
-    const rest = timestamp - cache.touchedAt;
-    cache.touchedAt = Math.max(timestamp, cache.touchedAt);
-    if (rest >= view.calm) view.quit();
+    if (cache && !isHasty(cache, view.calm)) view.quit();
   }
 
   /** The back key leaves a view as its close button does. One still to come just goes, and one on its way out isn't asked again. */
   goBack(view: BaseView): void {
-    const { state, mayShow } = this.views.get(view.name) ?? {};
+    const { state, request } = this.views.get(view.name) ?? {};
     // What comes in by itself just now isn't what the player leaves.
-    if (state === State.Open && mayShow) return;
+    if (state !== State.Shown && request) return;
     if (state === State.Open || state === State.Shown) view.quit();
     else view.close();
   }
 
-  private reopen(cache: ViewCache, layer: UILayerType, data: unknown): BaseView {
+  private reopen(cache: ViewCache, layer: UILayerType, data: unknown, request?: Request): BaseView {
     const { view, state, box } = cache;
     view.asked(data);
     // What the player has asked for doesn't wait for what joins it.
-    Object.assign(cache, { layer, data, mayShow: cache.mayShow && this.mayShow });
+    Object.assign(cache, { layer, data, request: cache.request && request });
     if (state !== State.Waiting) this.getLayer(layer).addChild(box);
     if (isBuilt(cache)) {
-      this.openBy(undefined, () => {
-        view.initRunData(data);
-        view.updateView(data);
-        this.dispatchEvent(UIEventType.Open, view.name);
-        this.stackChanged();
-      });
+      view.initRunData(data);
+      view.updateView(data);
+      this.dispatchEvent(UIEventType.Open, view.name);
+      this.stackChanged();
     }
     return view;
-  }
-
-  /** The player is free for what has come by itself, or has asked for it meanwhile. */
-  private showWaiting(): void {
-    for (const cache of this.views.values()) {
-      const { view, box, layer, state, mayShow } = cache;
-      if (state !== State.Held || (mayShow && !mayShow(view))) continue;
-      cache.state = State.Open;
-      this.getLayer(layer).addChild(box);
-      box.active = true;
-      this.stackChanged();
-      this.comeIn(cache);
-    }
   }
 
   /** What lies behind an opaque screen isn't drawn. The full-screen layer, whose screens slide, sees to its own. */
   private hideCovered(): void {
     const placed = [...this.views.values()].filter(({ layer, state }) => layer !== UILayerType.FullScreen && state >= State.Loading);
-    const placeOf = ({ layer, box }: ViewCache): number => layer + box.siblingIndex / 1000;
     const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(placeOf));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
     for (const cache of placed) cache.box.culled = placeOf(cache) < top;
@@ -378,39 +420,37 @@ export class UIMgr extends BaseUIMgr {
     return open.sort((a, b) => a.box.siblingIndex - b.box.siblingIndex);
   }
 
-  /** By the views' own `close`, with which some refuse. */
+  /** By the views' own `close`, with which some refuse. What comes by itself, and hasn't been seen, still comes. */
   private closeAll(caches: readonly ViewCache[]): void {
-    for (const { view } of caches) if (!this.excluded.has(view.name)) view.close();
+    for (const cache of caches) {
+      const { view, request } = cache;
+      if (!this.excluded.has(view.name) && !(request && isComing(cache))) view.close();
+    }
   }
 
-  /**
-   * Views without an order, such as offers, hold back only their like: what is won on one shows above it. What comes by itself
-   * holds back nothing until it's seen, which can take long.
-   */
+  /** Views without an order, such as offers, hold back only their like: what is won on one shows above it. */
   private isBusy({ group, order }: Turn): boolean {
-    const isBefore = (cache: ViewCache): boolean => {
-      const { state, turn } = cache;
-      return turn?.group === group && !isUnseen(cache) && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
-    };
+    const isBefore = ({ state, turn }: ViewCache): boolean =>
+      turn?.group === group && (state === State.Waiting ? turn.order > order : !!turn.order || !order);
     return [...this.views.values()].some(isBefore);
   }
 
   private load(cache: ViewCache): void {
-    const { view, box, layer, mayShow } = cache;
+    const { view, box, layer, request } = cache;
     cache.state = State.Loading;
-    if (ASKED_FOR.includes(layer)) TouchDispatcher.Ins.opened();
+    if (ASKED_FOR.includes(layer) && !request) TouchDispatcher.Ins.opened();
     // It has its place among the others from now on, however long its prefab takes.
     box.isWindow = true;
     fill(box);
     this.getLayer(layer).addChild(box);
     // What comes by itself takes no tap from what the player still sees.
-    if (layer === UILayerType.View && !isAnswer()) box.deaf = true;
+    if (layer === UILayerType.View && (request || !isAnswer())) box.deaf = true;
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
-    // Before the first screen stands the page has its own sign, and before the hub the login. Nobody waits for what comes by itself.
+    // Before the first screen stands the page has its own sign, and before the hub the login.
     const before = this.focused?.layer;
     const isHere = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
-    if (!isHere && !mayShow && (before === layer || (before !== undefined && layer === UILayerType.View))) {
+    if (!isHere && (before === layer || (before !== undefined && layer === UILayerType.View))) {
       this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     }
     if (view instanceof ComingView) withScreens(() => this.views.get(view.name) === cache && this.arrive(cache));
@@ -504,17 +544,42 @@ export class UIMgr extends BaseUIMgr {
       cache.cover?.destroy();
       view.root.culled = false;
     };
-    stop = whenWhole([view.root], () => {
-      if (!cache.mayShow || cache.mayShow(view)) return this.comeIn(cache);
-      cache.state = State.Held;
-      box.active = false;
-      this.stackChanged();
-    }, PICTURE_TIME);
+    stop = whenWhole([view.root], () => (cache.request ? this.askAgain(cache, cache.request) : this.comeIn(cache)), PICTURE_TIME);
+  }
+
+  /** The player may have begun something else by the time that a view can be seen: then it's a request again. */
+  private askAgain(cache: ViewCache, request: Request): void {
+    const { view, box, turn } = cache;
+    // It isn't in its own way.
+    this.views.delete(view.name);
+    if (request.mayOpen()) {
+      this.views.set(view.name, cache);
+      return this.comeIn(cache);
+    }
+    box.removeFromParent();
+    this.requests.add({ ...request, open: () => this.bringBack(cache), built: cache });
+    this.stackChanged();
+    if (turn) this.openNext(turn.group);
+  }
+
+  private bringBack(cache: ViewCache): void {
+    const { view, box, layer } = cache;
+    this.views.set(view.name, cache);
+    this.getLayer(layer).addChild(box);
+    this.stackChanged();
+    this.comeIn(cache);
   }
 
   private comeIn(cache: ViewCache): void {
-    const { view } = cache;
+    const { view, box, request } = cache;
     cache.reveal?.();
+    if (request) TouchDispatcher.Ins.opened();
+    if (request && view instanceof BasePanel && view.calm) {
+      const { calm } = view;
+      const shield = this.cover(box);
+      shield.letsThrough = () => restOf(cache) >= calm;
+      shield.on(NodeEvent.TouchStart, () => isHasty(cache, calm));
+    }
     Stage.Ins.guard(() => view.appear());
     if (cache.state !== State.Open) return;
     this.animate(cache, "playOpen", () => {

@@ -6,8 +6,6 @@ import type { ViewDarkMask } from "../view/ViewDarkMask";
 export enum State {
   /** Another view of its group shows. */
   Waiting,
-  /** It's whole, but would disturb: unseen, it waits. */
-  Held,
   // From here on it has its place among the others.
   Loading,
   Open,
@@ -20,6 +18,19 @@ export enum State {
 export interface Turn {
   group: ExclusiveGroup;
   order: number;
+}
+
+/** A view that comes by itself isn't there before it may open. */
+export interface Request {
+  readonly name: string;
+  readonly open: () => void;
+  readonly mayOpen: () => boolean;
+  /** The lowest comes first. */
+  readonly rank: number;
+  /** What it's made of has been fetched. */
+  isReady: boolean;
+  /** It stood already, but the player had begun something else before it could be seen. */
+  readonly built?: ViewCache;
 }
 
 /** Holds the place of a view whose code is still on its way. */
@@ -53,9 +64,9 @@ export interface ViewCache {
   reveal?: () => void;
   /** When its open animation was done, or it was last tapped to close it. */
   touchedAt: number;
-  /** Of one that comes by itself: the player isn't disturbed by it now. */
-  mayShow?: (view: BaseView) => boolean;
+  /** By which it has come by itself. */
+  request?: Request;
 }
 
 /** Its prefab stands. */
-export const isBuilt = ({ state }: ViewCache): boolean => state === State.Held || state >= State.Open;
+export const isBuilt = ({ state }: ViewCache): boolean => state >= State.Open;

@@ -221,11 +221,11 @@ export class SDKMgr extends Listener implements ISdkContext {
     // Notes lie over panels; a game makes way for what it has opened, once that has come.
     const top =
       Ins.getView("PowerSaveDescView") ??
-      Ins.seenOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
-      Ins.seenOn(UILayerType.Tooltip).at(-1) ??
+      Ins.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
+      Ins.viewsOn(UILayerType.Tooltip).at(-1) ??
       Ins.awaited ??
       Ins.gameView ??
-      Ins.seenOn(UILayerType.View).at(-1);
+      Ins.viewsOn(UILayerType.View).at(-1);
     const full = Ins.getTopView(UILayerType.FullScreen);
     if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);
     else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();

@@ -77,7 +77,7 @@ export class View extends BaseLog {
   addEvents(): void {}
   removeEvents(): void {}
   onFocusUpdate(): void {}
-  /** It comes before the player, who may have been busy since it stood ready. */
+  /** It comes before the player, with its pictures. */
   appear(): void {}
   onOpenAnimationCompleted(): void {}
   onDestroy(): void {}

@@ -51,6 +51,8 @@ export class GameHallModule extends BaseModule {
 
   override readonly moduleId = Feature.MiniGameMgr;
   private records: readonly GameRecord[] = [];
+  /** The level that was solved last; the answer may not name it. */
+  private passed = { type: 0, level: 0 };
   ranks: Ranks | undefined;
   readonly miniGameMatch3GameData = new MiniGameMatch3GameData();
 
@@ -91,10 +93,11 @@ export class GameHallModule extends BaseModule {
   }
 
   passMiniGame(type: number, level: number, seconds: number): void {
+    this.passed = { type, level };
     GameResults.Ins.report(KIND, type, level, Math.round(seconds));
   }
 
-  gamePassCallBacl({ clientReward, gameType = 0, level = 0 }: Passed): void {
+  gamePassCallBacl({ clientReward, gameType = this.passed.type, level = this.passed.level }: Passed): void {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const { rewardList } = reward;
     const result: LevelResult = { level, gameType, isWin: true, rewards: [...rewardList.entites] };

@@ -10,7 +10,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { PlayerModule } from "../player/PlayerModule";
-import { TeamExpeditionModule, TeamPlayerState } from "./TeamExpeditionModule";
+import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event, TeamPlayerState } from "./TeamExpeditionModule";
 
 /** Founds a team, which has its founder's name. */
 @RefClass
@@ -32,6 +32,7 @@ export class CreatorTeamView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { fightEditBox, yesBtn, noBtn } = this.ui;
+    this.listen(TeamExpeditionModule.Ins, Event.CreateTeam, () => this.close());
     this.listen(fightEditBox.node, EditEvent.Began, () => void (this.stage || (fightEditBox.string = "")));
     this.listen(fightEditBox.node, EditEvent.Ended, () => void (this.stage > 0 || (fightEditBox.string = i18n("不限制"))));
     this.onPress(yesBtn, this.yesFun);

@@ -8,7 +8,6 @@ import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import type { BaseView } from "@/core/view/BaseView";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ins } from "@/extension/basecore/state";
@@ -56,8 +55,7 @@ const DELAY = 3;
 /** Seconds that the search for rivals takes. */
 const SEARCH = 5;
 
-const isWatched = (but?: BaseView): boolean =>
-  UIMgr.Ins.isOpenAndShowed("TournamentView") && !UIMgr.Ins.getTopView(UILayerType.View, but);
+const isWatched = (): boolean => UIMgr.Ins.isOpenAndShowed("TournamentView") && !UIMgr.Ins.getTopView(UILayerType.View);
 
 /** The weekly clearing race across servers: enrolment, and the battles that the team fights by itself while the match is on. */
 @MVCRegister
@@ -285,8 +283,8 @@ export class TournamentModule extends RaceBoosts {
     else runtime.startLoadResource(() => runtime.start());
   }
 
-  protected openBeside(open: () => void): void {
-    UIMgr.Ins.openUnasked(open, isWatched);
+  protected openBeside(view: string, open: () => void): void {
+    UIMgr.Ins.openUnasked(view, open, isWatched);
   }
 
   protected celebrate(sectionID: number, _data: object, report: () => void): void {

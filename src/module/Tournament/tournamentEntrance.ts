@@ -41,7 +41,10 @@ pveEntrance({
     if (first > now) return { ...info, ...green, tip2: "", nextStageDtPR: i18n("报名开始倒计时："), nextStageDt: first - now };
     const [prefix, until, tip2] = STAGES[TournamentModule.Ins.GetTournamentStage()] ?? [];
     const time = until === undefined ? undefined : TournamentModule.Ins.getStageTime(until);
-    return time ? { ...info, ...green, tip2: tip2!(), nextStageDtPR: i18n(prefix!), nextStageDt: time.getTime() / 1000 - now } : info;
+    if (!time) return info;
+    // The last second of sign-up and match belongs to them.
+    const left = Math.max(time.getTime() / 1000 - now, 1);
+    return { ...info, ...green, tip2: tip2!(), nextStageDtPR: i18n(prefix!), nextStageDt: left };
   },
   clickFun: () => JumpMgr.Ins.jumpTo(Feature.HangUpCompetition),
 });

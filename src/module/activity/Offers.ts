@@ -67,7 +67,7 @@ export class Offers {
     const come = (): void => {
       if (this.queued.has(key)) return;
       this.queued.set(key, note);
-      whenHome(() => {
+      whenHome(view, () => {
         // Asked for twice, it has been seen meanwhile.
         if (!this.queued.delete(key) || !isDue()) return;
         this.waiting.set(key, { view, note });

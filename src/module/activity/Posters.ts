@@ -40,6 +40,7 @@ export class Posters {
   }
 
   private open(): void {
-    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && openAtHome(() => openScreen("ActPLTView", this.queue[0]), Comes.Offer));
+    const open = (): void => openScreen("ActPLTView", this.queue[0]);
+    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && openAtHome("ActPLTView", open, Comes.Offer));
   }
 }

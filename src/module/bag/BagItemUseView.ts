@@ -15,6 +15,7 @@ import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { isAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { isObtainable } from "../common/obtainable";
@@ -63,7 +64,7 @@ export class BagItemUseView extends bind(BasePanel, {
       openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
     });
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;
-    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => this.close());
+    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => isAbout({ code: this.use.itemInfo.code }) && this.close());
   }
 
   override updateView(use: ItemUseData): void {

@@ -14,6 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { isAbout } from "@/proxy/proxy";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { openScreen } from "../common/openScreen";
@@ -105,7 +106,10 @@ export class BagView extends bind(BaseView, {
   /** What has another record now stays chosen. */
   private follow(type: BAG_ITEM_TYPE, uuid: string | undefined): void {
     if (type !== this.tab) return;
-    this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === uuid) ?? this.chosen;
+    const before = uuidOf(this.chosen);
+    if (isAbout({ uuid: before }, { uuidLeft: before }, { uuids: [before] })) {
+      this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === uuid) ?? this.chosen;
+    }
     this.showList();
   }
 

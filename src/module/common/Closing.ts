@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -23,7 +24,7 @@ export class Closing {
     };
     show();
     this.timer = TimeMgr.Ins.callInterval(1, () => {
-      if (this.rests()) return;
+      if (!UIMgr.Ins.isOpenAndShowed(this.view.name) || this.rests()) return;
       if (--left < (seesZero ? 0 : 1)) this.view.close();
       else show();
     });

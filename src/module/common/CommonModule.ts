@@ -27,7 +27,7 @@ import { debugGlobals } from "./debugGlobals";
 import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { comeBack } from "./foreground";
-import { beginHome, Comes, isDisturbed, isElsewhere, isListOut, whenHome } from "./homecoming";
+import { beginHome, Comes, isDisturbed, isElsewhere, isLeaving, isListOut, whenHome } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -173,8 +173,7 @@ export class CommonModule extends BaseModule {
 
   /** A new level or a feature is about to be announced. */
   get isAnnouncing(): boolean {
-    const isDue = ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isOpen(name));
-    return this.openings.isHeld || (isDue && !isElsewhere() && !isListOut());
+    return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.isDue(name)) && !isElsewhere() && !isListOut();
   }
 
   /** The features that a screen has still to announce. */
@@ -249,7 +248,7 @@ export class CommonModule extends BaseModule {
     const comes = (): boolean => this.told[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
     if (!opensByItself(type, one) || !comes()) return;
     // The first minutes belong to the tutorial.
-    whenHome(() => UnlockMgr.Ins.checkPass(Feature.Notice).allow && comes() && open(), Comes.News);
+    whenHome("AnnouncementPanel", () => UnlockMgr.Ins.checkPass(Feature.Notice).allow && comes() && open(), Comes.News);
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {
@@ -318,6 +317,7 @@ export class CommonModule extends BaseModule {
 }
 
 installPort.fill(() => CommonModule.Ins.H5CallExeInstall());
+isLeaving.fill(() => CommonModule.Ins.state !== Number(Feature.Risk));
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
 gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));
 sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Feature.Risk, true));

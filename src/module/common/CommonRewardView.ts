@@ -345,9 +345,11 @@ function showReward(data: ICommonRewardData): void {
   // It must not come over the reward that presents itself, for whose end it waits.
   if (view?.isPresenting) CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
   else if (isEarly && !view) whenOver(() => showReward(data), () => isMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
-  else if (data.isUnasked) UIMgr.Ins.openUnasked(show, (of) => !isElsewhere(of));
-  // The pop-up may still wait unseen.
-  else if (isEarly) UIMgr.Ins.openUnasked(show, () => !isMoving());
+  else if (data.isUnasked) {
+    // Who is new now is known by then.
+    if (data.serverReward) data.serverReward.news ??= rewardPorts.newsIn(data.serverReward);
+    UIMgr.Ins.openUnasked(CommonRewardView, show, () => !isElsewhere());
+  }
   else show();
 }
 

@@ -22,6 +22,6 @@ export class Occasions {
 
   /** Opens it once the player is at home, if it's still due. */
   offer(view: string, isDue: () => boolean): void {
-    whenHome(() => isDue() && openScreen(view));
+    whenHome(view, () => isDue() && openScreen(view));
   }
 }

@@ -1,7 +1,7 @@
-import { UIMgr } from "@/core/manager/UIMgr";
+import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import { isRunning } from "@/core/view/running";
-import { TouchDispatcher } from "@/engine/Touch";
+import { CALM, TouchDispatcher } from "@/engine/Touch";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -10,6 +10,10 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** What comes by itself; the first kinds come first. */
 export enum Comes {
+  /** It goes on with what the player has just seen. */
+  Sequel,
+  /** What the player has achieved. */
+  Deed,
   /** What an absence has brought; it needs no pause. */
   Report,
   News,
@@ -17,10 +21,12 @@ export enum Comes {
   Offer,
 }
 
-/** Milliseconds until the next one may disturb, and those in which a finger that has just tapped may tap again. */
-const [PAUSE, CALM] = [5 * 60_000, 1000];
+/** Milliseconds until the next one may disturb. */
+const PAUSE = 5 * 60_000;
 /** Whoever comes home mostly goes on to the next thing within this time. */
 const STAY = 2500;
+/** Milliseconds that deeds wait for a finger that never rests, all that come together once. */
+const PATIENCE = 2500;
 /** Seconds between two looks whether all answers have come. */
 const ANSWERS = 0.3;
 
@@ -29,18 +35,33 @@ export const isUnfolded = (list: string): boolean => !!UIMgr.Ins.getView("HangUp
 /** Its offers or its menu. */
 export const isListOut = (): boolean => ["more_list", "LEFT"].some(isUnfolded);
 
-/** Another screen has taken the place of the main one, or a window or the party lies over it; the tutorial's finger doesn't count. */
-export function isElsewhere(but?: BaseView): boolean {
+/** Another screen is about to take the place of the main one. */
+export const isLeaving = port(() => false);
+
+type Over = BaseView | undefined;
+
+/** Another screen takes the place of the main one, or a window or the party lies over it; the tutorial's finger doesn't count. */
+export function isElsewhere(...but: Over[]): boolean {
   const { Ins } = UIMgr;
   const screen = Ins.getTopView(UILayerType.FullScreen);
-  const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.seenOn(layer));
-  return (!!screen && screen.name !== "HangUpView") || over.some((view) => view !== but && view.name !== "GuideView");
+  const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
+  const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeaving());
+  return hasLeft || over.some((view) => !but.includes(view) && view.name !== "GuideView");
 }
 
 /** The same, or one of its own lists, a fight, the tutorial or a story lie over it. */
-export function isAway(but?: BaseView): boolean {
-  const over = [UILayerType.ExtGame, UILayerType.Tooltip];
-  return isElsewhere(but) || isRunning() || isListOut() || over.some((layer) => UIMgr.Ins.getTopView(layer, but));
+export function isAway(...but: Over[]): boolean {
+  const over = [UILayerType.ExtGame, UILayerType.Tooltip].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
+  return isElsewhere(...but) || isRunning() || isListOut() || over.some((view) => !but.includes(view));
+}
+
+/** The tutorial hints at something, and forces nobody. */
+export const isHinted = port(() => false);
+
+/** Whether the player is elsewhere for what comes by itself. A hint makes way for what he has done. */
+export function isBusy(kind: Comes, ...but: Over[]): boolean {
+  const hint = kind <= Comes.Report && isHinted() ? UIMgr.Ins.getView("GuideView") : undefined;
+  return isAway(hint, ...but);
 }
 
 /** Seconds until nothing that opens takes a tap meant for what lies beneath; 0 if it may open now. */
@@ -52,17 +73,29 @@ export const isBossFought = port(() => false);
 const HERALDS: readonly string[] = ["BattleBossDescView", "BattleBossTipView"];
 const herald = (): BaseView | undefined => HERALDS.map((name) => UIMgr.Ins.getView(name)).find(Boolean);
 
-/** What `open` opens shows only on the main screen, and under no finger that taps nor a banner that flies; an offer over no boss. */
-export function openAtHome(open: () => void, kind = Comes.News): void {
-  const isBusy = (): boolean => UIMgr.Ins.isOpen("CommonEffectView") || (kind === Comes.Offer && isBossFought());
-  UIMgr.Ins.openUnasked(open, (view) => !isAway(view) && !untilCalm() && !isBusy());
+/** Whether no tap is cut off by what opens now. Who has just left something mostly goes on to the next thing. */
+export function isCalm(): boolean {
+  const { touchedAt } = TouchDispatcher.Ins;
+  return !untilCalm(UIMgr.Ins.leftAt >= touchedAt ? STAY : CALM);
+}
+
+/** They fly over the main screen. */
+const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
+
+/** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
+export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
+  const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
+  const isCut = (): boolean => kind !== Comes.Sequel && !isCalm() && !(kind === Comes.Deed && ins(Homecoming).neverRests);
+  UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
 }
 
 class Homecoming {
-  readonly waiting: { act: () => void; kind: Comes }[] = [];
+  readonly waiting: { of: ViewRef; open: () => void; kind: Comes }[] = [];
   calmUntil = 0;
   /** When the player came into the game. */
   beganAt = 0;
+  /** Since when something waits for the finger. */
+  private awaitedFrom = 0;
   private timer = 0;
 
   constructor() {
@@ -73,11 +106,17 @@ class Homecoming {
     for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, later);
   }
 
+  /** The finger taps on and on: what waits for it has waited long enough. */
+  get neverRests(): boolean {
+    const { tappedFrom } = TouchDispatcher.Ins;
+    if (this.awaitedFrom < tappedFrom) this.awaitedFrom = Date.now();
+    return Date.now() - this.awaitedFrom > PATIENCE;
+  }
+
   look(): void {
-    if (isAway(herald())) return;
     const hasActed = TouchDispatcher.Ins.touchedAt >= this.beganAt;
     const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
-    if (!next || (next.kind !== Comes.Report && isDisturbed())) return;
+    if (!next || isBusy(next.kind, herald()) || (next.kind !== Comes.Report && isDisturbed())) return;
     // What is on its way may come before it.
     const rest = untilCalm(STAY) || ((herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
     if (rest) {
@@ -89,7 +128,7 @@ class Homecoming {
     }
     disturbed();
     this.waiting.splice(this.waiting.indexOf(next), 1);
-    openAtHome(next.act, next.kind);
+    openAtHome(next.of, next.open, next.kind);
   }
 }
 
@@ -111,7 +150,7 @@ export function disturbed(): void {
  * For all that comes by itself and would disturb: as soon as the player is on the main screen with nothing over it and his finger
  * at rest, and a while after the one before.
  */
-export function whenHome(act: () => void, kind = Comes.Offer): void {
-  ins(Homecoming).waiting.push({ act, kind });
+export function whenHome(of: ViewRef, open: () => void, kind = Comes.Offer): void {
+  ins(Homecoming).waiting.push({ of, open, kind });
   ins(Homecoming).look();
 }

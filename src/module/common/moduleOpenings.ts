@@ -1,37 +1,31 @@
 import { ModuleOpenLO } from "@/config/system";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { isRunning } from "@/core/view/running";
-import { UILayerType } from "@/extension/view/ViewEnums";
-import { openAtHome } from "./homecoming";
+import { Comes, openAtHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 const openNow = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
 
-/** A passed chapter and a new level are celebrated first. */
-const FIRST = ["HangupSectionPassView", "HangupSectionPassEffect", "PlayerLevelUpPanel"] as const;
-
 /** Announces features as they open for the player. */
 export class ModuleOpenings {
   /** Features that are no news any more; none before the game has begun. */
   private known: Set<number> | undefined;
-  /** They wait for a banner to go. */
-  isHeld = false;
+  /** The screen that announces them. */
+  private viewName = "";
+  private readonly tell = (): void => openScreen("ModuleOpenView", { viewName: this.viewName });
 
   /** What is open as the game begins isn't news. */
   begin(): void {
     this.known ??= new Set(openNow().map(({ id }) => id));
   }
 
-  /** Features may have opened, or the player has come to the screen that announces them, with nothing over it. */
+  /** Features may have opened, or the player has come to the screen that announces them. */
   check(state: number): void {
-    if (isRunning() || FIRST.some((name) => UIMgr.Ins.isOpen(name)) || UIMgr.Ins.getTopView(UILayerType.View)) return;
     const viewName = menuStates[state]?.viewName ?? "";
-    const isNews = this.waitingFor(viewName).length > 0;
-    this.isHeld = isNews && UIMgr.Ins.isOpen("CommonEffectView");
-    if (isNews && !this.isHeld) openAtHome(() => openScreen("ModuleOpenView", { viewName }));
+    if (!this.waitingFor(viewName).length) return;
+    this.viewName = viewName;
+    openAtHome("ModuleOpenView", this.tell, Comes.Deed);
   }
 
   waitingFor(viewName: string): ModuleOpenLO[] {

@@ -59,14 +59,14 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
     this.write(tip2_lb!, info.tip2, info.tips2Dt, info.tipsPreStr, (left) => TimerManager.Ins.getFormatBySecond2(left));
   }
 
-  /** Writes a line, or runs its countdown. Once its last second is over, the card has something new to say. */
-  private write(label: GameLabel, text = "", seconds = -1, prefix = "", format: (left: number) => string): void {
+  /** Writes a line, or runs its countdown; when that is over, the card has something new to say. */
+  private write(label: GameLabel, text = "", seconds = 0, prefix = "", format: (left: number) => string): void {
     label.string = text;
-    if (!(seconds >= 0)) return;
+    if (!(seconds > 0)) return;
     const end = TimerManager.Ins.getServerTime() + Math.ceil(seconds);
     const tick = (): void => {
       const left = end - TimerManager.Ins.getServerTime();
-      if (left >= 0) label.string = prefix + format(left);
+      if (left > 0) label.string = prefix + format(left);
       else this.updateWhenDataChange();
     };
     tick();

@@ -14,6 +14,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { isAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
@@ -57,7 +58,7 @@ export class ItemBeItemView extends bind(BasePanel, {
   override addEvents(): void {
     this.onPress(this.ui.slot, this.openChoice);
     this.onPress(this.ui.ColorBtn, this.convert);
-    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => this.close());
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => isAbout({ code: this.ticket.code }) && this.close());
   }
 
   private get terms(): ReturnType<typeof ticketOf> {

@@ -68,6 +68,9 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   static readonly ScrollViewHeight = [595, 835] as const;
 
   override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";
+  private slot!: FishTankChangeFishViewVo;
+  /** The fish in it. */
+  private inside = "";
 
   /** The best first. */
   static candidates(slot: FishTankChangeFishViewVo): FishTankCandidate[] {
@@ -78,19 +81,26 @@ export class FishTankChangeFishView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.backBtn, () => this.close());
-    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => this.close());
+    this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => {
+      if (this.fishIn(this.slot) === this.inside) this.updateView(this.slot);
+      else this.close();
+    });
+  }
+
+  private fishIn({ heroUuid, fishType, pos }: FishTankChangeFishViewVo): string {
+    const group = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.fishInfos?.getValue(fishType)?.fishInfo;
+    return [...(group ?? [])].find((one) => one.pos === pos)?.uuid ?? "";
   }
 
   override updateView(slot: FishTankChangeFishViewVo): void {
+    this.slot = slot;
+    this.inside = this.fishIn(slot);
     const { cur_fishing_gp, cur_fishing_item, my_fish_desc_lb, my_fish_num_lb, fish_list } = this.ui;
-    const { heroUuid, fishType, pos } = slot;
-    const group = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.fishInfos?.getValue(fishType)?.fishInfo;
-    const { uuid = "" } = [...(group ?? [])].find((one) => one.pos === pos) ?? {};
-    const inside = FishingModule.Ins.getFish(uuid);
+    const inside = FishingModule.Ins.getFish(this.inside);
     cur_fishing_gp.active = !!inside;
     if (inside) cur_fishing_item.data = { ...slot, fish: inside, isInside: true };
     const candidates = FishTankChangeFishView.candidates(slot);
-    my_fish_desc_lb.string = FishTypeLO.get(fishType)?.name ?? "";
+    my_fish_desc_lb.string = FishTypeLO.get(slot.fishType)?.name ?? "";
     my_fish_num_lb.string = i18n`${candidates.length}条`;
     const height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
     fish_list.node.height = height;

@@ -2,6 +2,7 @@ import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -28,7 +29,7 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
     const { opponent_head, playerName, playerServer, playerFightCap, heroes } = this.ui;
     opponent_head.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";
-    playerServer.string = baseInfo.originalServerId ? `[S${baseInfo.originalServerId}] Lv.${baseInfo.level ?? 0}` : "";
+    playerServer.string = baseInfo.originalServerId ? i18n`[S${baseInfo.originalServerId}] LV.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);
     const type = Entity.EEntityTypeHero;
     heroes.data = { list: Array.from(heroList, (hero) => ({ pos: hero.pos ?? 0, type, code: hero.code ?? 0, originData: hero })) };

@@ -14,13 +14,13 @@ import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { disturbed, untilCalm } from "../common/homecoming";
+import { disturbed, isCalm, isHinted } from "../common/homecoming";
 import { HangUpModule, isStoryDue } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr, StoryMgrEventType } from "../story/StoryMgr";
 import { guideParser } from "./guideConditions";
 import { openSceneModel } from "./GuideOpenView";
-import { GuideStepVo } from "./GuideStepVo";
+import { GuideStepVo, GuideType } from "./GuideStepVo";
 
 export enum GuideModuleEventType {
   /** The progress has arrived. */
@@ -210,7 +210,7 @@ export class GuideModule extends BaseModule {
   private show(step: GuideStepVo | undefined): void {
     if (step?.storyID && !this.hasTold(step.storyID)) {
       // A tap that is meant for the game skips no word, and no banner flies over the stage.
-      if (!untilCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.tell(step.storyID);
+      if (isCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.tell(step.storyID);
       step = undefined;
     }
     if (step?.id === this.curStep?.id) return;
@@ -304,3 +304,4 @@ function namesOf(scene: number): string[] {
 }
 
 isStoryDue.fill(() => GuideModule.Ins.isStoryDue);
+isHinted.fill(() => GuideModule.Ins.curStep?.guideType === GuideType.Hint);

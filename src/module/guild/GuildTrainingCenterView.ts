@@ -19,6 +19,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { isAbout } from "@/proxy/proxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { total } from "@/rules/costs";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -84,7 +85,9 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
       this.draw();
     });
     this.listen(_module, [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse], this.draw);
-    this.listen(_module, Event.LearnGuildSkillRResponse, () => this.itemOf(this.type).celebrate());
+    this.listen(_module, Event.LearnGuildSkillRResponse, () => {
+      if (isAbout({ professionType: this.profession, type: this.type })) this.itemOf(this.type).celebrate();
+    });
     this.listen(WalletModule.Ins, Currency.EPropertyTypeDevote, this.draw);
     GRADE_DOTS.forEach((key, grade) => NoticeMgr.Ins.registerCB(key, () => this.hasNews(grade), this));
   }

@@ -239,7 +239,8 @@ export class GuildFortressModule extends BaseModule {
     this.updateGameState();
     this.dispatchEvent(Event.RoundInfoUpdate);
     this.getCurGameCheckInInfo();
-    if (round.ended) this.showResult(round.ended);
+    const heardOf = [this.heardOf, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN)];
+    if (round.ended && !heardOf.includes(round.ended.gameId)) this.showResult(round.ended);
   }
 
   /** The phase now; it's found anew as it ends. */
@@ -337,18 +338,18 @@ export class GuildFortressModule extends BaseModule {
     this.dispatchEvent(Event.warResultPush);
   }
 
-  /** Once, be it told as the war ends or to who comes back later. */
   private showResult(result: WarResult): void {
-    const { gameId = 0, warfieldId: warFieldId = 0, isMonth = false } = result;
-    if ([this.heardOf, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN)].includes(gameId)) return;
+    const { gameId = 0, warfieldId = 0, isMonth = false } = result;
     this.heardOf = gameId;
-    const ended: EndedWar = { gameId, warFieldId, isMonth, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
+    // Without a number it's the present war.
+    const war = gameId ? { warFieldId: warfieldId, isMonth } : { warFieldId: this.warFieldId, isMonth: this.isMonth };
+    const ended: EndedWar = { gameId, ...war, result, guild: GuildFortressBattleMgr.Ins.myGuildInfo };
     const show = (): void => {
       UserCacheMgr.Ins.saveBaseTypeData(SEEN, gameId);
       openScreen("GuildFortressResultView", ended);
     };
     if (UIMgr.Ins.isOpen("GuildFortressMainView")) show();
-    else whenHome(show, Comes.News);
+    else whenHome("GuildFortressResultView", show, Comes.News);
   }
 
   // Leaderboards; round 0 is the present one

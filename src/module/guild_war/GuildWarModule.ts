@@ -177,7 +177,7 @@ export class GuildWarModule extends BaseModule {
 
   /** Why this war brings the player nothing; empty if it pays. */
   get unpaid(): string {
-    if (this.war.isPaid) return "";
+    if (this.war.isPaid ?? true) return "";
     const most = ConfigMgr.getConstValue("GuildWarPaidNum");
     return this.self?.selfEnrolled ? i18n`每天前${most}场有奖励` : i18n("你没有报名，本场没有奖励");
   }
@@ -189,8 +189,9 @@ export class GuildWarModule extends BaseModule {
 
   /** What the guild has of all that the war asks for, in the order of `WAR_CONDITIONS`. */
   get conditions(): { own: number; least: number }[] {
-    const { num = 0, fightCap = 0 } = GuildModule.Ins.playerGuildDetail?.guild ?? {};
-    return [num, fightCap, this.war.activeNum ?? 0].map((own, i) => ({ own, least: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
+    const { guild: { num = 0, fightCap = 0 } = {}, weekDevotes = 0 } = GuildModule.Ins.playerGuildDetail ?? {};
+    const held = [num, fightCap, this.war.activeNum ?? weekDevotes];
+    return held.map((own, i) => ({ own, least: ConfigMgr.getConstValue(WAR_CONDITIONS[i]!) }));
   }
 
   get isAchieve(): boolean {

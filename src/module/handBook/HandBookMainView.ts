@@ -139,8 +139,8 @@ export class HandBookMainView extends bind(BaseView, {
   }
 
   /** All that the page has waiting, star after star. */
-  private claimAll(from: Point, before = 0): void {
-    const faces = SELECTORS[this.type].entries(this.filter).filter(isDue).map(faceOf);
+  private claimAll(from: Point, before = 0, type = this.type, filter = this.filter): void {
+    const faces = SELECTORS[type].entries(filter).filter(isDue).map(faceOf);
     if (!faces.length) return this.fly(before, from);
     let [left, points, isRefused] = [faces.length, before, true];
     for (const { starPoint = 0, claim } of faces) {
@@ -148,7 +148,7 @@ export class HandBookMainView extends bind(BaseView, {
         if (outcome === Outcome.Reply) [points, isRefused] = [points + starPoint, false];
         if (--left) return;
         if (isRefused) this.fly(points, from);
-        else this.claimAll(from, points);
+        else this.claimAll(from, points, type, filter);
       });
     }
   }

@@ -31,7 +31,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isAway, isBossFought, openAtHome, untilCalm, whenHome } from "../common/homecoming";
+import { Comes, isBossFought, isBusy, openAtHome, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -56,9 +56,10 @@ const FIRST_FIGHTS = 3;
 const COVERS = ["CommonRewardView", "PlayerLevelUpPanel", "ModuleOpenView"] as const;
 const isFirstFightCovered = (section: number): boolean =>
   section <= FIRST_FIGHTS && isInFront() && COVERS.some((name) => UIMgr.Ins.isOpen(name));
+/** It's about to come. */
+const isFirstFightEarly = (section: number): boolean =>
+  section <= FIRST_FIGHTS && !isBusy(Comes.Deed) && COVERS.some((name) => UIMgr.Ins.isDue(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
-/** Nothing lies over it either, and no other screen is on its way, as when a mode gives way to the list of modes. */
-const isWatched = (): boolean => isInFront() && CommonModule.Ins.state === Number(Feature.Risk) && !isAway();
 
 /** Seconds of a stage that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
 const [REST, LOOK] = [3, 0.25];
@@ -85,15 +86,13 @@ export class HangUpModule extends IdleFaces {
   viewOnForce = false;
   /** What follows the last fight, until the player has seen what comes before it. */
   private next?: () => void;
-  private isEarly = (): boolean => false;
   private nextLook = 0;
   /** Seconds of this stage that are left to wait for the finger. */
   private patience = REST;
   /** The last boss who fell. */
   private fallen = 0;
-  /** The celebration of a chapter that was passed behind another screen. */
-  private missed?: () => void;
-  private look = 0;
+  /** Celebrates him. */
+  private victory = (): void => {};
 
   protected get requests(): HangUpSystemProxy {
     return HangUpSystemProxy.Ins;
@@ -120,7 +119,6 @@ export class HangUpModule extends IdleFaces {
     const look = (): void => {
       // One reward may bring another pop-up.
       if (this.next) TimeMgr.Ins.callFew(() => this.goOn());
-      this.lookAgain();
     };
     UIMgr.Ins.addListener(UIEventType.Close, look, this);
     CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, look, this);
@@ -201,7 +199,7 @@ export class HangUpModule extends IdleFaces {
     if (!reply.clientReward || !reply.sectionId) return;
     this.reBattle();
     const data = { s2c: reply, curSectionID: this.sectionId };
-    whenHome(() => openScreen("HangupBattleOfflineRewardView", data), Comes.Report);
+    whenHome("HangupBattleOfflineRewardView", () => openScreen("HangupBattleOfflineRewardView", data), Comes.Report);
   }
 
   private _advPlayFinish(): void {
@@ -212,7 +210,6 @@ export class HangUpModule extends IdleFaces {
 
   protected showBattle(): void {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
-    this.lookAgain();
     this.follow(() => {
       // A boss's fall and the next stage's beginning are one pause.
       if (this.challengeInfo?.round === 1) this.patience = REST;
@@ -240,8 +237,8 @@ export class HangUpModule extends IdleFaces {
     return !!this.battleData.uuid && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
   }
 
-  private follow(next: () => void, isEarly = (): boolean => false): void {
-    Object.assign(this, { next, isEarly });
+  private follow(next: () => void): void {
+    this.next = next;
     this.goOn();
   }
 
@@ -250,9 +247,12 @@ export class HangUpModule extends IdleFaces {
     if (!next || isFirstFightCovered(this.sectionId)) return;
     TimeMgr.Ins.remove(this.nextLook);
     const isTold = StoryMgr.Ins.isStroyPlaying();
-    if (isTold || (this.patience > 0 && (isStoryDue() || this.isEarly()))) {
-      if (!isTold) this.patience -= LOOK;
-      this.nextLook = TimeMgr.Ins.callLater(LOOK, () => this.goOn());
+    if (isTold || (this.patience > 0 && (isStoryDue() || isFirstFightEarly(this.sectionId)))) {
+      const from = TimeMgr.Ins.timestamp;
+      this.nextLook = TimeMgr.Ins.callLater(LOOK, () => {
+        if (!isTold) this.patience -= TimeMgr.Ins.timestamp - from;
+        this.goOn();
+      });
       return;
     }
     this.next = undefined;
@@ -265,47 +265,31 @@ export class HangUpModule extends IdleFaces {
     return true;
   }
 
-  /** Who taps sees it as soon as the finger rests, and who is busy elsewhere on coming back; the battles go on meanwhile. */
+  /** Who taps sees it as soon as the finger rests, and who is busy elsewhere on coming back. */
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     const isNew = sectionID > cache.passSectionID;
     // Who leaves before that fights for it again, and sees it all.
     const reportLater = (): void =>
       this.reportLater(() => {
-        cache.passSectionID = sectionID;
+        cache.passSectionID = Math.max(cache.passSectionID, sectionID);
         this.saveCacheData();
         report();
       });
     if (!isNew) return reportLater();
-    const show = (then?: () => void): void => {
-      this.openBeside(() => openScreen("HangupBattleResultView", { sectionID, ...data }));
-      this.showPassed(sectionID, then);
-    };
     this.fallen = sectionID;
-    const isTapping = (): boolean => isWatched() && untilCalm() > 0;
-    const act = (): void => {
-      if (isWatched() && !untilCalm()) return show(reportLater);
-      this.missed = show;
-      reportLater();
-      this.lookAgain();
+    this.victory = () => {
+      openScreen("HangupBattleResultView", { sectionID, ...data });
+      this.showPassed(sectionID, reportLater);
     };
-    if (isWatched()) this.follow(act, isTapping);
-    else act();
+    // A story comes before it.
+    this.follow(() => {
+      openAtHome("HangupBattleResultView", this.showVictory, Comes.Deed);
+      if (isBusy(Comes.Deed)) reportLater();
+    });
   }
 
-  /** The player may be back before the battle, or only pass by on the way to another screen. */
-  private lookAgain(): void {
-    if (!this.missed || !isWatched()) return;
-    const rest = untilCalm();
-    if (rest) {
-      TimeMgr.Ins.remove(this.look);
-      this.look = TimeMgr.Ins.callLater(rest, () => this.lookAgain());
-      return;
-    }
-    const { missed } = this;
-    this.missed = undefined;
-    missed();
-  }
+  private readonly showVictory = (): void => this.victory();
 
   override onUpdate(dt: number): void {
     this.reportSharedLink();

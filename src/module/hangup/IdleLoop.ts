@@ -12,7 +12,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Vec3 } from "@/extension/utils/PosUtils";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
 import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -32,6 +32,7 @@ import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
+import { Comes } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
@@ -43,8 +44,10 @@ const CLICK_IDLE_TIME = 2;
 /** Seconds that the next battle may take to come, and that one may last. */
 const PATIENCE = 30;
 const LONGEST_BATTLE = 600;
-/** Seconds from the end of a battle to the picture of the chapter that it has passed, and from there to the report. */
-const [PICTURE_DELAY, REPORT_DELAY] = [0.1, 0.4];
+/** Seconds that the fights wait for a celebration that isn't to be seen: the player may be busy elsewhere. */
+const SUSPENSE = 3;
+/** Seconds from the end of a celebration to the report. */
+const REPORT_DELAY = 0.4;
 
 /** The idle battle under way. */
 export class HangupBattleData {
@@ -57,6 +60,8 @@ export class HangupBattleData {
     Object.assign(this, { uuid: "", startDt: 0, timeout: 0 });
   }
 }
+
+const isCelebrated = (): boolean => ["HangupBattleResultView", "HangupSectionPassView"].some((name) => UIMgr.Ins.isOpen(name));
 
 const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
@@ -89,8 +94,6 @@ export abstract class IdleLoop extends BaseModule {
   /** What the server has still to hear of the last fight: the next one comes after that. */
   private owed?: () => void;
   private isCelebrating = false;
-  /** What follows a chapter's picture. */
-  private past?: () => void;
   private hasTorchItem = false;
   private turretTimer = 0;
   private taps = 0;
@@ -110,8 +113,8 @@ export abstract class IdleLoop extends BaseModule {
   readonly torchFights: boolean = true;
   /** A battle is ready. */
   protected abstract showBattle(): void;
-  /** What `open` opens shows only where the player sees the fights. */
-  protected abstract openBeside(open: () => void): void;
+  /** Has `open` open a view once the player sees the fights. */
+  protected abstract openBeside(view: string, open: () => void, kind: Comes): void;
   /** A boss is beaten: what the player sees of that ends with `report`. */
   protected abstract celebrate(sectionID: number, data: { round: number; uuid: string; battleVo: BattleVo }, report: () => void): void;
 
@@ -133,8 +136,6 @@ export abstract class IdleLoop extends BaseModule {
     SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
     BattleMgr.Ins.addListener(this.battleType, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
-    // It may fail, or be closed before it's built.
-    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => name === "HangupSectionPassView" && this.goPast(), this);
     App.Ins.on("hide", () => this.isUnlocked && this.requests.RequestStopTurretRequest());
     App.Ins.on("show", () => this.isUnlocked && this.requests.RequestStartTurretRequest());
   }
@@ -172,7 +173,7 @@ export abstract class IdleLoop extends BaseModule {
     const section = tables.Section.get(this.sectionId);
     if (!battle || !section || !challengeInfo) return;
     const { round = 1 } = challengeInfo;
-    this.owed = undefined;
+    Object.assign(this, { owed: undefined, isCelebrating: false });
     this.battleData.reset();
     Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
     if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
@@ -205,8 +206,9 @@ export abstract class IdleLoop extends BaseModule {
     if (isWon && this.isBossBattle(sectionId, round)) {
       Object.assign(this, { owed: report, isCelebrating: true });
       this.celebrate(sectionId, { round, uuid, battleVo }, () => {
+        if (this.owed !== report) return;
         this.isCelebrating = false;
-        if (this.owed === report) report();
+        report();
       });
     } else if (isWon || this.areBattlesDue) report();
     if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
@@ -224,26 +226,21 @@ export abstract class IdleLoop extends BaseModule {
   /** Shows the picture of a passed chapter, if it has one, and goes on however that ends. */
   protected showPassed(sectionID: number, then?: () => void): void {
     const { battleType } = this;
-    this.past = () => {
+    const view = "HangupSectionPassView";
+    let isPast = false;
+    const cb = (): void => {
+      if (isPast) return;
+      isPast = true;
       openScreen("HangupSectionPassEffect", undefined, UILayerType.Post);
       then?.();
     };
-    const cb = (): void => this.goPast();
     if (!this.pictureOf(sectionID)) return cb();
     const show = (): void => {
-      // It follows the victory, and what the player reads just now.
-      const { Ins } = UIMgr;
-      if (Ins.isOpen("HangupBattleResultView")) Ins.whenClosed("HangupBattleResultView", show);
-      else if (Ins.isOpenAndShowed("ModuleOpenView")) Ins.whenClosed("ModuleOpenView", show);
-      else this.openBeside(() => openScreen("HangupSectionPassView", { sectionID, battleType, cb }));
+      // It may fail, or be closed before it's built.
+      UIMgr.Ins.whenClosed(view, cb);
+      openScreen(view, { sectionID, battleType, cb });
     };
-    TimeMgr.Ins.callLater(PICTURE_DELAY, show);
-  }
-
-  private goPast(): void {
-    const { past } = this;
-    this.past = undefined;
-    past?.();
+    this.openBeside(view, show, Comes.Sequel);
   }
 
   protected reportLater(report: () => void): void {
@@ -261,10 +258,10 @@ export abstract class IdleLoop extends BaseModule {
 
   /** Watches over the battles: one that doesn't come, or doesn't end, is asked for anew. */
   onUpdate(dt: number): void {
-    const { battleData } = this;
+    const { battleData, isCelebrating } = this;
     if (!battleData.uuid) {
-      battleData.timeout += dt;
-      if (battleData.timeout <= PATIENCE) return;
+      battleData.timeout = isCelebrating && isCelebrated() ? 0 : battleData.timeout + dt;
+      if (battleData.timeout <= (isCelebrating ? SUSPENSE : PATIENCE)) return;
       this.isCelebrating = false;
       this.doBattleTimeout();
     } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) this.reBattle();

@@ -281,12 +281,15 @@ export class HeroRoster extends BaseModule {
   // Gains of the last cultivation, by place
 
   addFosterAttr: Record<number, number> = {};
+  /** Whose they are. */
+  fostered = "";
 
   /** Before the record enters. */
-  heroFosterData({ uuid, fosterAttr }: Hero): void {
+  heroFosterData({ uuid = "", fosterAttr }: Hero): void {
     const before = this.getHero(uuid)?.fosterAttr;
     const gains = [...(fosterAttr ?? [])].map(([place, value]) => [place, value - (before?.getValue(place) ?? 0)] as const);
     this.addFosterAttr = Object.fromEntries(gains.filter(([, gain]) => gain > 0));
+    this.fostered = uuid;
     this.dispatchEvent(EHeroEventType.HeroPotentialityUpdate);
   }
 

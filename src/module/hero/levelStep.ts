@@ -37,8 +37,9 @@ export function showLevelStep(button: ColorCostBtnComponent, hero: Hero): boolea
   return level < HeroUtils.getHeroMaxLevel(hero);
 }
 
-/** Raises the hero, or leads to its next section. The gains rise over a node. */
-export function takeLevelStep(hero: Hero, over: Node): void {
+/** Raises the hero that is shown, or leads to its next section. The gains rise over a node, unless another one is shown by then. */
+export function takeLevelStep(shown: () => Hero | undefined, over: Node): void {
+  const hero = shown()!;
   if (HeroUtils.isUpSectionLevel(hero)) {
     if (UnlockMgr.Ins.checkPass(Feature.HeroUpSection, true).allow) openScreen("HeroUpSectionView", { hero });
     return;
@@ -47,7 +48,9 @@ export function takeLevelStep(hero: Hero, over: Node): void {
   const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero));
   if (!upLevel) return PopMgr.Ins.show(i18n`玩家达到${level - LEAD + 1}级后可继续升级`);
   if (!isHeld(cost, true)) return;
-  HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel }, [() => showGains(hero, HeroModule.Ins.getHero(uuid), over)]);
+  HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel }, [
+    () => shown()?.uuid === uuid && showGains(hero, HeroModule.Ins.getHero(uuid), over),
+  ]);
 }
 
 function showGains(before: Hero, now: Hero | undefined, over: Node): void {

@@ -1,4 +1,3 @@
-import { withScreens } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -8,6 +7,6 @@ import { HeroModule } from "./HeroModule";
 presentReward(Entity.EEntityTypeHero, ({ code }) => {
   if (HeroModule.Ins.containsHeroInHistroy(code)) return undefined;
   // It's there by the time that the pop-up has come to the hero.
-  withScreens(() => UIMgr.Ins.ready("HeroGetView"));
+  UIMgr.Ins.ready("HeroGetView");
   return () => UIMgr.Ins.open("HeroGetView", UILayerType.View, { code }).name;
 });

@@ -20,7 +20,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
-import { hasEntries } from "./followedToys";
+import { hasEntries, isFollowed } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
@@ -105,7 +105,10 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
     this.onPress(showChange, this._onShowChangeBtnClick);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactChangeUp, this._updateTips);
-    this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.onExchanged(uuid as string));
+    this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
+      if (isFollowed(this.left)) this.onExchanged(uuid as string);
+      else this._updateTips();
+    });
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {

@@ -26,7 +26,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { hasEntries, resetToy, rolledToy } from "./followedToys";
+import { hasEntries, isFollowed, resetToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
@@ -71,9 +71,13 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.onPress(rebornBtn, this._onRebornBtnClick);
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
     const module = HeroArtifactModule.Ins;
-    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.onRolled(reply as Reply));
-    this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => this.onReset(reply as Reply));
-    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid as string));
+    const isShown = (): boolean => isFollowed(this.uuid);
+    this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => isShown() && this.onRolled(reply as Reply));
+    this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => isShown() && this.onReset(reply as Reply));
+    this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
+      if (isShown()) this.follow(uuid as string);
+      else this.draw();
+    });
   }
 
   override updateView({ uuid }: { uuid?: string }): void {

@@ -15,12 +15,13 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { isAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { hasEntries, rolledToy } from "./followedToys";
+import { hasEntries, isFollowed, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr } from "./ToyAttrComp";
@@ -78,7 +79,9 @@ export class ToyDetailView extends bind(BasePanel, {
   override addEvents(): void {
     const { btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
     const module = HeroArtifactModule.Ins;
-    this.listen(module, Event.ToyPutOnAndDown, this.close);
+    this.listen(module, Event.ToyPutOnAndDown, () => {
+      if (isAbout({ uuid: this.toy.uuid }, { heroUuid: this.detail.heroUUid })) this.close();
+    });
     this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.follow(uuid));
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.follow(rolledToy(reply.heroArtifactList)?.uuid));
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => this.follow(uuid) || this.close());
@@ -115,11 +118,12 @@ export class ToyDetailView extends bind(BasePanel, {
     return this.detail.toyInfo ?? { code: this.detail.toyCode };
   }
 
-  /** Shows the toy where it is now. */
+  /** Shows the toy where it is now; it stays where it was if another one has moved. */
   private follow(uuid: string | undefined): boolean {
-    const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
+    const hasMoved = isFollowed(this.toy.uuid);
+    const toyInfo = HeroArtifactModule.Ins.getArtifact(hasMoved ? uuid : this.toy.uuid);
     if (toyInfo) this.updateView({ ...this.detail, toyInfo });
-    return !!toyInfo;
+    return !!toyInfo || !hasMoved;
   }
 
   override updateView(detail: ToyDetail): void {

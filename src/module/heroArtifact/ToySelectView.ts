@@ -2,6 +2,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import { isAbout } from "@/proxy/proxy";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import type { ToyCell } from "./ToyItemComp";
@@ -13,9 +14,17 @@ export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent
   static override readonly demo = () => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0] });
 
   override skinName = "toyMain/prefabs/view/toySelectView";
+  private wearer = { heroUuid: "" };
+
+  override initRunData(wearer: { heroUuid: string }): void {
+    this.wearer = wearer;
+  }
 
   override addEvents(): void {
-    this.listen(HeroArtifactModule.Ins, Event.ToyPutOnAndDown, this.close);
+    this.listen(HeroArtifactModule.Ins, Event.ToyPutOnAndDown, () => {
+      if (isAbout({ heroUuid: this.wearer.heroUuid })) this.close();
+      else this.updateView(this.wearer);
+    });
   }
 
   override updateView({ heroUuid: heroUUid }: { heroUuid: string }): void {

@@ -13,6 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { isAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
@@ -54,7 +55,9 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
-    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) => this.celebrate(uuid));
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) =>
+      isAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
+    );
     this.onPress(this.ui.btn_star, this.upStar);
   }
 

@@ -1,4 +1,5 @@
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import { isAbout } from "@/proxy/proxy";
 
 // A toy with entries of its own has a record of its own; without any it lies in the stack of its code. So a change of its
 // entries can move it to another record of the reply.
@@ -6,6 +7,9 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto
 export const hasEntries = ({ baptizeAttr }: Toy): boolean => !!baptizeAttr?.length;
 
 const isThere = ({ num = 0 }: Toy): boolean => num > 0;
+
+/** Whether a reply tells where this toy is now; of two that exchange their entries it's the left one. */
+export const isFollowed = (uuid?: string): boolean => isAbout({ uuid }, { uuidLeft: uuid });
 
 /** Where the toy is whose entries were rolled. */
 export function rolledToy(list: Iterable<Toy> = []): Toy | undefined {

@@ -13,6 +13,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -85,7 +86,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   maxLevelTips: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.operateBtn, () => takeEquipStep(this.data, this.ui.attrList.node));
+    this.onPress(this.ui.operateBtn, () => takeEquipStep(() => this.data, this.ui.attrList.node));
   }
 
   override setData(piece: Equip): void {
@@ -96,7 +97,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     const suit = HeroEquipUtils.getHeroSuitNum(heroUuid, sectionLevel);
     item.isShowLevelLabel = false;
     item.data = loader;
-    equipName.string = loader.name + (suit ? ` (${suit}/4)` : "");
+    equipName.string = suit ? i18n`${loader.name}(${suit}/4)` : loader.name;
     equipName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
     itemLevel.string = level ? `Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];

@@ -84,7 +84,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     this.listen(HeroEquipModule.Ins, EHeroEquipEventType.EquipListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
-    this.onPress(upLevelBtn, () => takeEquipStep(this.selected!, this.ui.equipAttrs.node));
+    this.onPress(upLevelBtn, () => takeEquipStep(() => this.selected, this.ui.equipAttrs.node));
     this.onPress(oneKeyUpLevelBtn, () => takeAllSteps(this.pieces));
     this.onPress(oneKeyRebornBtn, () =>
       openScreen("HeroEquipResetPanel", { heroUuid: this.subject.myHeroUuid }),

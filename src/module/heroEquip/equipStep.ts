@@ -30,14 +30,15 @@ export function showEquipStep(button: ColorCostBtnComponent, piece: Equip): bool
   return step !== EquipStep.Full;
 }
 
-/** Raises a piece, or leads to its next section. The gains rise over a node. */
-export function takeEquipStep(piece: Equip, over: Node): void {
+/** Raises the piece that is shown, or leads to its next section. The gains rise over a node, unless another one is shown by then. */
+export function takeEquipStep(shown: () => Equip | undefined, over: Node): void {
+  const piece = shown()!;
   const { uuid, level = 0 } = piece;
   const { step, upLevel, cost } = HeroEquipUtils.nextStep(piece);
   if (step === EquipStep.Section) return openScreen("HeroEquipUpSectionPanel", { equip: piece });
   if (step === EquipStep.Wait) return tellNeed(level + 1);
   if (step === EquipStep.Full || !EntityDataLoader.Ins.checkEnough(cost, true)) return;
-  EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: upLevel }, [() => showGains(piece, over)]);
+  EquipProxy.Ins.EquipUpGradeRequest({ uuid, num: upLevel }, [() => shown()?.uuid === uuid && showGains(piece, over)]);
 }
 
 const tellNeed = (level: number): void => PopMgr.Ins.show(i18n`狗将达到${level}级后可继续强化`);

@@ -158,21 +158,20 @@ export class HeroTransformView extends bind(BaseView, {
 
   private _onHeroTransform(_event: number, [step]: [[number, number]]): void {
     const [kind, level] = (step ?? []) as (number | undefined)[];
-    const { blocker, effect } = this.ui;
+    const { hero, ui: { blocker, effect } } = this;
     if (kind === undefined || level === undefined) return void LogMgr.logError("读取不到必要数据");
     blocker.active = true;
     effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
     const tell = (): void => {
       blocker.active = false;
       effect.source = "";
-      this.showStep(kind, level);
+      this.showStep(kind, level, hero);
       this.draw();
     };
     this.undo(playOnce(effect, "ui_tpcg_chuxian_01", tell));
   }
 
-  private showStep(kind: number, level: number): void {
-    const { hero } = this;
+  private showStep(kind: number, level: number, hero: Hero | undefined): void {
     const heroUuid = hero?.uuid;
     if (!kind) {
       const before = (level % SECTION) * SECTION + Math.floor(level / SECTION);
@@ -184,7 +183,9 @@ export class HeroTransformView extends bind(BaseView, {
   }
 
   private _onHeroChoose(): void {
-    const { effect } = this.ui;
+    const { blocker, effect } = this.ui;
+    // A step of the hero before is still being celebrated.
+    if (blocker.active) return;
     effect.source = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
     this.undo(playOnce(effect, "ui_chongwugaizao_chuxian", () => (effect.source = "")));
     this.draw();

@@ -19,6 +19,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isAbout } from "@/proxy/proxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleStep } from "@/rules/vehicles";
@@ -143,7 +144,9 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.onPress(this.ui.lastOneBtn, () => this.step(-1));
     this.onPress(this.ui.nextOneBtn, () => this.step(1));
     this.listen(HorseModule.Ins, [HorseEventType.horseUpdate, HorseEventType.summonerWear], this.draw);
-    this.listen(HorseModule.Ins, HorseEventType.horseActivate, this.celebrate);
+    this.listen(HorseModule.Ins, HorseEventType.horseActivate, () =>
+      isAbout({ code: partsOf(this.shown)[0]?.[1] }) && this.celebrate(),
+    );
     this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.begin(vehicles(), this.chosen && [this.chosen]));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.undo(() => stopTweens(this.ui.act_Suc_Label.node));

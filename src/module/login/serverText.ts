@@ -6,9 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 /** A server's name and number; one without a name has its group before the number where `between` is given. */
 export function serverText(server: IServerData, between?: string): string {
   const number = serverNumber(server);
-  const name = i18n(server.sChineseName_Alias ?? "");
-  // Latin letters take a blank before a bracket.
-  if (name) return `${name}${/\w$/.test(name) ? " " : ""}(${number})`;
+  if (server.sChineseName_Alias) return i18n`${i18n(server.sChineseName_Alias)}(${number})`;
   return between === undefined ? number : i18n(server.list_name) + between + number;
 }
 

@@ -1,4 +1,3 @@
-import { withScreens } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { fetchTexture } from "@/engine/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -18,7 +17,7 @@ export function readyScreens(): () => void {
     const next = quiet > QUIET && [...left].find(({ isLock }) => !isLock);
     if (!next) return;
     left.delete(next);
-    withScreens(() => UIMgr.Ins.ready(next.viewName));
+    UIMgr.Ins.ready(next.viewName);
   });
   return () => TimeMgr.Ins.remove(timer);
 }

@@ -39,7 +39,7 @@ import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
 import { nextTurn } from "../common/entites/turns";
-import { isAway, openAtHome, untilCalm } from "../common/homecoming";
+import { Comes, isBusy, openAtHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -291,19 +291,20 @@ export class PlayerModule extends BaseModule {
 
   /** Over a page that the player uses it's just a banner, and at home, too, but for each tenth level. */
   showLevelUpPanel(): void {
-    // Who hasn't yet looked sees all at once.
-    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
-    if (!open && (isAway() || !isRound(this.levelUp!))) {
-      CommonEffectUtils.playLevelUpEffect(this.levelUp!);
-      this.levelUp = undefined;
-      return;
-    }
-    const rest = untilCalm();
-    if (rest) return void TimeMgr.Ins.callLater(rest, () => CommonModule.Ins.runOrderCommend(OrderCommendType.OnRewardGet));
-    this.celebrated = together(open, this.levelUp!);
-    openAtHome(() => openScreen("PlayerLevelUpPanel", this.celebrated));
+    const { Ins } = UIMgr;
+    const isToCome = Ins.isOpen("PlayerLevelUpPanel") || Ins.isDue("PlayerLevelUpPanel");
+    if (isToCome || (!isBusy(Comes.Deed) && isRound(this.levelUp!))) return openAtHome("PlayerLevelUpPanel", this.celebrate, Comes.Deed);
+    CommonEffectUtils.playLevelUpEffect(this.levelUp!);
     this.levelUp = undefined;
   }
+
+  /** Who hasn't yet looked sees all at once. */
+  private readonly celebrate = (): void => {
+    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.celebrated : undefined;
+    this.celebrated = together(open, this.levelUp!);
+    this.levelUp = undefined;
+    openScreen("PlayerLevelUpPanel", this.celebrated);
+  };
 
   // Other players
 

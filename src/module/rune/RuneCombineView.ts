@@ -19,6 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { RuneCombineCostType_Rune_Enum as CostType, type CombineRuneR_Rune_S2C } from "@/proxy/proto/RuneProto";
+import { isAbout } from "@/proxy/proxy";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { attrRows } from "../common/attributes";
@@ -138,9 +139,10 @@ export class RuneCombineView extends bind(BasePanel, {
     for (const button of [combineItemGp, selectRuneBtn]) this.onPress(button, openPicker);
     this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.onPress(combineBtn, this._onCombineBtnClick);
-    this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) =>
-      this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C),
-    );
+    this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) => {
+      if (isAbout({ code: this._curSelectRuneCode })) this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C);
+      else this._callCombine = false;
+    });
     this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
   }

@@ -13,6 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { DecomposePreviewR_Decompose_S2C as Preview } from "@/proxy/proto/DecomposeProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { isAbout } from "@/proxy/proxy";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
 import { countOf } from "../common/stacks";
 import { DecomposeModule, DecomposeModuleEventType } from "../decompose/DecomposeModule";
@@ -24,28 +25,39 @@ type Part = Pick<Rune, "uuid" | "num">;
 /** Takes runes apart; what they give shows before. */
 abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: CommonButtonComponent }) {
   protected abstract readonly chosen: Part[];
+  /** What was chosen is on its way: it can't be taken apart once more. */
+  private isTaking = false;
+  /** What the list shows the returns of. */
+  private previewed: { type: number; list: Part[] } | undefined;
 
   override addEvents(): void {
     const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
     this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event, [reply]) => {
-      if (this.chosen.length) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
+      if (isAbout({ info: this.previewed })) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
     });
-    this.listen(DecomposeModule.Ins, DecomposeRResponse, () => this.close());
+    this.listen(DecomposeModule.Ins, DecomposeRResponse, this.updateRuneList);
     this.onPress(this.ui.btn_sure, () => {
       if (!this.chosen.length) return;
       const held = countOf(RuneModule.Ins.runeList);
       const isDone = (): boolean => countOf(RuneModule.Ins.runeList) < held;
-      this.whenDone(DecomposeProxy.Ins.DecomposeRequest({ info: this.info }), isDone, () => this.close());
+      this.isTaking = true;
+      const asked = DecomposeProxy.Ins.DecomposeRequest({ info: this.info }).ended(() => (this.isTaking = false));
+      this.whenDone(asked, isDone, () => this.close());
     });
   }
 
+  /** Others may have been taken apart. */
+  protected abstract updateRuneList(): void;
+
   protected getPreInfo(): void {
-    if (this.chosen.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info: this.info });
+    if (this.isTaking) return;
+    const info = (this.previewed = this.info);
+    if (info.list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info });
     else this.ui.list.dataProvider = [];
   }
 
   private get info(): { type: number; list: Part[] } {
-    return { type: Entity.EEntityTypeRune, list: this.chosen };
+    return { type: Entity.EEntityTypeRune, list: this.chosen.map(({ uuid, num }) => ({ uuid, num })) };
   }
 }
 
@@ -74,6 +86,12 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
     lb_name.string = loader.name;
     Object.assign(count, { max: rune.num, num: 1 });
     this.getPreInfo();
+  }
+
+  protected updateRuneList(): void {
+    const rune = RuneModule.Ins.getRuneByUuid(this.rune.uuid);
+    if (!rune) this.close();
+    else if (rune.num !== this.ui.count.max) this.updateView({ rune });
   }
 }
 
@@ -132,7 +150,7 @@ export class RuneAllReSolveView extends bind(ReSolvePanel, {
     this.updateRuneList();
   }
 
-  private updateRuneList(): void {
+  protected updateRuneList(): void {
     this.ui.lb_count.string = i18n`已选择${countOf(this.chosen)}枚符文`;
     this.getPreInfo();
   }

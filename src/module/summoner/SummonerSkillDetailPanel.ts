@@ -28,10 +28,11 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
 }) {
   static override readonly demo = { skill: 14010060 };
   override skinName = "summoner/prefabs/summonerSkillDetailPanel";
+  private skill = 0;
 
   override addEvents(): void {
     this.onPress(this.ui.activeBtn, this.learn);
-    this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.close);
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, () => this.updateView({ skill: this.skill }));
   }
 
   private learn(): void {
@@ -42,6 +43,7 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
 
   /** The skill that comes next can be learned here. */
   override updateView({ skill }: { skill: number }): void {
+    this.skill = skill;
     const { skillIcon, skillName, skillType, skillDesc, AttrGroup, attrList, activeBtn } = this.ui;
     const row = SkillBaseLO.get(skill);
     const nodes = destinyNodes(ownRows);

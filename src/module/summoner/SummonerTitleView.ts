@@ -97,7 +97,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     this.onPress(jumpNode, this.jumpToView);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePutOn, this.draw);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittleAct, this.activeSkinCallBack);
-    this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView({ titleCode: this.chosen?.code ?? 0 }));
+    this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView());
     this.undo(() => stopTweens(jihuoText.node));
   }
 

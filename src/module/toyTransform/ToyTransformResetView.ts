@@ -16,6 +16,7 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
+import { isAbout } from "@/proxy/proxy";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -51,8 +52,9 @@ export class ToyTransformResetView extends bind(BasePanel, {
     const { btn_item, btn_reset } = this.ui;
     this.onPress(btn_item, this.choose);
     this.onPress(btn_reset, this.sureReset);
-    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, this.updateView);
-    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, this.updateView);
+    const onReset = (): void => void (isAbout({ uuid: this.picked?.uuid }) && this.updateView());
+    this.listen(HeroArtifactModule.Ins, ToyEvent.ToyResetSuccsee, onReset);
+    this.listen(MagicalModule.Ins, TreasureEvent.MagicalTransformReset, onReset);
   }
 
   override updateView(): void {

@@ -3,6 +3,7 @@ import "@/screens";
 import { ActivityElementLO, NewMagpieEventLO, NewMagpieLayerLO } from "@/config/activity";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Asked } from "@/extension/socket/Asked";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -201,6 +202,7 @@ test("passes last to the run's last second, those of a mode from the first day o
 
 test("a gift for a task opens as it comes, not at login", () => {
   const open = vi.spyOn(ActivityModule.Ins, "openViewByCode").mockReturnValue();
+  vi.spyOn(UIMgr.Ins, "openUnasked").mockImplementation((_of, open) => open());
   const gift = (code: number): object => ({ code, st: now - 60 + code, dua: DAY });
   run(44, [0, 0, 0, 0, 0, [1, 2].map((code) => [code, 7, null, [], ""])], { giftL: [gift(1)] });
   expect(open).not.toHaveBeenCalled();

@@ -8,6 +8,7 @@ import { Offers } from "@/module/activity/Offers";
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2026-03-01T10:00") });
   UserCacheMgr.Ins.login("offers");
+  vi.spyOn(UIMgr.Ins, "openUnasked").mockImplementation((_of, open) => open());
 });
 afterEach(() => void vi.useRealTimers());
 

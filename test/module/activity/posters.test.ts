@@ -37,7 +37,7 @@ test("a poster doesn't come over what the player has opened meanwhile", async ()
   Ins.posters.add({ entrance: FESTIVAL, effect: "ui_pailian_sea", jumpCode: Act.DailyCommonTask2 });
   Ins.openViewByCode(Act.DailySignIn);
   await onScreen("ActEntranceView");
-  await until(() => UIMgr.Ins.isOpen("ActPLTView"));
+  await until(() => UIMgr.Ins.isDue("ActPLTView"));
   let frames = 0;
   await until(() => isShown() || ++frames > 150);
   expect(isShown()).toBe(false);

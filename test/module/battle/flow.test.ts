@@ -72,6 +72,7 @@ test.each<[string, gold: number, (uuid: string) => void, type?: BattleType]>([
   ["of the idle stages", 0, (uuid) => BattleMgr.Ins.endBattle(uuid), BattleType.EBattleTypeHangUpSystem],
 ])("a battle %s pays %i", (_, gold, leave, type) => {
   receive("a", "", type);
+  expect(BattleModule.Ins.getBattleByUUID("a")!.clientReward?.money?.get(0)?.num).toBe(100);
   leave("a");
   expect([BattleModule.Ins.getBattleByUUID("a"), WalletModule.Ins.getCurrency(Currency.EPropertyTypeDiamond)]).toEqual([undefined, gold]);
 });

@@ -22,8 +22,9 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, MemberStateBroadcastP_GuildFortress_S2C,
-  RecoverNLockTeamR_GuildFortress_S2C,
+  RecoverNLockTeamR_GuildFortress_S2C, WarfieldActivityEndP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
+import { RankingType_Ranking_Enum as Board } from "@/proxy/proto/RankingProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { startOfServerDay } from "@/rules/serverZone";
@@ -320,6 +321,8 @@ test("a guild that signs up by itself needn't be signed up once registration beg
   await until(() => module.isGuildRegister);
 });
 
+const resultText = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
+
 test("a result that had to wait is of its own war, whatever has come since, and so are the boards behind it", async () => {
   const module = GuildFortressModule.Ins;
   await until(() => module.curGameId);
@@ -335,11 +338,27 @@ test("a result that had to wait is of its own war, whatever has come since, and 
   const asked = vi.spyOn(GuildFortressProxy.Ins, "GetRankInfoRequest");
   UIMgr.Ins.close("MailMainPanel", true);
   await onScreen("GuildFortressResultView");
-  const text = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
-  await until(() => text() === "个人击杀：3");
+  await until(() => resultText() === "个人击杀：3");
   UIMgr.Ins.close("GuildFortressResultView", true);
   await until(() => asked.mock.calls.length);
   expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: round });
+});
+
+test("each war that ends shows its result, though the news names no war, and the boards of the present one", async () => {
+  const { demo, server: { world } } = game;
+  const asked = vi.spyOn(GuildFortressProxy.Ins, "GetRankInfoRequest");
+  for (const totalKillCount of [3, 5]) {
+    openScreen("GuildFortressMainView");
+    await onScreen("GuildFortressMainView");
+    world.tell(demo, WarfieldActivityEndP_GuildFortress_S2C, { guildRank: 1, guildScore: 10, totalKillCount });
+    await until(isResultShown);
+    await until(() => resultText() === `个人击杀：${totalKillCount}`);
+    UIMgr.Ins.close("GuildFortressResultView", true);
+    await until(() => asked.mock.calls.length);
+    expect(asked.mock.calls[0]![0]).toEqual({ gameId: 0, rankType: Board.RankingTypeGuildFortressGuild });
+    asked.mockClear();
+    UIMgr.Ins.close("CommonRankAndRewardPanel", true);
+  }
 });
 
 const isResultShown = (): boolean => UIMgr.Ins.isOpenAndShowed("GuildFortressResultView");
@@ -366,8 +385,7 @@ test.each<[string, () => Promise<void>]>([
   const round = GuildFortressModule.Ins.curGameId;
   me.kills = 3;
   await missWar();
-  const text = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
-  await until(() => text() === "个人击杀：3");
+  await until(() => resultText() === "个人击杀：3");
   const asked = vi.spyOn(GuildFortressProxy.Ins, "GetRankInfoRequest");
   UIMgr.Ins.close("GuildFortressResultView", true);
   await until(() => asked.mock.calls.length);
@@ -376,7 +394,7 @@ test.each<[string, () => Promise<void>]>([
   await comeBack(() => GuildFortressModule.Ins.warRoundInfo?.ended);
   // It would come before other news, which then had to wait.
   let isNext = false;
-  whenHome(() => void (isNext = true), Comes.News);
+  whenHome("CommonRewardPreviewView", () => void (isNext = true), Comes.News);
   await until(() => isNext);
 });
 

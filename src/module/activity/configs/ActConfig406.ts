@@ -18,5 +18,5 @@ recordPorts.offerInstall.fill((section) => {
   if (section !== ActConfig406.KRH5GuideInstallControl[0] || !Ins.isOpen(Act.GameCommunityTask2)) return;
   // The section brings more to see: each has its turn.
   UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, ["ActView406"], MutuallyExclusiveViewOrder.ActView);
-  whenHome(() => Ins.openViewByCode(Act.GameCommunityTask2));
+  whenHome("ActView406", () => Ins.openViewByCode(Act.GameCommunityTask2));
 });

@@ -4,6 +4,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../../hero/HeroEntity";
@@ -30,7 +31,7 @@ export class ConvertedDog extends bind(BaseComponent<Shown>, {
     lb_name.string = shown.name ?? loader.name;
     growth.active = !!grown;
     if (!grown) return;
-    lb_level.string = `Lv.${grown.level}`;
+    lb_level.string = i18n`lv.${grown.level}`;
     stars.data = HeroDataLoader.of(grown).starInfo();
   }
 }

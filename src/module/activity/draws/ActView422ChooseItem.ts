@@ -46,6 +46,7 @@ export class ActView422TalkItem extends bind(ListItemRenderComponent<Win>, { lb_
     const [[type, code, num] = []] = win.rareReward;
     const prize = EntityDataLoader.Ins.getDataLoaderByTypeCode(type ?? 0, code ?? 0)?.name ?? "";
     const name = `<color=#69ffcc>${escapeRichText(win.name)}</color>`;
-    this.ui.lb_win.string = `<outline color=#000000 width=3>${i18n`恭喜${name}砸金蛋，砸中${`<color=#ffde46>${prize} x${num}</color>`}`}</outline>`;
+    const won = `<color=#ffde46>${i18n`${prize}X${num}`}</color>`;
+    this.ui.lb_win.string = `<outline color=#000000 width=3>${i18n`恭喜${name}砸金蛋，砸中${won}`}</outline>`;
   }
 }

@@ -187,7 +187,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
     if (!chosen) return;
     const loader = loaderOf(chosen);
     base_item.data = rewardOf(chosen);
-    tipLabel.string = i18n`${loader.name} x${chosen[2]}`;
+    tipLabel.string = `${loader.name} x${chosen[2]}`;
     desc.string = loader.desc;
   }
 

@@ -34,6 +34,6 @@ export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "ma
   const item = { ...row, ...had, isSpecial: kind === SPECIAL, specialDiscount: discount };
   if (!row.isAd || row.status !== Status.AVAILABLE) return item;
   const { adCardTip } = SDKMgr.Ins;
-  const title = i18n(ActivityModule.Ins.getLang(row.title!)) + (adCardTip && ` (${adCardTip})`);
-  return { ...item, title, btnLabel: "", showAdvGp: true, advTxt: i18n("观 看") };
+  const title = i18n(ActivityModule.Ins.getLang(row.title!));
+  return { ...item, title: adCardTip ? i18n`${title}(${adCardTip})` : title, btnLabel: "", showAdvGp: true, advTxt: i18n("观 看") };
 }

@@ -181,7 +181,7 @@ class TriggeredGifts {
   offer(): void {
     if (this.isOffered) return;
     this.isOffered = true;
-    whenHome(() => {
+    whenHome(ActView90, () => {
       this.isOffered = false;
       this.showTriggerGifts();
     });

@@ -1,4 +1,5 @@
 import { SkillBaseLO } from "@/config/battle";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -10,6 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { BattleModule, BattleModuleEventType } from "../BattleModule";
 import { BattleUtils } from "../utils/BattleUtils";
@@ -37,6 +39,12 @@ export class BattleBossDescView extends bind(BaseView, elements) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private tweens: Tween<Node>[] = [];
+  /** Where the boss is fought. */
+  private field: BaseView | undefined;
+
+  override asked(): void {
+    this.field = this.beneath;
+  }
 
   override initRunData({ code }: BattleBossDescViewVo): void {
     const { model, lb_boss_name, lb_boss_desc, lb_boss_xxx, bottom_img, desc_gp, bg_img, name_gp } = this.ui;
@@ -65,6 +73,15 @@ export class BattleBossDescView extends bind(BaseView, elements) {
     this.start(name_gp).delay(move).to(move, { opacity: 255 });
     this.start(model.node).delay(wait).set({ opacity: 255 }).delay(move).call(() => this.showOff());
     for (const one of this.tweens) one.start();
+  }
+
+  /** It announces nothing over another screen, which the player may have opened while it was loading. */
+  override addEvents(): void {
+    this.listen(UIMgr.Ins, UIEventType.Open, () => this.field !== this.beneath && this.close(true));
+  }
+
+  private get beneath(): BaseView | undefined {
+    return UIMgr.Ins.getTopView(UILayerType.View, this) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
   }
 
   override removeEvents(): void {

@@ -31,9 +31,9 @@ export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb
     bg_effect.setCompleteListener(() => this.close());
   }
 
-  /** It announces nothing over another screen. One that comes by itself may still wait unseen. */
+  /** It announces nothing over another screen. */
   override addEvents(): void {
-    this.listen(UIMgr.Ins, UIEventType.Open, () => this.after(0, () => isAway(this) && this.close(true)));
+    this.listen(UIMgr.Ins, UIEventType.Open, () => isAway(this) && this.close(true));
   }
 
   override removeEvents(): void {

@@ -4,6 +4,7 @@ import type {
   MemberInfo_BattleDef_S2C, SBattleRound_BattleDef_S2C, SBattleTeam_BattleDef_S2C, SEntityResult_BattleDef_S2C,
 } from "@/proxy/proto/BattleDefProto";
 import type { EBattleResult_Battle_Enum, EBattleType_Battle_Enum, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BattleAIMode, BattlePosConfigType } from "@/rules/battle/BattleClientDef";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../../common/entites/ServerRewardList";
@@ -30,7 +31,8 @@ export class BattleVo {
   /** The lives at the end of a battle that the client decided, by entity. */
   readonly entityLifeResult = new Dictionary<number, number>();
   readonly entityResults: SEntityResult_BattleDef_S2C[];
-  /** Read as the battle comes: what the server tells of the player's holdings meanwhile, as at midnight, contains it. */
+  readonly clientReward: SClientReward_GameDef_S2C | undefined;
+  /** The same, read as the battle comes: what the server tells of the player's holdings meanwhile, as at midnight, contains it. */
   readonly reward: ServerRewardList;
   clientKey: string;
   readonly rounds: SBattleRound_BattleDef_S2C[];
@@ -47,6 +49,7 @@ export class BattleVo {
     this.menberInfo = message.members?.length ? message.members.getArray() : undefined;
     this.result = result;
     this.entityResults = [...(message.entityResults ?? [])];
+    this.clientReward = clientReward;
     this.reward = EntityDataParser.Ins.getRewardFromSClientReward(clientReward);
     this.clientKey = clientKey;
     this.rounds = [...(info?.rounds ?? [])];

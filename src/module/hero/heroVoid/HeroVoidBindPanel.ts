@@ -23,6 +23,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { isAbout } from "@/proxy/proxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
@@ -177,9 +178,9 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   /** One that comes too late doesn't say for whom it was. */
   private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
-    if (!bindUuid) return;
+    if (!bindUuid || !isAbout({ voidHeroUuid: this._voidUuid })) return;
     this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
-    this.openPreview(preview, bindUuid);
+    if (bindUuid === this._curSelectUuid) this.openPreview(preview, bindUuid);
   }
 
   private openPreview(newInfo: Hero, bindUuid: string): void {
@@ -188,6 +189,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   /** The chain closes or breaks before the result shows. */
   private onChanged([newHero, oldHero]: EventArgs, isBind: boolean): void {
+    if (newHero.uuid !== this._voidUuid) return this._updateHeroList();
     const { chain, img_chain, effect, btn_main } = this.ui;
     btn_main.blockClickEvent = true;
     chain.source = img_chain.source = "";

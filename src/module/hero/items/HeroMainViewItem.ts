@@ -53,8 +53,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   override onEnable(): void {
     this.onPress(this, this.onTap);
     this.onPress(this.ui.btn_up, () => {
-      const { heroInfo } = this.data;
-      if (heroInfo) takeLevelStep(heroInfo, this.ui.model.node);
+      if (this.data.heroInfo) takeLevelStep(() => this.data.heroInfo, this.ui.model.node);
       else takeTrainerStep(this.ui.model.node);
     });
   }

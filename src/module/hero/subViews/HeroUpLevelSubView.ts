@@ -89,7 +89,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.LevelUp, this.draw);
     this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.draw);
     this.onPress(heroAllAttrBtn, () => openScreen(HeroAttrDetailView, { hero: this.hero }));
-    this.onPress(upLevelBtn, () => takeLevelStep(this.hero!, this.ui.heroAttrs.node));
+    this.onPress(upLevelBtn, () => takeLevelStep(() => this.hero, this.ui.heroAttrs.node));
     this.onPress(skinBtn, () => openScreen("HeroSkinPanel", { heroUuid: this.hero?.uuid }));
     this.onPress(btn_void, () => openScreen("HeroVoidBindPanel", { voidUuid: this.hero?.uuid }));
   }

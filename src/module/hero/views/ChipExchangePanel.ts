@@ -1,6 +1,7 @@
 import type { Triple } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { isAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -26,7 +27,9 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, this.close);
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => {
+      if (isAbout({ code: this.universal, id: this.target?.[1] })) this.close();
+    });
   }
 
   override updateView(data: Data): void {

@@ -230,7 +230,6 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   }
 
   restart(): void {
-    // A hint would be lost, too.
-    this.beginAnew(() => this._initItems(), this.isPlaying || this.usedAdd);
+    this.beginAnew(() => this._initItems(), true);
   }
 }
