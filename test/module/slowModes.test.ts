@@ -1,6 +1,5 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { BattleModule } from "@/module/battle/BattleModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleReplays } from "@/module/battle/BattleReplays";
@@ -9,7 +8,7 @@ import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
 import { onScreen, until } from "../support/client";
-import { answered, diamonds, outcome, press, pressOn, reconnected, startGame } from "../support/game";
+import { answered, diamonds, holdAnswers, outcome, press, pressOn, reconnected, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const game = startGame("demo", () => ChampionModule.Ins.championInfo, undefined, 1);
@@ -30,10 +29,11 @@ test("more attempts cost what their panel says, though it was opened before the 
   const before = diamonds();
   await pressOn("DailyFortressMainView", "btn_add");
   await onScreen("CommonBuyTimesPanel");
-  game.server.world.faults.delay = 100;
+  const letThrough = holdAnswers();
   const first = await buyMore();
   press("DailyFortressMainView", "btn_add");
   await onScreen("CommonBuyTimesPanel");
+  letThrough();
   await answered();
   const second = await buyMore();
   await answered();
@@ -53,17 +53,14 @@ test.each<[string, (openStage: () => void, come: () => void) => unknown]>([
   ["comes while its battle's screen is loading", (openStage, come) => (come(), openStage())],
 ])("a stage that was opened again, and %s, doesn't outlive that", async (_, meet) => {
   await goToTower();
-  let come: (() => void) | undefined;
-  const { receiveBattle } = BattleModule.Ins;
-  vi.spyOn(BattleModule.Ins, "receiveBattle").mockImplementation((battle) => {
-    const receive = (): void => receiveBattle.call(BattleModule.Ins, battle);
-    if (battle.battleType === Number(BattleType.EBattleTypeChampion)) come = receive;
-    else receive();
-  });
   press("ChampionView", "challengeBtn");
-  await pressOn("CommonStageInfoView", "btn_challenge");
-  await until(() => come && !UIMgr.Ins.isOpen("CommonStageInfoView"));
-  await meet(() => press("ChampionView", "challengeBtn"), come!);
+  await onScreen("CommonStageInfoView");
+  const letThrough = holdAnswers();
+  press("CommonStageInfoView", "btn_challenge");
+  // The server has decided it.
+  await until(() => (game.demo.records.Champion as { id: number }).id > ChampionModule.Ins.floor);
+  await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+  await meet(() => press("ChampionView", "challengeBtn"), letThrough);
   await onScreen("BattleShellView");
   await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
 });
@@ -75,7 +72,6 @@ test("a floor that was won in a lost battle isn't fought for again", async () =>
   const { floor } = ChampionModule.Ins;
   game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
   press("CommonStageInfoView", "btn_challenge");
-  await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
   press("ChampionView", "challengeBtn");
   await until(() => ChampionModule.Ins.floor > floor);
   await reconnected();

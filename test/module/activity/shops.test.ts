@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import type { Row } from "@/rules/activity";
@@ -8,7 +7,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { type Mail, mailbox } from "../../../server/mails";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, press, startGame, touch } from "../../support/game";
+import { closeReward, holdAnswers, press, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [SPECIALS, TRADES] = [366, 89];
@@ -54,15 +53,15 @@ test("no more is offered while an exchange is on its way, which leaves less", as
   ActivityModule.Ins.openViewByCode(TRADES);
   await touch("兑 换");
   await onScreen("Actview88UseView");
-  game.server.world.faults.delay = 100;
+  const letThrough = holdAnswers();
   press("Actview88UseView", "btn_buy");
-  const isOffered = (): boolean => UIMgr.Ins.isOpen("Actview88UseView");
-  await until(() => !isOffered());
-  await until(() => {
-    hit("兑 换");
-    return isOffered() || !SocketMgr.Ins.underWay.length;
-  });
-  expect(isOffered()).toBe(false);
+  await until(() => !UIMgr.Ins.isOpen("Actview88UseView"));
+  await until(() => hit("兑 换"));
+  expect(UIMgr.Ins.isOpen("Actview88UseView")).toBe(false);
+  letThrough();
+  await closeReward();
+  await touch("兑 换");
+  await onScreen("Actview88UseView");
 });
 
 test("a toy is looked at, then exchanged", async () => {

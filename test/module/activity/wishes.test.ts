@@ -7,7 +7,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import { Oper, Pay, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, diamonds, outcome, press, pressOn, startGame, touch } from "../../support/game";
+import { click, closeReward, diamonds, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
 
 const TICKET = 50004001;
 const CODE = Act.LiveRefreshShop;
@@ -51,13 +51,14 @@ test("a bubble that is opened again before it has burst can't be bought once mor
   click(bubble());
   await pressOn("ItemBuyView", "btn_buy");
   await onScreen("CommonTipsDialog");
-  game.server.world.faults.delay = 100;
+  const letThrough = holdAnswers();
   press("CommonTipsDialog", "btn_confirm");
   click(bubble());
   await onScreen("ItemBuyView");
+  letThrough();
   await until(() => data().buyRecords[0]!.num === 1);
   const told = (): boolean => game.notices.includes("次数已达上限");
-  await until(() => (press("ItemBuyView", "btn_buy"), told() || UIMgr.Ins.isOpen("CommonTipsDialog")));
+  await until(() => (press("ItemBuyView", "btn_buy"), told() || UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")));
   expect(told()).toBe(true);
 });
 
