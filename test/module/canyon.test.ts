@@ -13,7 +13,7 @@ import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { copiesOf } from "../../server/modes/copies";
 import { onScreen, until } from "../support/client";
-import { outcome, startGame } from "../support/game";
+import { answered, outcome, press, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const { Reply, Refused } = Outcome;
@@ -22,9 +22,15 @@ const canyon = () => CanyonModule.Ins;
 // On Sundays it rests.
 const game = startGame("demo", () => canyon().stageInfo, undefined, 1);
 
+let fights = 0;
+
 beforeEach(() => {
+  fights = 0;
   // Battles are over as soon as they come.
-  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => BattleMgr.Ins.endBattle(uuid as string));
+  BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => {
+    fights++;
+    BattleMgr.Ins.endBattle(uuid as string);
+  });
 });
 
 const mainTeam = (): Dictionary<number, string> => {
@@ -111,6 +117,25 @@ test("the blessings of a sweep are offered once its rewards have been seen", asy
   expect(offered()).toBe(0);
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => offered() === 3);
+});
+
+test.each([
+  ["before the last one's blessing is known", ["challenge_btn"], 1, () => 2],
+  ["while a sweep is under way, whose blessings come first", ["sweep_btn", "challenge_btn"], 0, () => canyon().stageInfo!.hStageId],
+])("the next stage isn't fought %s", async (_, steps, fought, stage) => {
+  await enter();
+  await outcome(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
+  await openScreen("CanyonBattleView", until);
+  await answered();
+  game.server.world.faults.delay = 50;
+  for (const step of steps) press("CanyonBattleView", step);
+  await until(() => {
+    if (UIMgr.Ins.isOpenAndShowed("CommonRewardView")) UIMgr.Ins.close("CommonRewardView", true);
+    press("CanyonBattleView", "challenge_btn");
+    return UIMgr.Ins.isOpenAndShowed("CanyonSelectBuffView");
+  });
+  await answered();
+  expect([fights, canyon().stageInfo!.stageId]).toEqual([fought, stage()]);
 });
 
 test("the gate tells the price of another entry, and sells no more than the limit", async () => {

@@ -19,7 +19,7 @@ import { distance, entranceOf } from "@/rules/maze";
 import { copiesOf } from "../../server/modes/copies";
 import { changeLives, type Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { outcome, startGame } from "../support/game";
+import { outcome, press, startGame } from "../support/game";
 import { at, drag, step } from "../support/scene";
 
 const FRIDAY = 5;
@@ -114,6 +114,21 @@ test("whoever falls is revived for a price; nobody explores without a hero who s
   expect(game.demo.holdings.money[1]).toBe(diamonds - 20);
   expect(maze().getBattleHeroList().get(uuid!)).toMatchObject({ isAlive: true, resurrectionnum: 1 });
   expect(await trigger(find)).toBe(Reply);
+});
+
+test("a chest that is tapped again before it has opened is asked about no more once it has", async () => {
+  const [key, chest] = (await setOut(Kind.Prop, Kind.Offer)) as [number, number];
+  expect([await knock(key), await trigger(key), await knock(chest)]).toEqual([Reply, Reply, Reply]);
+  const view = UIMgr.Ins.open("MineClearanceView", UILayerType.View) as MineClearanceView;
+  await onScreen("MineClearanceView");
+  view["onTap"](chest);
+  await onScreen("CommonTipsDialog");
+  game.server.world.faults.delay = 100;
+  press("CommonTipsDialog", "btn_confirm");
+  view["onTap"](chest);
+  expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
+  await until(() => maze().getMapInfo().get(chest)!.isDone);
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
 });
 
 test("on the way the same heroes change places, dragged by a finger", async () => {

@@ -19,7 +19,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { diamonds, startGame } from "../support/game";
+import { answered, diamonds, holdAnswers, press, startGame } from "../support/game";
 
 const PAID_WITH = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeDiamond2, Currency.EPropertyTypeGold];
 const SHOP = Type.ShopTypeRefresh;
@@ -47,6 +47,23 @@ test("the first refresh is free, later ones cost more and more", async () => {
     prices.push(before - diamonds());
   }
   expect(prices).toEqual([0, 20, 40]);
+});
+
+test("who asks for new goods once more, before the last ones have come, pays no more than the question says", async () => {
+  await new Promise<void>((done) => ShopModule.Ins.buyRefreshCount(SHOP, done));
+  await openScreen("ShopRefreshView", until);
+  const before = diamonds();
+  press("ShopRefreshView", "btn_refresh");
+  await onScreen("CommonTipsDialog");
+  const letThrough = holdAnswers();
+  press("CommonTipsDialog", "btn_confirm");
+  press("ShopRefreshView", "btn_refresh");
+  await onScreen("CommonTipsDialog");
+  letThrough();
+  await until(() => diamonds() < before);
+  if (UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")) press("CommonTipsDialog", "btn_confirm");
+  await answered();
+  expect([before - diamonds(), UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")]).toEqual([20, false]);
 });
 
 test("chosen goods buy themselves as soon as the market has them again, and only once", async () => {

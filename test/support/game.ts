@@ -108,6 +108,17 @@ export function startGame(
 /** Nothing that was asked is under way. */
 export const answered = (): Promise<void> => until(() => !SocketMgr.Ins.underWay.length);
 
+/** What the server says stays on its way until it's let through. */
+export function holdAnswers(): () => void {
+  const { Ins } = SocketMgr;
+  const held: Parameters<SocketMgr["parserS2C"]>[] = [];
+  const holding = vi.spyOn(Ins, "parserS2C").mockImplementation((...frame) => void held.push(frame));
+  return () => {
+    holding.mockRestore();
+    for (const frame of held) Ins.parserS2C(...frame);
+  };
+}
+
 /** Time goes by as a developer has it, after which the client asks anew; no answer tells of the time before. */
 export async function forward(seconds: number): Promise<void> {
   await answered();

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -22,8 +22,9 @@ import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../se
 import { masterOf, petsOf } from "../../server/home/pets";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, expectSame, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSame, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
+import { hit } from "../support/walk";
 
 const home = () => FriendModule.Ins;
 const game = startGame("demo", () => home().selfCans.length && home().getMyDisturbInfo() && FriendPetModule.Ins.mailDic.length);
@@ -109,6 +110,22 @@ test("who lines up for a dish is done once it's his, though the answer was lost"
   await touch("占 领");
   await until(() => !UIMgr.Ins.isOpen("FriendCanFormationView"));
   expect(home().selfCans.length).toBe(1);
+});
+
+test("who taps until the answer comes fights for a dish once, and is refused nothing", async () => {
+  const { notices, server: { world } } = game;
+  homeOf(game.demo, world).held = [];
+  await goTo(await neighbour(2));
+  await touch("left_can", "占 领");
+  await onScreen("FriendCanFormationView");
+  const asked = vi.spyOn(FriendProxy.prototype, "CaptureCanRequest");
+  world.faults.delay = 100;
+  await until(() => {
+    hit("confirmBtn");
+    return !UIMgr.Ins.isOpen("FriendCanFormationView");
+  });
+  await answered();
+  expect([asked.mock.calls.length, notices]).toEqual([1, ["欢迎进入枫糖的家园"]]);
 });
 
 test("a dish that the player waits for stays on its panel while others change, until somebody takes it", async () => {

@@ -103,16 +103,24 @@ export class GameButton extends ComponentListener {
 
   private tap(touch: TouchEvent): void {
     if (this.blockClickEvent || this.asked.some(({ outcome }) => outcome === undefined)) return;
+    this.asked = [];
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
+    this.awaitAnswers(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
+  }
+
+  /** What an act asks for, and what is asked as that ends, such as a fight once its line-up is saved. */
+  private awaitAnswers(act: () => void, place: Rect): void {
     const before = SocketMgr.Ins.underWay;
-    const place = this.node.worldRect;
-    this.dispatchEvent(BtnEventType.OnTouchTap, touch);
+    const { hasOpened } = TouchDispatcher.Ins;
+    act();
     const asked = SocketMgr.Ins.underWay.filter((one) => !before.includes(one));
     asked.forEach(showWaiting);
     // What has led to a screen has done its work: that one fills itself.
-    this.asked = TouchDispatcher.Ins.hasOpened ? [] : asked;
+    if (TouchDispatcher.Ins.hasOpened && !hasOpened) return;
+    this.asked.push(...asked);
     // A second tap must not meet what the first one has put there.
-    for (const one of this.asked) {
+    for (const one of asked) {
+      one.around = (tell) => this.awaitAnswers(tell, place);
       const rest = TouchDispatcher.Ins.rest(place);
       one.ended(() => {
         rest.until = performance.now() + SEEING * 1000;

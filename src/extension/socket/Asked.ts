@@ -11,6 +11,8 @@ export enum Outcome {
 /** A request on its way: whoever asked hears how it ends, whatever happens. */
 export class Asked {
   outcome: Outcome | undefined;
+  /** Runs what happens at the end, for who wants to know what that asks for. */
+  around = (tell: () => void): void => tell();
   private heard: ((outcome: Outcome) => void)[] = [];
 
   /** Runs at the end, after the reply's handler; at once when the end has come already. */
@@ -23,6 +25,8 @@ export class Asked {
   end(outcome: Outcome): void {
     if (this.outcome !== undefined) return;
     this.outcome = outcome;
-    for (const callback of this.heard.splice(0)) callback(outcome);
+    this.around(() => {
+      for (const callback of this.heard.splice(0)) callback(outcome);
+    });
   }
 }

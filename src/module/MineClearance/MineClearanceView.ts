@@ -138,7 +138,9 @@ export class MineClearanceView extends bind(BaseView, {
   };
 
   /** The maze closes with its period. */
-  private readonly isThere = (): boolean => UIMgr.Ins.isOpen(this.name);
+  private isThere(): boolean {
+    return UIMgr.Ins.isOpen(this.name);
+  }
 
   private meet({ pos, eventId = 0 }: Grid): void {
     const event = AbyssMazeEventLO.get(eventId)!;
@@ -164,7 +166,8 @@ export class MineClearanceView extends bind(BaseView, {
     const texts = [
       event.desc, event.costs.length && i18n`花费${entitiesText(event.costs)}`, rewards.length && i18n`获得${entitiesText(rewards)}`,
     ];
-    askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>"), isDue: this.isThere }, trigger);
+    const isDue = (): boolean => this.isThere() && !this.cells[pos! - 1]?.grid?.isDone;
+    askFirst({ titleLb: event.name, commonTips: texts.filter(Boolean).join("<br/>"), isDue }, trigger);
   }
 
   private goOn(): void {
@@ -172,6 +175,7 @@ export class MineClearanceView extends bind(BaseView, {
     const commonTips = AbyssMazeLO.get(next)
       ? i18n("进入下一层后，存活的狗将会恢复全部生命，本层剩下的东西就拿不到了。")
       : i18n("这里是迷宫的尽头，离开后本期探索就结束了。");
-    askFirst({ commonTips, isDue: this.isThere }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
+    const isDue = (): boolean => this.isThere() && this.cells[0]!.layer.id < next;
+    askFirst({ commonTips, isDue }, () => AbyssMazeProxy.Ins.StartGameRequest({ layer: next }));
   }
 }

@@ -6,6 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { stillHere } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
 
 const RULES =
@@ -19,7 +20,9 @@ export class TipsView extends bind(BasePanel, { noBtn: CommonButtonComponent, ye
   override addEvents(): void {
     this.onPress(this.ui.noBtn, this.close);
     this.onPress(this.ui.yesBtn, () => {
-      AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }).ended((outcome) => outcome === Outcome.Reply && openMode("MineClearanceView"));
+      const isHere = stillHere();
+      const enter = (outcome: Outcome): unknown => outcome === Outcome.Reply && isHere() && openMode("MineClearanceView");
+      AbyssMazeProxy.Ins.StartGameRequest({ layer: 1 }).ended(enter);
     });
   }
 

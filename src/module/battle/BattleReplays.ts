@@ -5,7 +5,7 @@ import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { battleKind } from "./battleKind";
 import { BattleMgr } from "./BattleMgr";
 import { BattleModule } from "./BattleModule";
@@ -20,6 +20,8 @@ export class BattleReplays extends BaseModule {
     return ins(BattleReplays);
   }
 
+  private isAwaited = (): boolean => true;
+
   override onEnterGame(): void {
     battleKind(REPLAY, {
       name: i18n("战斗录像"),
@@ -32,11 +34,13 @@ export class BattleReplays extends BaseModule {
 
   /** Shows a battle that was of this type. */
   play(uuid: string, battleType: BattleType): void {
+    this.isAwaited = stillHere();
     BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey: BattleModule.Ins.cacheCustomParams({ battleType }) });
   }
 
   /** It's seen where it was fought. */
   battleStar(_type: number, [uuid]: [string]): void {
+    if (!this.isAwaited()) return BattleMgr.Ins.endBattle(uuid);
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     const recorded = BattleModule.Ins.getCustomParamsByBattleUUID(uuid)?.battleType;
     const config = recorded === undefined ? undefined : BattleModule.Ins.getConfig(recorded);

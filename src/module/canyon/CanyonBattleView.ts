@@ -10,6 +10,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -75,8 +76,9 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.onPress(ui.formation_btn, () => openScreen(CanyonFormationView));
     this.onPress(ui.buff_btn, () => this.offerBlessings() || openScreen(CanyonBuffListView));
     this.onPress(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
-    this.onPress(ui.sweep_btn, () => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]));
-    this.onPress(ui.challenge_btn, () => this.offerBlessings() || void CanyonProxy.Ins.ChallengeRequest());
+    const sweep = (): Asked => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]);
+    this.onPress(ui.sweep_btn, () => CanyonModule.Ins.step(sweep));
+    this.onPress(ui.challenge_btn, () => this.offerBlessings() || CanyonModule.Ins.step(() => CanyonProxy.Ins.ChallengeRequest()));
   }
 
   override updateView(request?: { battleType: BattleType }): void {

@@ -3,7 +3,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import type { PosMap } from "../hero/formationSelecter/IFormationSelecter";
 import { HeroModule } from "../hero/HeroModule";
 import { CanyonBattleView } from "./CanyonBattleView";
@@ -34,10 +34,11 @@ export class CanyonConfirmFormationView extends CommonSimpleFormationView {
 
   private enter(formation: Dictionary<number, string>): void {
     const line = Object.fromEntries(Array.from(formation, ([pos, uuid]) => [uuid, pos]));
+    const isHere = stillHere();
     this.whenDone(CanyonProxy.Ins.EnterIntoRequest({ formation }), () => CanyonModule.Ins.isRunning, () => {
       UserCacheMgr.Ins.saveData(CanyonModule.EnterIntoCanyon, line);
+      if (isHere()) openScreen(CanyonBattleView);
       this.close();
-      openScreen(CanyonBattleView);
     });
   }
 }

@@ -22,7 +22,7 @@ import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as Ran
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { isOpenToday, periodToday } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -137,17 +137,20 @@ export class CanyonMainView extends bind(BaseView, {
 
   private challenge(): void {
     const { isRunning, stageInfo } = CanyonModule.Ins;
+    const isHere = stillHere();
     if (!isOpenToday(Feature.Canyon)) PopMgr.Ins.show(i18n("周一~周六开启"));
     else if (isRunning) openScreen(CanyonBattleView);
     else if (stageInfo?.cTimes) openScreen(CanyonConfirmFormationView);
-    else this.buyMore(() => openScreen(CanyonConfirmFormationView));
+    else this.buyMore(() => isHere() && openScreen(CanyonConfirmFormationView));
   }
 
   private buyMore(then?: () => void): void {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: ENTRY, num: 1 },
       moduleId: Feature.Canyon,
-      hasBuyNum: CanyonModule.Ins.stageInfo?.purchaseNum ?? 0,
+      get hasBuyNum() {
+        return CanyonModule.Ins.stageInfo?.purchaseNum ?? 0;
+      },
       maxBuyNum: this.buyLimit,
       buyCB: (num) => CanyonProxy.Ins.BuyCountRequest({ num }, [then]),
     };

@@ -7,7 +7,7 @@ import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
@@ -64,6 +64,7 @@ export class CanyonModule extends BaseModule {
   private dealTimer = 0;
   /** The rewards of a sweep are still on the screen, and its blessings come after them. */
   sweepIsShown = false;
+  private isStepping = false;
 
   get stageInfo(): StageInfo | undefined {
     return this.stage;
@@ -188,6 +189,13 @@ export class CanyonModule extends BaseModule {
   /** Seen or not, its result counts now. */
   private onBattleOver(_event: number, [battle]: [BattleVo]): void {
     if ((battle as BattleVo).battleType === battleType) this.dealBattleResult();
+  }
+
+  /** One step of the run at a time: what the last one has brought, such as a choice of blessings, may be on its way. */
+  step(ask: () => Asked): void {
+    if (this.isStepping || this.sweepIsShown || this.challengeInfo.isFought) return;
+    this.isStepping = true;
+    ask().ended(() => (this.isStepping = false));
   }
 
   dealBattleResult(): void {

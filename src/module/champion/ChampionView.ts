@@ -226,7 +226,8 @@ export class ChampionView extends bind(BaseView, {
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,
       moduleId: Feature.Champion,
-      challengeCB: () => !!ChampionModule.Ins.challenge(),
+      // A battle that was lost with the link may have won it.
+      challengeCB: () => cfg.id !== ChampionModule.Ins.floor || !!ChampionModule.Ins.challenge(),
     });
   }
 
@@ -234,7 +235,9 @@ export class ChampionView extends bind(BaseView, {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
       moduleId: Feature.Champion,
-      hasBuyNum: ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0,
+      get hasBuyNum() {
+        return ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0;
+      },
       maxBuyNum: TO_BUY,
       buyCB: (num) => ChampionProxy.Ins.BuyChallengeCountRequest({ num }, []),
     };

@@ -19,8 +19,8 @@ export interface BuyRecord {
   itemCfg?: IEntityData;
   /** How often it can be bought in all; as often as the player likes without it. */
   maxBuyNum?: number;
-  /** How often it has been bought. Without it nothing can be bought. */
-  hasBuyNum?: number;
+  /** How often it has been bought, by now if it's a getter: an answer may be on its way. Without it nothing can be bought. */
+  readonly hasBuyNum?: number;
   /** How many are offered at first; one without it. */
   buyNum?: number;
   /** A single one at a time. */
@@ -58,11 +58,20 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   /** How many the player can buy now. */
   protected _canBuyMaxNum = 0;
   protected count = 1;
+  /** How often it had been bought when the price was last worked out. */
+  private bought: number | undefined;
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_buy, () => this.buy(this.count));
+    this.onPress(this.ui.btn_buy, () => this.recount() || this.buy(this.count));
     this.listen(this.ui.mult_opt_group, MultOptGroupTypes.NumberChanged, () => this.choose(this.ui.mult_opt_group.num));
-    this.every(0.5, () => this.record.isDue?.() === false && this.end(this.record.over));
+    this.every(0.5, () => (this.record.isDue?.() === false ? this.end(this.record.over) : this.recount()));
+  }
+
+  /** The player sees the new price, and what is left, before he buys. */
+  private recount(): boolean {
+    if (this.record.hasBuyNum === this.bought) return false;
+    this.offer(this.count);
+    return true;
   }
 
   protected end(reason?: string): void {
@@ -81,14 +90,20 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     const held = showHeld ? this.pricesOf(1) : [];
     resources.node.active = held.length > 0;
     if (held.length) resources.data = { data: held.map(([type, code]) => [type, code]) };
-    this._canBuyMaxNum = this.most();
     mult_opt_group.node.active = !buyOne;
     mult_opt_group.a10Btn!.node.active = mult_opt_group.m10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
+    this.offer(buyNum);
+  }
+
+  private offer(wanted: number): void {
+    const { mult_opt_group } = this.ui;
+    this.bought = this.record.hasBuyNum;
+    this._canBuyMaxNum = this.most();
     const isShort = this._canBuyMaxNum < Math.min(this.left, this.limit);
     const maxTips = isShort ? this.lack : i18n(this.left ? "已达上限" : "次数已达上限");
-    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: buyNum, maxTips });
-    this.choose(buyNum);
+    this.choose(wanted);
+    Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: this.count, maxTips });
   }
 
   /** Says that the player can't pay for more. */

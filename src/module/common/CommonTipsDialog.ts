@@ -104,9 +104,15 @@ export class CommonTipsDialog extends bind(BasePanel, {
     const { btn_close, btn_cancle, btn_confirm, ad_node } = this.ui;
     this.onPress(btn_close, this.quit);
     this.onPress(btn_cancle, () => this.answer(CommonTipsAnswer.Cancel));
-    this.onPress(btn_confirm, () => this.answer(CommonTipsAnswer.Confirm));
+    this.onPress(btn_confirm, () => this.closeOnceOver() || this.answer(CommonTipsAnswer.Confirm));
     this.onPress(ad_node.ui.btn_ad, () => this.answer(CommonTipsAnswer.Ad));
-    this.every(0.5, () => this.question.isDue?.() === false && this.close());
+    this.every(0.5, () => this.closeOnceOver());
+  }
+
+  private closeOnceOver(): boolean {
+    const isOver = this.question.isDue?.() === false;
+    if (isOver) this.close();
+    return isOver;
   }
 
   override updateView(question: CommonTipsData): void {

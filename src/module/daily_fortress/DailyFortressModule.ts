@@ -98,7 +98,9 @@ export class DailyFortressModule extends BaseModule {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: ATTEMPT, num: 1 },
       moduleId: Feature.DailyFortress,
-      hasBuyNum: this.hBuyTimes,
+      get hasBuyNum() {
+        return DailyFortressModule.Ins.hBuyTimes;
+      },
       maxBuyNum: FORTRESS.toBuy,
       buyCB: (num) => DailyFortressProxy.Ins.BuyTimesRequest({ num }),
     };

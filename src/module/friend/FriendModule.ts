@@ -277,7 +277,9 @@ export class FriendModule extends BaseModule {
     openScreen("CommonBuyTimesPanel", {
       itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY, num: ConfigMgr.getConstValue("FriendBuyPower") },
       moduleId: Feature.FriendPower,
-      hasBuyNum: this.powerInfo?.buyTimes ?? 0,
+      get hasBuyNum() {
+        return FriendModule.Ins.powerInfo?.buyTimes ?? 0;
+      },
       maxBuyNum: ConfigMgr.getConstValue("FriendBuyPowerLimit"),
       buyCB: (num) => void FriendProxy.Ins.BuyPowerRequest({ num }),
     } satisfies BuyTimesData);

@@ -15,7 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import { FriendDisturbType_Friend_Enum as Thing } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { askFirst } from "../common/CommonTipsDialog";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -169,9 +169,10 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   }
 
   private goOn(side: number): void {
+    const isHere = stillHere();
     findNeighbours(this.data, (neighbours) => {
       const playerId = neighbours[side];
-      if (playerId) openScreen("FriendHomelandMainView", { ...this.data, playerId, openWay: WAYS[side] });
+      if (playerId && isHere()) openScreen("FriendHomelandMainView", { ...this.data, playerId, openWay: WAYS[side] });
     });
   }
 }

@@ -8,7 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { BasePanel } from "@/core/view/BasePanel";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { MailModule } from "../mail/MailModule";
 import { GuildCard } from "./GuildCard";
 
@@ -54,7 +54,8 @@ export class GuildDetailView extends bind(BasePanel, {
     const { presidentId } = this.guild;
     if (!presidentId) return;
     if (MailModule.Ins.isInBlackList(presidentId)) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
-    ChatProxy.Ins.AddChatListRequest({ tPlayerId: presidentId }, [() => openScreen("ChatPmView", { privateId: presidentId })]);
     this.close();
+    const isHere = stillHere();
+    ChatProxy.Ins.AddChatListRequest({ tPlayerId: presidentId }, [() => isHere() && openScreen("ChatPmView", { privateId: presidentId })]);
   }
 }

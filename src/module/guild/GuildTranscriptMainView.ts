@@ -23,7 +23,7 @@ import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { CommonRankAndRewardPanelViewType } from "../rank/RankEnumType";
 import { bossFigure } from "./bossFigure";
@@ -117,7 +117,9 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { _module } = this;
     const boss = _module.isLastBossKilled ? GuildTranscriptLO.rows.at(-1)! : _module.getCurBossCfg;
     if (!boss) return;
+    const isHere = stillHere();
     _module.getGuildTranscriptBossInfoById(boss.id, (info) => {
+      if (!isHere()) return;
       const own = PlayerModule.Ins.playerId;
       const curSelfRank = 1 + Array.from(info?.killInfo ?? []).findIndex(({ baseInfo }) => baseInfo?.playerId === own);
       const rows = GuildTranscriptRankingLO.rows.filter(({ sectionId }) => sectionId === info?.sectionId);

@@ -6,7 +6,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { WarBattleInfo_GuildWar_S2C as Match } from "@/proxy/proto/GuildWarProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { GuildWarVersus } from "./components/GuildWarVersus";
 import { GuildWarModule } from "./GuildWarModule";
 
@@ -46,7 +46,9 @@ export class GuildWarFightInfoItem extends bind(ListItemRenderComponent, {
 
   private showDetail(): void {
     const { battle, round } = this.data as Vo;
+    const isHere = stillHere();
     GuildWarProxy.Ins.GetBattleDetailRequest({ roundNum: round, guildId: battle.leftGuildId }, [({ info }) => {
+      if (!isHere()) return;
       const { records, ...guilds } = info ?? {};
       openScreen("GuildWarFightDetailView", { ...guilds, records: [...(records ?? [])], isNeedCal: false, isShowLeftNum: false });
     }]);

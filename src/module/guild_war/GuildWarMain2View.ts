@@ -17,7 +17,7 @@ import {
 import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { LANES, reversed } from "@/rules/guildWar";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildBaseView } from "../guild/guildScreens";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -166,7 +166,9 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
   }
 
   private showFights(): void {
+    const isHere = stillHere();
     GuildWarProxy.Ins.GetBattleRecordRequest([({ records }) => {
+      if (!isHere()) return;
       if (![...(records ?? [])].length) return PopMgr.Ins.show(i18n("战斗还没有开始"));
       openScreen("GuildWarFightDetailView", {
         records: [...records!], leftGuildId: GuildModule.Ins.playerGuild?.guildId, rightGuildId: this.war.opponent?.guild?.id,

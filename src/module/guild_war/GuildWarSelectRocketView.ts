@@ -6,7 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { LANES } from "@/rules/guildWar";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { GuildBaseView } from "../guild/guildScreens";
 import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import { GuildWarTowerPos } from "./types/GuildWarType";
@@ -33,11 +33,12 @@ export class GuildWarSelectRocketView extends bind(GuildBaseView, {
       const lane = LANES[i]!;
       button.node.setPosition(...(this.towerPos[lane][1] as [number, number]));
       this.onPress(button, () => {
+        this.close();
+        const isHere = stillHere();
         GuildWarProxy.Ins.ZhaoMingRequest({ index: lane }, [() => {
           PopMgr.Ins.show(i18n("这一路亮了"));
-          openScreen("GuildWarMemberView", { isOpponent: true, lane });
+          if (isHere()) openScreen("GuildWarMemberView", { isOpponent: true, lane });
         }]);
-        this.close();
       });
     });
     this.listen(this.root, NodeEvent.TouchEnd, this.close);

@@ -16,7 +16,7 @@ import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "../common/CommonModule";
 import { askFirst } from "../common/CommonTipsDialog";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { PetOwner } from "../friendPet/PetOwner";
 import { EmailEventType, MailModule } from "../mail/MailModule";
@@ -135,7 +135,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     const { playerId } = this;
     if (!UnlockMgr.Ins.checkPass(Feature.ChatPrivate, true).allow) return;
     if (this.isBlocked) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
-    ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }, [() => openScreen("ChatPmView", { privateId: playerId })]);
     this.close();
+    const isHere = stillHere();
+    ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }, [() => isHere() && openScreen("ChatPmView", { privateId: playerId })]);
   }
 }

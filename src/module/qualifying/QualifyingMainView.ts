@@ -230,7 +230,9 @@ export class QualifyingMainView extends bind(BaseView, {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
       moduleId: Feature.Qualifying,
-      hasBuyNum: QualifyingModule.Ins.info?.buyTimes ?? 0,
+      get hasBuyNum() {
+        return QualifyingModule.Ins.info?.buyTimes ?? 0;
+      },
       maxBuyNum: VipLO.get(PlayerModule.Ins.playerVip?.vipLevel ?? 0)?.qualifyingMaxBuyBattleTimes ?? 0,
       buyCB: (num) => QualifyingProxy.Ins.BuyBattleTimesRequest({ num }),
     };

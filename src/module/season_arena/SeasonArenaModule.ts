@@ -82,7 +82,9 @@ export class SeasonArenaModule extends PointsArena {
     const data: BuyTimesData = {
       itemCfg: { type, code, num: 1 },
       moduleId: this.moduleId,
-      hasBuyNum: this.info?.buyCount ?? 0,
+      get hasBuyNum() {
+        return SeasonArenaModule.Ins.info?.buyCount ?? 0;
+      },
       maxBuyNum: ARENA.toBuy,
       buyCB: (num) => SeasonArenaProxy.Ins.BuyChallengeCountRequest({ num }),
     };

@@ -89,7 +89,9 @@ export class ServerArenaModule extends PointsArena {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: TICKET, num: 1 },
       moduleId: this.moduleId,
-      hasBuyNum: this.info?.buyCount ?? 0,
+      get hasBuyNum() {
+        return ServerArenaModule.Ins.info?.buyCount ?? 0;
+      },
       maxBuyNum: ARENA.toBuy,
       buyCB: (num) => ServerArenaProxy.Ins.BuyChallengeCountRequest({ num }),
     };

@@ -133,6 +133,7 @@ export class ShopRefreshView extends bind(ShopView, {
       cost: price.costs.triples,
       costTips: i18n("，刷新一次商店吗"),
       source: "heishishop",
+      isDue: () => this.price?.num === price.num,
       noCancelBtn: !!this.adOffer,
       adConfig: this.adOffer,
       clickCB: ({ type }) => {

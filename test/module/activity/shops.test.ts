@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import type { Row } from "@/rules/activity";
@@ -6,7 +7,8 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { type Mail, mailbox } from "../../../server/mails";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, startGame, touch } from "../../support/game";
+import { closeReward, holdAnswers, press, startGame, touch } from "../../support/game";
+import { hit } from "../../support/walk";
 
 const [SPECIALS, TRADES] = [366, 89];
 const rows = (code: number): Row[] => ActivityModule.Ins.seen(code)!.rows;
@@ -45,6 +47,21 @@ test("as many are exchanged at once as all prices allow, and no more", async () 
   await touch("maxBtn", "兑换3次");
   await closeReward();
   expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 7, 76]);
+});
+
+test("no more is offered while an exchange is on its way, which leaves less", async () => {
+  ActivityModule.Ins.openViewByCode(TRADES);
+  await touch("兑 换");
+  await onScreen("Actview88UseView");
+  const letThrough = holdAnswers();
+  press("Actview88UseView", "btn_buy");
+  await until(() => !UIMgr.Ins.isOpen("Actview88UseView"));
+  await until(() => hit("兑 换"));
+  expect(UIMgr.Ins.isOpen("Actview88UseView")).toBe(false);
+  letThrough();
+  await closeReward();
+  await touch("兑 换");
+  await onScreen("Actview88UseView");
 });
 
 test("a toy is looked at, then exchanged", async () => {

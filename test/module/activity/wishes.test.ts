@@ -6,8 +6,8 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { Oper, Pay, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
-import { until } from "../../support/client";
-import { click, closeReward, diamonds, outcome, pressOn, startGame, touch } from "../../support/game";
+import { onScreen, until } from "../../support/client";
+import { click, closeReward, diamonds, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
 
 const TICKET = 50004001;
 const CODE = Act.LiveRefreshShop;
@@ -42,6 +42,24 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
     expect([data().refreshId, held - diamonds(), game.demo.holdings.items[TICKET] ?? 0]).toEqual([wish, cost, 0]);
     expect(data().buyRecords.map(({ grid, num }) => [grid, num])).toEqual([1, 2, 3, 4, 5].map((grid) => [grid, 0]));
   }
+});
+
+test("a bubble that is opened again before it has burst can't be bought once more", async () => {
+  const bubble = () => UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble");
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  click(bubble());
+  await pressOn("ItemBuyView", "btn_buy");
+  await onScreen("CommonTipsDialog");
+  const letThrough = holdAnswers();
+  press("CommonTipsDialog", "btn_confirm");
+  click(bubble());
+  await onScreen("ItemBuyView");
+  letThrough();
+  await until(() => data().buyRecords[0]!.num === 1);
+  const told = (): boolean => game.notices.includes("次数已达上限");
+  await until(() => (press("ItemBuyView", "btn_buy"), told() || UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")));
+  expect(told()).toBe(true);
 });
 
 test("what asks for a purchase or a wish closes with the event, which is told once", async () => {

@@ -220,6 +220,11 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     // Requests
 
+    /** One at a time: what it leaves may be less, or cost more. */
+    get #isBusy(): boolean {
+      return !!this.#request || !!this.#held;
+    }
+
     operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined {
       return this.#ask(asking(this.code, args, false), then);
     }
@@ -231,7 +236,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     claimEach(rows: readonly Row[]): void {
-      if (this.#request || this.#held) return;
+      if (this.#isBusy) return;
       const others = beside(this.code);
       const left = [
         ...distinct([...rows, ...others.flatMap(waitingIn)]).map((row) => this.#askFor(argsOf(row), row)),
@@ -275,7 +280,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     choose(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
-      if (!canPay(costs)) return;
+      if (this.#isBusy || !canPay(costs)) return;
       if (shown.length > 1) return this.askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
@@ -309,7 +314,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #ask(ask: Ask, then?: (reward: HeldReward) => void): Asked | undefined {
-      return this.#request || this.#held ? undefined : this.#send(ask, then);
+      return this.#isBusy ? undefined : this.#send(ask, then);
     }
 
     /** Whoever has left the page by the time of the answer sees the reward at once. */

@@ -62,9 +62,12 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
 
   private offer({ id, args, offer }: Bubble): void {
     const [, [cost], [reward], , max] = offer!;
-    const hasBuyNum = this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
+    const bought = (): number => this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
     openScreen("ItemBuyView", {
-      itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, hasBuyNum, buyOne: true, add10: true,
+      itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, buyOne: true, add10: true,
+      get hasBuyNum() {
+        return bought();
+      },
       source: "10443_2", bottom_tips: "", isDue: () => ActivityModule.Ins.isOpen(this.code),
       buyCB: () => void this.operate(args!, (held) => {
         const { goods } = this.ui;

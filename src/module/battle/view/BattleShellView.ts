@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -36,6 +37,11 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
     this.battleType = battleType;
     this.shell = new BattleShellController(BattleMgr.Ins.getRuntime(battleType));
     this.shell.link(this, this.ui.battleLayer);
+  }
+
+  /** A stage that was opened again while its battle was on its way may be over by now. */
+  override appear(): void {
+    UIMgr.Ins.close("CommonStageInfoView");
   }
 
   /** As the skip button: who leaves a fight sees how it ends, and its mode goes on from there. */

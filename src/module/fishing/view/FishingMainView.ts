@@ -502,11 +502,12 @@ export class FishingMainView extends bind(BaseView, {
   }
 
   private buyPower(): void {
-    const { buyTimes: hasBuyNum = 0 } = FishingModule.Ins.fishingInfo ?? {};
     openScreen("CommonBuyTimesPanel", {
       itemCfg: { type: Entity.EEntityTypeItem, code: POWER, num: ConfigMgr.getConstValue("FishingBuyPower") },
       moduleId: Feature.FishPower,
-      hasBuyNum,
+      get hasBuyNum() {
+        return FishingModule.Ins.fishingInfo?.buyTimes ?? 0;
+      },
       maxBuyNum: ConfigMgr.getConstValue("FishingBuyPowerLimit"),
       buyCB: (num) => void FishingProxy.Ins.BuyPowerRequest({ num }),
     } satisfies BuyTimesData);
