@@ -8,7 +8,7 @@ import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { onScreen, until } from "../support/client";
-import { click, startGame } from "../support/game";
+import { answered, click, holdAnswers, startGame } from "../support/game";
 
 startGame("demo", () => touchGoldModule.Ins.info);
 
@@ -31,6 +31,19 @@ test("the first touch of the day is free, the others cost more and more until no
   }
   expect(paid).toEqual([0, 20, 340]);
   expect([touchGoldModule.Ins.freeLeft, touchGoldModule.Ins.info!.hBuyTimes]).toEqual([0, 6]);
+});
+
+test("a second button waits for the first one's answer: its price has risen by then", async () => {
+  UIMgr.Ins.open(TouchGoldView, UILayerType.View);
+  await onScreen(TouchGoldView);
+  const { btn_touch, btn_many } = (UIMgr.Ins.getView(TouchGoldView) as TouchGoldView).ui;
+  const start = held(DIAMOND);
+  const letThrough = holdAnswers();
+  click(btn_touch);
+  click(btn_many);
+  letThrough();
+  await answered();
+  expect([held(DIAMOND), touchGoldModule.Ins.freeLeft]).toEqual([start, 0]);
 });
 
 test("an ad of the gold hand pays with its screen closed, another one doesn't", async () => {
