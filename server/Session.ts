@@ -1,3 +1,4 @@
+import { setTimeout } from "node:timers/promises";
 import type { WebSocket } from "ws";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { type Fill, int64, message, type MessageClass } from "@/extension/socket/fields";
@@ -36,6 +37,8 @@ export class Session {
   /** The number of the last reward that has gone out, and whether a ping is under way. */
   private sentRewards = 0;
   private isEchoing = false;
+  /** Ends once a slow link has carried all that was sent. */
+  private carried: Promise<void> | undefined;
 
   constructor(
     readonly world: World,
@@ -168,7 +171,10 @@ export class Session {
 
   private later(act: () => void): void {
     const { delay } = this.world.faults;
-    this.world.whenSaved(delay ? () => void setTimeout(act, delay) : act);
+    this.world.whenSaved(() => {
+      if (delay || this.carried) this.carried = Promise.all([this.carried, setTimeout(delay)]).then(act);
+      else act();
+    });
   }
 }
 

@@ -1,5 +1,5 @@
-import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { fromText, toText } from "./messageText";
 import { type Player, records } from "./Player";
 import type { Session } from "./Session";
 import type { Settled } from "./settle";
@@ -14,9 +14,7 @@ interface Told {
 /** A client that never says what has arrived fills no more than this. */
 const MOST = 500;
 
-const REWARD = classInfo(SClientReward_GameDef_S2C);
-
-/** What the next login tells, as it goes over links. Only this is saved: what arrives, as nearly all does, costs the saved game nothing. */
+/** What the next login tells. Only this is saved: what arrives, as nearly all does, costs the saved game nothing. */
 const record = records("ToldRewards", () => ({ lost: [] as { number: number; reward: string }[] }));
 
 /** What frames have told a player to have won, until it's known that they arrived: the login's data tell what never did. */
@@ -53,7 +51,7 @@ class ToldRewards {
   private lose(lost: readonly Told[]): void {
     if (!lost.length) return;
     const own = record(this.player);
-    const told = lost.map(({ number, reward }) => ({ number, reward: Buffer.from(BufferUtils.encode(REWARD, reward)).toString("base64") }));
+    const told = lost.map(({ number, reward }) => ({ number, reward: toText(SClientReward_GameDef_S2C, reward) }));
     own.lost = [...own.lost, ...told].slice(-MOST);
   }
 
@@ -67,7 +65,7 @@ class ToldRewards {
     if (!lost.length) return undefined;
     const lists: Record<string, object[]> = {};
     for (const { reward } of lost) {
-      const all = Object.entries(BufferUtils.decode(REWARD, Buffer.from(reward, "base64")));
+      const all = Object.entries(fromText(SClientReward_GameDef_S2C, reward) ?? {});
       for (const [name, entries] of all) (lists[name] ??= []).push(...((entries ?? []) as Iterable<object>));
     }
     this.add(lists, session, true);

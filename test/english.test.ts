@@ -4,7 +4,10 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { recordText } from "@/module/friendPet/dishRecords";
 import { randomName } from "@/module/player/ChangeRoleNamePanel";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { startServer } from "../server";
 import { startClient, until } from "./support/client";
 import { enterGame } from "./support/screens";
@@ -29,6 +32,12 @@ test("an English player reads English, from the login screen that stands while t
     await enterGame(until);
     expect([HeroLO.get(41000001)!.name, i18n("正在登录账号")]).toEqual(["Shiba Ninja", "Logging in"]);
     expect(randomName()).toMatch(/^[A-Z][a-z]+[A-Z][A-Za-z]+$/);
+    const [own, other] = [{ playerId: PlayerModule.Ins.playerId }, { playerId: 1, name: "Bob" }];
+    const fights = [Result.EBattleResultWin, Result.EBattleResultLose].flatMap((result) => [
+      recordText({ cBaseInfo: own, bBaseInfo: other, level: 1, result }, false),
+      recordText({ cBaseInfo: other, bBaseInfo: own, level: 1, result }, false),
+    ]);
+    expect(fights.filter((text) => /^you\b|\byou (has|is)\b/.test(text))).toEqual([]);
     expect(server.world.residents.filter(({ name }) => /\p{Script=Han}/u.test(name))).toEqual([]);
   } finally {
     await server.close();

@@ -6,7 +6,7 @@
 // what follows the last one.
 // `readme` writes the picture in the README anew.
 import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
-import { chromium, type Page } from "playwright-core";
+import { type BrowserContextOptions, chromium, type Page } from "playwright-core";
 import { build } from "vite";
 import { startServer } from "../server";
 import { addDemo } from "../server/demo";
@@ -73,8 +73,14 @@ export default async function look(options: string[]): Promise<void> {
   const server = await startServer({ weekday: FRIDAY, hours, inSeason: true, pages: async () => staticPages(pages) });
   server.agent.zone = options.map((option) => ZONES[option]).find(Boolean) ?? server.agent.zone;
   const browser = await chromium.launch({ executablePath: findBrowser() });
+  /** However long a busy machine takes. */
+  const open = async (options?: BrowserContextOptions): Promise<Page> => {
+    const page = await browser.newPage(options);
+    page.setDefaultTimeout(0);
+    return page;
+  };
   const visit = async (): Promise<Visit> => {
-    const visit = new Visit(await browser.newPage({ ...view, bypassCSP: true }), tell);
+    const visit = new Visit(await open({ ...view, bypassCSP: true }), tell);
     await visit.page.goto(server.url);
     await visit.run(`until(() => UIMgr.Ins.isOpenAndShowed("LoginView") && !UIMgr.Ins.isOpen("SplashScreenView"))`);
     return visit;
@@ -116,19 +122,19 @@ export default async function look(options: string[]): Promise<void> {
     await Promise.all([work(first), ...Array.from({ length: more }, join)]);
     for (const name of films) {
       const [screen = "", ...taps] = name.split("/");
-      const film = await browser.newPage();
+      const film = await open();
       await first.takeScreen(screen, () => writeTaps(taps, `${folder}/${screen}.png`, first.page, (code) => first.run(code), film));
     }
     if (skills.length) await first.run("openStage(until)");
     for (const skill of skills) {
-      await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await browser.newPage());
+      await writeStrip(skill, `${folder}/${skill}.png`, first.page, (code) => first.run(code), await open());
     }
-    if (isFirst) return await writeFirst(await browser.newPage());
+    if (isFirst) return await writeFirst(await open());
     for (const name of names) console.log(`${folder}/${name.split("/")[0]}.png`);
     if (names.length) return;
     console.log(`${folder}: ${sheets.join(" ")}`);
     for (const bundle of new Set(screens.map((screen) => screen.bundle))) {
-      await writeSheet(await browser.newPage(), bundle, screens.filter((screen) => screen.bundle === bundle));
+      await writeSheet(await open(), bundle, screens.filter((screen) => screen.bundle === bundle));
     }
   } finally {
     await browser.close();
@@ -167,17 +173,20 @@ class Visit {
   async takeScreen(name: string, play = async (): Promise<void> => {}): Promise<void> {
     // What has opened by itself, or would.
     await this.run("UIMgr.Ins.clearAwaitOpenList(), UIMgr.Ins.closeByLayerType(UILayerType.View)");
-    const wasOpen = await this.run(`UIMgr.Ins.isOpen("${name}") || openScreen("${name}", until)`).catch((error: Error) =>
-      console.error(name, error.message),
-    );
+    const wasOpen = await this.tryOut(name, `UIMgr.Ins.isOpen("${name}") || openScreen("${name}", until)`);
     await this.take(name);
     await play();
     if (!wasOpen) await this.run(`UIMgr.Ins.close("${name}", true)`);
   }
 
   async takeSheet(name: string): Promise<void> {
-    await this.run(`showSheet("${name}", until).then(() => {})`);
+    await this.tryOut(name, `showSheet("${name}", until).then(() => {})`);
     await this.take(name);
+  }
+
+  /** What doesn't come shows so in its picture, and costs no other one. */
+  private tryOut(name: string, expression: string): Promise<unknown> {
+    return this.run(expression).catch((error: Error) => console.error(name, error.message));
   }
 
   /** A picture of what stands, once all of it has come. */

@@ -59,7 +59,7 @@ const scenes: Picture[] = [
 
 /** What a water looks like on a sign. */
 const card = ({ body }: Picture, i: number): Picture =>
-  picture(200, 200, `<clipPath id="ground-${i}">${circle(100, 100, 84, "#000")}</clipPath>${circle(100, 100, 97, ink)}${circle(100, 100, 93, "#ffd24d")}${circle(100, 100, 86, ink)}<g clip-path="url(#ground-${i})"><g transform="translate(-88 -120) scale(.36)">${body.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"')}</g></g>`);
+  picture(200, 200, `<clipPath id="ground-${i}">${circle(100, 100, 84, "#000")}</clipPath>${circle(100, 100, 97, ink)}${circle(100, 100, 93, "#ffd24d")}${circle(100, 100, 86, ink)}<g clip-path="url(#ground-${i})"><g transform="translate(-74 -120) scale(.36)">${body.replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"')}</g></g>`);
 
 const jar = (colour: string, sign: string): Picture => layers(128, 128, path("M30 34H98L104 112Q104 120 96 120H32Q24 120 24 112z", colour, line(ink, 6)) + rect(24, 16, 80, 22, 8, "#c98d5b", line(ink, 6)) + path("M36 50L38 104", "none", `${line("#fff", 7)} opacity=".5"`) + draw(sign, 36, 48, 58, 3));
 const sign = (name: string, tone: Tone) => layers(104, 104, [roundButton(tone, "", 104), 0, 0], draw(name, 22, 18, 62, 3));

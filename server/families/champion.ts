@@ -1,5 +1,4 @@
 import { ChampionLO } from "@/config/arena";
-import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import type { Fill } from "@/extension/socket/fields";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import * as ChampionProto from "@/proxy/proto/ChampionProto";
@@ -17,6 +16,7 @@ import { reaches } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
+import { fromText, toText } from "../messageText";
 import { duel } from "../modes/fight";
 import { hangUp } from "../modes/hangUp";
 import { buyMore } from "../payment/prices";
@@ -30,12 +30,10 @@ import type { World } from "../World";
 interface Pass {
   playerId: number;
   power: number;
-  /** As it travels. */
   record: string;
 }
 
 const SHOWN = 3;
-const RECORD = classInfo(ChampionBattleRecord_Champion_S2C);
 
 const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.most, recoverDt: 0, day: 0, bought: 0 }));
 /** The weakest teams that have passed each floor. */
@@ -62,8 +60,8 @@ function climb(player: Player, world: World, floor: ChampionLO, terms: Parameter
   const feature = Feature.Champion;
   const { battle, result } = duel(world, BattleType.EBattleTypeChampion, { player, feature }, creepsOf(floor), terms);
   if (result !== Result.EBattleResultWin) return false;
-  const record = BufferUtils.encode(RECORD, { battle: { ...battle, info: { ...battle.info, rounds: [] } } });
-  const pass = { playerId: player.playerId, power: powerOfTeam(lineUp(player, feature)), record: Buffer.from(record).toString("base64") };
+  const record = toText(ChampionBattleRecord_Champion_S2C, { battle: { ...battle, info: { ...battle.info, rounds: [] } } });
+  const pass = { playerId: player.playerId, power: powerOfTeam(lineUp(player, feature)), record };
   const { of } = passes(world);
   of[floor.id] = [...(of[floor.id] ?? []), pass].sort((a, b) => a.power - b.power).slice(0, SHOWN);
   return true;
@@ -79,10 +77,10 @@ function passesOf(floor: ChampionLO, world: World): Fill<PassInfo_Champion_S2C>[
     const others = world.players.filter((one) => !names.includes(one.playerId) && able(one));
     for (const one of others.slice(0, missing)) climb(one, world, floor);
   }
-  return known().flatMap(({ playerId, power, record }) => {
+  return known().flatMap(({ playerId, power, record: text }) => {
     const one = world.playerOf(playerId);
-    if (!one) return [];
-    return { baseInfo: baseInfo(one, world), fightCap: power, record: BufferUtils.decode(RECORD, Buffer.from(record, "base64")) };
+    const record = fromText(ChampionBattleRecord_Champion_S2C, text);
+    return one && record ? { baseInfo: baseInfo(one, world), fightCap: power, record } : [];
   });
 }
 

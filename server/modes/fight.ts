@@ -1,5 +1,4 @@
 import type { Attribute } from "@/config/table";
-import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import type { Fill } from "@/extension/socket/fields";
 import {
   EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as Type, SBattleInfoP_Battle_S2C,
@@ -12,6 +11,7 @@ import { type ResolvedBattle, resolveBattle } from "@/rules/battle/rounds";
 import { refuse } from "../errors";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { summoner } from "../hero/summoner";
+import { fromText, toText } from "../messageText";
 import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import { randomInt, randomUUID } from "../random";
@@ -113,7 +113,7 @@ export function duel(world: World, battleType: Type, attacker: Party, defender: 
   const defenders = isTeam(defender) ? party(defender, Side.EBattleSideDefence) : enemies(defender);
   const uuid = randomUUID();
   const start = { info: { uuid, battleDt: world.now }, battleType, groupId, teams: [attackers, defenders], maxRound, isValid: true };
-  const record = { seed: randomInt(2 ** 31), start: Buffer.from(BufferUtils.encode(BATTLE, start)).toString("base64") };
+  const record = { seed: randomInt(2 ** 31), start: toText(SBattleInfoP_Battle_S2C, start) };
   const battle = play(record);
   const { result, entityResults } = battle;
   if (kept) keep(world, uuid, { ...record, battleType, result, until: world.now + kept.seconds }, kept.most);
@@ -140,14 +140,12 @@ export const fight = (
 /** A seed and a beginning, from which the same battle follows. */
 interface Recorded {
   seed: number;
-  /** The battle before its first round, as it travels: in JSON its teams would lose their attributes. */
+  /** The battle before its first round. */
   start: string;
 }
 
-const BATTLE = classInfo(SBattleInfoP_Battle_S2C);
-
 function play({ seed, start }: Recorded): BattleInfo & Pick<ResolvedBattle, "result" | "entityResults"> {
-  const battle = BufferUtils.decode(BATTLE, Buffer.from(start, "base64")) as SBattleInfoP_Battle_S2C;
+  const battle = fromText(SBattleInfoP_Battle_S2C, start) ?? refuse(GONE);
   const { result, rounds, entityResults } = resolveBattle({ rows, seed, maxRound: battle.maxRound! }, fightersOf(battle.teams!));
   const info = { ...battle.info, rounds, totalRound: rounds.length, resultDraw: result === Result.EBattleResultDraw };
   return { ...battle, info, result, entityResults };

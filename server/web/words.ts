@@ -1,4 +1,4 @@
-import { inLanguage, languageOf } from "../languages";
+import { inLanguage, LANGUAGES, languageOf } from "../languages";
 import smallTalk from "../resident/smallTalk.json";
 
 const RUDE = /笨蛋|傻瓜|蠢[货貨]|滚开|滾開|\b(?:idiot|stupid|moron|shut up)\b/giu;
@@ -15,7 +15,7 @@ export function checkWords(text: string): string {
 /** What residents say, in another language, with the face at its end; "" for anything else. */
 export function translate(text: string, to: string): string {
   const [, words, face] = /^(.*?)(\s*\/\d\d)?$/s.exec(text)!;
-  const phrase = [...smallTalk.says, ...smallTalk.answers].find((known) => known.includes(words!));
+  const phrase = [...smallTalk.says, ...smallTalk.answers].find((known) => known.slice(0, LANGUAGES.length).includes(words!));
   const known = phrase && inLanguage(phrase, languageOf(CODES[to]));
   return known && known !== words ? known + (face ?? "") : "";
 }

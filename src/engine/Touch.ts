@@ -82,6 +82,8 @@ interface Raw extends Point {
   id: number;
   /** By the device, in milliseconds since the page opened. */
   time: number;
+  /** Before it no finger was down, whatever ends of touches the device has lost. */
+  isFirst: boolean;
 }
 
 /** A finger that moves no further taps: that of a hand is never still. */
@@ -137,8 +139,8 @@ export class TouchDispatcher {
   }
 
   /** From the host's pointer events, or a test; handled in the next frame. */
-  input(type: Raw["type"], x: number, y: number, id = 0, time = NaN): void {
-    this.queue.push({ type, id, x, y, time });
+  input(type: Raw["type"], x: number, y: number, id = 0, time = NaN, isFirst = false): void {
+    this.queue.push({ type, id, x, y, time, isFirst });
   }
 
   /** The innermost node that can follow the wheel does. */
@@ -202,8 +204,11 @@ export class TouchDispatcher {
     return [...this.resting].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 
-  private dispatch({ type, id, time, ...at }: Raw): void {
-    if (type === "start") return this.begin(id, at, time);
+  private dispatch({ type, id, time, isFirst, ...at }: Raw): void {
+    if (type === "start") {
+      for (const lost of isFirst ? [...this.touches.keys(), ...this.idle.keys()] : [id]) this.lose(lost);
+      return this.begin(id, at, time);
+    }
     const from = this.idle.get(id);
     if (from && (type !== "move" || Math.hypot(at.x - from.x, at.y - from.y) > TAP)) {
       this.idle.delete(id);
@@ -229,15 +234,18 @@ export class TouchDispatcher {
     }
   }
 
+  /** Its end won't come any more. */
+  private lose(id: number): void {
+    const touch = this.touches.get(id);
+    if (touch) for (const target of touch.targets) touch.event.cancel(target);
+    this.touches.delete(id);
+    this.idle.delete(id);
+  }
+
   private begin(id: number, at: Point, time: number): void {
     const now = Date.now();
     if (now - this.touchedAt > CALM) this.tappedFrom = now;
     this.touchedAt = now;
-    // A device may lose the end of a touch.
-    const lost = this.touches.get(id);
-    if (lost) for (const target of lost.targets) lost.event.cancel(target);
-    this.touches.delete(id);
-    this.idle.delete(id);
     if (this.rests(at, time)) return void this.idle.set(id, at);
     this.last = { ...at, time, hasOpened: false, hasClosed: false };
     for (const rest of this.moving) Stage.Ins.guard(rest);

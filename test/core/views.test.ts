@@ -473,22 +473,25 @@ test("what a window opens itself doesn't wait, though what has come by itself ha
 
 test("a view that comes by itself isn't there before it may open, and has then all to tell that has been asked of it", async () => {
   let isFree = false;
-  const [one, other, elsewhere] = ["a", "b", "c"].map((data) => vi.fn(() => void views.open(KennelPanel, UILayerType.View, data)));
+  const all = ["a", "b", "c", "d"].map((data) => vi.fn(() => void views.open(KennelPanel, UILayerType.View, data)));
+  const [one, other, ...elsewhere] = all;
+  const calls = (): number[] => all.map((open) => open.mock.calls.length);
   for (const open of [one!, other!, one!]) views.openUnasked(KennelPanel, open, () => isFree);
-  views.openUnasked(KennelPanel, elsewhere!, () => false);
+  for (const open of elsewhere) views.openUnasked(KennelPanel, open, () => false);
   const isThere = (): boolean[] => [views.isOpen(KennelPanel), views.isDue(KennelPanel)];
   await loads();
   step(1);
   expect([heard(), isThere(), views.viewsOn(UILayerType.View)]).toEqual(["", [false, true], []]);
   isFree = true;
   await until(() => views.isOpenAndShowed(KennelPanel));
-  expect([one, other, elsewhere].map((open) => open!.mock.calls.length)).toEqual([1, 1, 0]);
+  expect(calls()).toEqual([1, 1, 0, 0]);
   expect(heard()).toBe("init data:b add update:b Open() shown OpenAnimationDone()");
   views.close(KennelPanel, true);
   // Who opens it himself is told of the rest, too.
   heard();
-  views.open(KennelPanel, UILayerType.View, "d");
-  expect([isThere(), heard()]).toEqual([[true, false], expect.stringMatching(/^data:c .* update:d Open\(\)$/)]);
+  views.open(KennelPanel, UILayerType.View, "e");
+  expect([isThere(), heard()]).toEqual([[true, false], expect.stringMatching(/^data:c .*data:d .* update:e Open\(\)$/)]);
+  expect(calls()).toEqual([1, 1, 1, 1]);
 });
 
 test("what the player opens before it can be seen comes first, and it takes none of his taps", async () => {

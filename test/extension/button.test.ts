@@ -12,10 +12,11 @@ const FAR = 200;
 
 /**
  * What a button tells while a finger does some of: down, out, in, up, cancel (by the system), steal (by a list). Meanwhile slide
- * moves it away, and renew takes it off and puts it back.
+ * moves it away, and renew takes it off and puts it back. After lose, which no event tells of, another finger goes on.
  */
 function play(moves: string, set: object = {}): string[] {
-  const scene = show({ children: { list: { size: [600, 600], children: { btn: { size: [100, 100], scale: 2, GameButton: {} } } } } });
+  const btn = { size: [100, 100], scale: 2, GameButton: {} };
+  const scene = show({ children: { list: { size: [600, 600], oneFinger: true, children: { btn } } } });
   const button = Object.assign(scene.find("btn")!.getComponent(GameButton)!, set);
   const told: string[] = [];
   for (const event of [BtnEventType.OnTouchStart, BtnEventType.OnTouchEnd, BtnEventType.OnTouchTap, BtnEventType.OnTouchReleaseOutSide]) {
@@ -23,13 +24,14 @@ function play(moves: string, set: object = {}): string[] {
   }
   vi.spyOn(AudioMgr.Ins, "playSound").mockImplementation((name) => void told.push(name));
   vi.spyOn(AudioMgr.Ins, "vibrateShort").mockImplementation(() => void told.push("shake"));
-  const one = finger();
+  let one = finger();
   let point = at(button.node);
   for (const move of moves.split(" ")) {
     if (move === "out" || move === "in") one.move((point = at(button.node, move === "out" ? FAR : 0)));
     else if (move === "slide") button.node.x += FAR;
     else if (move === "renew") for (const active of [false, true]) button.node.active = active;
     else if (move === "steal") TouchDispatcher.Ins.steal(0, scene.find("list")!);
+    else if (move === "lose") one = finger(1, true);
     else if (move === "cancel") TouchDispatcher.Ins.input("cancel", point.x, point.y);
     else one[move as "down" | "up"](point);
     step(0.2);
@@ -47,6 +49,7 @@ test.each<[moves: string, told: string, set?: object]>([
   ["down renew up", "Start End Tap", { ClickSound: "" }],
   ["down cancel", "Start Tap", { ClickSound: "" }],
   ["down steal up", "Start"],
+  ["down lose down up", "Start Start End Tap", { ClickSound: "" }],
   ["down up", "Start End", { blockClickEvent: true }],
 ])("%s tells %s", (moves, told, set) => {
   expect(play(moves, set).join(" ")).toBe(told);

@@ -1,10 +1,13 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BagModule } from "@/module/bag/BagModule";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { CommonModule } from "@/module/common/CommonModule";
+import { openScreen } from "@/module/common/openScreen";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import type { HeroEquipMainView } from "@/module/heroEquip/HeroEquipMainView";
+import { HeroEquipSubViewItem } from "@/module/heroEquip/HeroEquipSubViewItem";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
@@ -12,7 +15,7 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { hold } from "../../server/Player";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GuideModule } from "@/module/guide/GuideModule";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { expectSame, startGame, touch } from "../support/game";
 
 const SHIBA = 1001;
@@ -78,4 +81,15 @@ test("a piece rises to its section's end, through it and no further than its her
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
   await until(() => levels()[3]![0]);
   expect(levels()).toEqual([[40, 1], [20, 0], [20, 0], [20, 0]]);
+});
+
+test("on a numbered team's page the piece that has been enhanced stays chosen", async () => {
+  openScreen("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: hero().uuid });
+  await onScreen("BattleFormationTeamHeroTrainView");
+  await touch("装备", "equipItem2");
+  const team = BattleFormationModule.Ins.getTeam(1);
+  await touch("upLevelBtn");
+  await until(() => BattleFormationModule.Ins.getTeam(1) !== team);
+  const items = UIMgr.Ins.getView("BattleFormationTeamHeroTrainView")!.root.getComponentsInChildren(HeroEquipSubViewItem);
+  expect(items.map(({ data }) => data.selected)).toEqual([false, true, false, false]);
 });

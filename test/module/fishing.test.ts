@@ -90,6 +90,8 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
   await until(() => sent.mock.calls.length === 2);
   fishing().onUpdateData();
   expect(fishing().waitingFishing).toBe(false);
+  // However long the answer takes.
+  const clock = vi.spyOn(Date, "now").mockReturnValue(Date.now());
   own(game.demo).castDt = game.server.world.now + 3;
   fishing().askData();
   await until(() => fishing().waitingFishing);
@@ -97,6 +99,7 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
   // Automatic fishing goes on by itself then.
   fishing().hostFishing = true;
   expect(sent).toHaveBeenCalledTimes(2);
+  clock.mockRestore();
   await until(() => sent.mock.calls.length === 3);
   expect(game.server.world.now).toBeGreaterThanOrEqual(own(game.demo).castDt);
 });

@@ -5,7 +5,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { CommonModule } from "@/module/common/CommonModule";
@@ -88,6 +88,19 @@ test("the first battles wait until the rewards that lie over them have been seen
   expect(starts).toBe(3);
 });
 
+test("a first fight doesn't wait for an announcement that can't come yet, as a list has been unfolded", async () => {
+  vi.spyOn(HangUpModule.Ins, "sectionId", "get").mockReturnValue(3);
+  const fight = vi.fn();
+  UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => {
+    if (name !== "ModuleOpenView") return;
+    HangUpModule.Ins["follow"](fight);
+    UIMgr.Ins.getView("HangUpView")!.getElm("more_list")!.active = true;
+  });
+  openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
+  await until(() => fight.mock.calls.length);
+  expect(UIMgr.Ins.isDue("ModuleOpenView")).toBe(true);
+});
+
 test.each([
   ["MailMainPanel", UILayerType.View],
   ["MinGameFull", UILayerType.ExtGame],
@@ -157,6 +170,26 @@ test("a victory that is on its way as the player leaves waits for him", async ()
   expect(UIMgr.Ins.isOpenAndShowed("HangupBattleResultView")).toBe(false);
   CommonModule.Ins.switchMainState(Feature.Risk);
   await onScreen("HangupBattleResultView");
+});
+
+test("a victory that the player left before it could be seen still comes before the chapter's picture", async () => {
+  await until(() => !isAway() && !untilCalm());
+  const shown: string[] = [];
+  const leave = (_event: number, [name]: [string]): void => {
+    if (name === "HangupBattleResultView") CommonModule.Ins.switchMainState(Feature.Hero);
+  };
+  UIMgr.Ins.addListener(UIEventType.Open, leave);
+  UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event, [name]) => {
+    if (!name.startsWith("Hangup")) return;
+    shown.push(name);
+    UIMgr.Ins.close(name);
+  });
+  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } }, () => {});
+  await onScreen("HeroMainView");
+  UIMgr.Ins.removeListener(UIEventType.Open, leave);
+  CommonModule.Ins.switchMainState(Feature.Risk);
+  await until(() => shown.includes("HangupSectionPassView"));
+  expect(shown).toEqual(["HangupBattleResultView", "HangupSectionPassView"]);
 });
 
 test("a victory doesn't come over the party, over a list that is out, nor over what has come by itself before it", async () => {
@@ -259,6 +292,33 @@ test("what an absence has brought comes soon after the morning's news, an offer 
 });
 
 const HERALDS = ["BattleBossDescView", "BattleBossTipView"];
+test("two absences are told of one after the other, though the first report was still loading as the second came", async () => {
+  await until(() => !isAway());
+  const { read } = files;
+  let arrive = (): void => {};
+  const way = new Promise<void>((done) => (arrive = done));
+  vi.spyOn(files, "read").mockImplementation(async (address) => {
+    if (address.includes("hangupBattleOfflineRewardView")) await way;
+    return read(address);
+  });
+  const view = "HangupBattleOfflineRewardView";
+  const told: number[] = [];
+  const report = (sectionId: number): void =>
+    whenHome(view, () => {
+      told.push(sectionId);
+      UIMgr.Ins.open(view, UILayerType.View, { s2c: { sectionId }, curSectionID: 57 });
+    }, Comes.Report);
+  report(1);
+  await until(() => UIMgr.Ins.isDue(view));
+  report(2);
+  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  arrive();
+  await onScreen(view);
+  expect(told).toEqual([1]);
+  UIMgr.Ins.close(view, true);
+  await until(() => told.length > 1);
+});
+
 test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
   await until(() => !isAway() && !untilCalm(2500));
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);

@@ -6,6 +6,7 @@ import { Stage } from "@/engine/Stage";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
+import type { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { CommonEffectUtils } from "@/module/common/effects/CommonEffectUtils";
 import { isAway, openAtHome, untilCalm } from "@/module/common/homecoming";
 import { RewardList } from "@/module/common/entites/RewardList";
@@ -78,6 +79,22 @@ test("new features and the banner of a new level don't come over each other", as
   expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
   UIMgr.Ins.close("ModuleOpenView");
   await onScreen("CommonEffectView");
+});
+
+test("features that open while others are announced come after them, and don't wipe them away", async () => {
+  const [one, other] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
+  const opens = ({ id }: ModuleOpenLO): void => {
+    CommonModule.Ins["openings"]["known"]!.delete(id);
+    CommonModule.Ins.switchMainState(CommonModule.Ins.state, true);
+  };
+  const told = (): unknown => UIMgr.Ins.getView<ModuleOpenView>("ModuleOpenView")!.ui.list.dataProvider;
+  opens(one!);
+  await onScreen("ModuleOpenView");
+  opens(other!);
+  expect(told()).toEqual([one]);
+  UIMgr.Ins.close("ModuleOpenView", true);
+  await onScreen("ModuleOpenView");
+  expect(told()).toEqual([other]);
 });
 
 test("no banner flies over a reward, nor over one that is still on its way", async () => {

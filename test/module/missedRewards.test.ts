@@ -6,6 +6,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { readFrames, writeFrame } from "@/extension/socket/Frame";
 import type { MessageClass } from "@/extension/socket/fields";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ShownRewards } from "@/module/common/ShownRewards";
 import { ModuleIds } from "@/proxy/ModuleIds";
 import * as Proto from "@/proxy/proto/LoginGameProto";
@@ -112,5 +113,7 @@ test("a login elsewhere is told what the link that it ends has lost, and tells i
   const asked = open(3);
   await until(() => server.world.demo.holdings.items[BOX] === 18);
   server.world.faults.delay = 0;
-  expect([await missed(), await missed(), await asked]).toEqual([3 * BONES, 0, Outcome.Lost]);
+  const told = [await missed(), await missed()];
+  SocketMgr.Ins.close();
+  expect([told, await asked]).toEqual([[3 * BONES, 0], Outcome.Lost]);
 });

@@ -39,6 +39,17 @@ test.each<[string, Faults]>([
   await enterGame(until);
 });
 
+test("what is sent over a link that is faster again doesn't overtake what was sent before", async () => {
+  server = await startServer();
+  const caller = await new Caller(server.url, "post").enter();
+  const order: number[] = [];
+  const ask = (number: number): Promise<unknown> => caller.ask("LoginGame", "Ping", {}).then(() => order.push(number));
+  const delays = [300];
+  Object.defineProperty(server.world.faults, "delay", { get: () => delays.pop() });
+  await Promise.all([ask(1), ask(2)]);
+  expect(order).toEqual([1, 2]);
+});
+
 test.each<[string, Partial<IServerData>, string]>([
   ["full", { s_healthStatus: 1 }, "当前服务器已爆满，请选择其他服务器"],
   ["closed", { s_healthStatus: 4 }, "服务器维护中"],

@@ -22,6 +22,8 @@ test("who paid for passes before an update keeps them with their levels, though 
   // A week after its server's opening.
   saved.ahead = saved.openDt + 7 * DAY - Math.floor(Date.now() / 1000);
   saved.accounts.old.password = passwordHash("old", "old");
+  // No version can read any more what a lost answer has brought them.
+  saved.accounts.old.players[1].records.ToldRewards = { lost: [{ number: Date.now(), reward: "//8=" }] };
   writeFileSync(join(folder, "game.json"), JSON.stringify(saved));
   const server = await startServer({ folder: join(folder, "game") });
   onTestFinished(async () => {

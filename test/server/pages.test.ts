@@ -68,9 +68,8 @@ test("whatever residents say can be translated, faces and all", () => {
     const { says, answers } = wordsOf(language === "en" ? "Hi" : "你好", language);
     return [...says, ...answers].filter((text) => !text.startsWith("/") && !translate(text, language === "en" ? "zh_cn" : "en"));
   });
-  expect([missing, translate("冲呀！/11", "en"), translate("Charge! /11", "zh_tw"), translate("Charge!", "en")]).toEqual([
-    [], "Charge!/11", "衝呀！ /11", "",
-  ]);
+  const phrases = [["冲呀！/11", "en"], ["Charge! /11", "zh_tw"], ["Charge!", "en"], ["/14/08", "en"]] as const;
+  expect([missing, phrases.map(([text, to]) => translate(text, to))]).toEqual([[], ["Charge!/11", "衝呀！ /11", "", ""]]);
 });
 
 test("a survey comes on the third day, wants an answer to each question, and pays once", () => {

@@ -32,10 +32,10 @@ export function at(node: Node, dx = 0, dy = 0): Point {
   return { x: x + width / 2 + dx, y: y + height / 2 + dy };
 }
 
-/** Puts down, moves and lifts a finger, a frame each. */
-export const finger = (id = 0) => {
+/** Puts down, moves and lifts a finger, a frame each; the first one has no others beside it. */
+export const finger = (id = 0, isFirst = false) => {
   const send = (type: "start" | "move" | "end" | "cancel", { x, y }: Point): void => {
-    TouchDispatcher.Ins.input(type, x, y, id);
+    TouchDispatcher.Ins.input(type, x, y, id, undefined, isFirst);
     step();
   };
   return {

@@ -130,9 +130,11 @@ export class UIMgr extends BaseUIMgr {
       return this.open(of, layer, data);
     }
     if (open) return this.reopen(open, layer, data, request) as V;
-    if (!request && this.isDue(name)) {
-      // What was to come by itself comes along.
-      for (const one of this.requestsOf(name)) this.fulfil(one);
+    const due = request ? [] : this.requestsOf(name);
+    if (due.length) {
+      // What was to come by itself comes along, each once.
+      for (const one of due) this.requests.delete(one);
+      for (const one of due) this.fulfil(one);
       return this.open(of, layer, data);
     }
 

@@ -112,17 +112,12 @@ function listen(canvas: HTMLCanvasElement): void {
     const { size, side } = Stage.Ins;
     return { x: ((clientX - left) / width - 0.5) * (size.width + 2 * side), y: (0.5 - (clientY - top) / height) * size.height };
   };
-  const down = new Set<number>();
   const forward = (name: string, type: "start" | "move" | "end" | "cancel", on: HTMLElement | Window): void =>
     on.addEventListener(name, (event) => {
       const { pointerId, button, isPrimary } = event as PointerEvent;
       if (type === "start" && button > 0) return;
       const { x, y } = place(event as PointerEvent);
-      // Before the first finger there is none: a device may lose the end of a touch.
-      if (type === "start" && isPrimary) for (const id of down) TouchDispatcher.Ins.input("cancel", x, y, id);
-      if (type === "start") down.add(pointerId);
-      else if (type !== "move") down.delete(pointerId);
-      TouchDispatcher.Ins.input(type, x, y, pointerId, event.timeStamp);
+      TouchDispatcher.Ins.input(type, x, y, pointerId, event.timeStamp, isPrimary);
       // A browser opens keyboards, windows and sound only while it tells of a lifted finger.
       if (type === "end") TouchDispatcher.Ins.handle();
     });

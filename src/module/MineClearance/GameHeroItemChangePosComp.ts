@@ -6,14 +6,16 @@ import { openScreen } from "../common/openScreen";
 import { DragBoard } from "../hero/DragBoard";
 import { showCopy } from "../hero/formationSelecter/CopiesSelecter";
 import { GameHeroItemComp } from "./GameHeroItemComp";
+import { MineClearanceModule } from "./MineClearanceModule";
 
 /** The heroes of the run on their positions. A tap shows one, or has a fallen one revived; a dragged one changes places. */
 @RefClass
 export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
   override setData(heroes: Iterable<HeroInfo>): void {
-    const all = [...heroes];
-    super.setData(all);
-    this.posNodes.forEach((_, i) => (this.cell(i + 1).data = { hero: all.find(({ hero }) => hero?.pos === i + 1) }));
+    super.setData(heroes);
+    const { places } = MineClearanceModule.Ins;
+    const at = new Map(Array.from(heroes, (info) => [places[info.hero?.uuid ?? ""], info]));
+    this.posNodes.forEach((_, i) => (this.cell(i + 1).data = { hero: at.get(i + 1) }));
     if (this.isDragging) this.lift(this.from, true);
   }
 
@@ -33,8 +35,10 @@ export class GameHeroItemChangePosComp extends DragBoard<Iterable<HeroInfo>> {
 
   protected move(from: number, to: number): void {
     const turned: Record<number, number> = { [from]: to, [to]: from };
-    const formation = Dictionary.of(Array.from(this.data, ({ hero: { pos = 0, uuid = "" } = {} }) => [turned[pos] ?? pos, uuid]));
-    AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation });
+    const { places, sentTeam } = MineClearanceModule.Ins;
+    const team = Object.fromEntries(Object.entries(places).map(([uuid, pos]) => [uuid, turned[pos] ?? pos]));
+    const formation = Dictionary.of(Object.entries(team).map(([uuid, pos]) => [pos, uuid]));
+    sentTeam.keep(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }), team);
   }
 
   private cell(pos: number): GameHeroItemComp {

@@ -1,4 +1,5 @@
 import { BaseModule } from "@/core/manager/BaseModule";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { DAY } from "@/rules/serverZone";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -49,6 +50,8 @@ export class MineClearanceModule extends BaseModule {
   private info: MazeInfo | undefined;
   private battleHeroes = keyed();
   private formationHeroes = keyed();
+  /** The team with its changes that are on their way: the one being chosen, then that of the run. */
+  readonly sentTeam = new LastSent<Record<string, number>>(() => this.dispatchEvent(MineClearanceModuleEventType.fakeExtend));
 
   override askData(): void {
     AbyssMazeProxy.Ins.GetAbyssMazeInfoRequest();
@@ -96,6 +99,11 @@ export class MineClearanceModule extends BaseModule {
   /** The heroes of the run, by uuid. */
   getBattleHeroList(): ReadonlyMap<string, HeroInfo> {
     return this.battleHeroes;
+  }
+
+  /** Where they stand. */
+  get places(): Record<string, number> {
+    return this.sentTeam.of() ?? Object.fromEntries(Array.from(this.battleHeroes, ([uuid, { hero }]) => [uuid, hero?.pos ?? 0]));
   }
 
   /** The heroes from whom the player chooses the team of a run. */

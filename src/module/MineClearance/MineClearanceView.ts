@@ -62,7 +62,7 @@ export class MineClearanceView extends bind(BaseView, {
 
   override addEvents(): void {
     this.listen(this.maze, Event.updateInfo, this.draw);
-    this.listen(this.maze, Event.updateHeroList, this.drawHeroes);
+    this.listen(this.maze, [Event.updateHeroList, Event.fakeExtend], this.drawHeroes);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this.onFought);
     this.undo(BattleMgr.Ins.whenMissed(BattleType.EBattleTypeAbyssMaze, () => this.onFought()));
   }

@@ -1,10 +1,12 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { onRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/proto/AbyssMazeHeroProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { openScreen } from "../common/openScreen";
@@ -33,6 +35,8 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
     this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.match);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
+    // No answer tells of the choice alone: after a lost one it's sent again.
+    this.undo(onRenewed(() => this.ui.formation.data?.onHeroSwap?.(0, 0)));
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
     this.onPress(enter_btn, () => openScreen("TipsView"));
   }
@@ -60,9 +64,8 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   private updateView_this(): void {
     const maze = MineClearanceModule.Ins;
-    this.showTeam(
-      new CopiesSelecter((uuid) => maze.getFormationHeroByUUid(uuid), () => maze.getFormationHeroList(), AbyssMazeHeroProxy.Ins),
-    );
+    const find = (uuid: string): HeroInfo | undefined => maze.getFormationHeroByUUid(uuid);
+    this.showTeam(new CopiesSelecter(find, () => maze.getFormationHeroList(), AbyssMazeHeroProxy.Ins, maze.sentTeam));
     maze.dispatchEvent(Event.closeBolckInputEvent);
   }
 

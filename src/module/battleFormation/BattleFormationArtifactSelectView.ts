@@ -7,7 +7,6 @@ import type { ToyCell } from "../heroArtifact/ToyItemComp";
 import { byQuality } from "../heroArtifact/toyRows";
 import { ToySelectView } from "../heroArtifact/ToySelectView";
 import { BattleFormationModule } from "./BattleFormationModule";
-import { BattleFormationModuleEventType } from "./BattleFormationTypes";
 import { changeTeamHero, type TeamHero } from "./teamGear";
 
 /** Which toy shall a hero wear in one team? Its own stays with it elsewhere. */
@@ -20,16 +19,20 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.close);
-    this.onPress(this.ui.btn_own, () => changeTeamHero(this.hero, { heroArtifactUuids: [] }));
+    this.onPress(this.ui.btn_own, () => this.wear([]));
   }
 
   override updateView(hero: TeamHero): void {
     this.hero = hero;
     const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
     const others = byQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
-    const cb = ({ uuid = "" }: Toy): void => changeTeamHero(hero, { heroArtifactUuids: [uuid] });
+    const cb = ({ uuid = "" }: Toy): void => this.wear([uuid]);
     const place = { teamId: hero.teamId, heroUUid: hero.heroUuid };
     this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, ...place, isShowSelfBtn: true, cb })));
+  }
+
+  private wear(heroArtifactUuids: string[]): void {
+    changeTeamHero(this.hero, { heroArtifactUuids });
+    this.close();
   }
 }

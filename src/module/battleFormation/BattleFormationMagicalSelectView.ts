@@ -4,7 +4,6 @@ import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalSelectPanel } from "../magical/MagicalSelectPanel";
 import { BattleFormationModule } from "./BattleFormationModule";
-import { BattleFormationModuleEventType } from "./BattleFormationTypes";
 import { changeTeamHero, type TeamHero } from "./teamGear";
 
 /** Which treasure shall a hero wear in one team? Its own stays with it elsewhere. */
@@ -17,8 +16,7 @@ export class BattleFormationMagicalSelectView extends bind(MagicalSelectPanel, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.close);
-    this.onPress(this.ui.btn_own, () => changeTeamHero(this.hero, { magicalUuids: [] }));
+    this.onPress(this.ui.btn_own, () => this.choose([]));
   }
 
   override updateView(hero: TeamHero): void {
@@ -31,6 +29,11 @@ export class BattleFormationMagicalSelectView extends bind(MagicalSelectPanel, {
   }
 
   protected override wear({ uuid = "" }: Magical): void {
-    changeTeamHero(this.hero, { magicalUuids: [uuid] });
+    this.choose([uuid]);
+  }
+
+  private choose(magicalUuids: string[]): void {
+    changeTeamHero(this.hero, { magicalUuids });
+    this.close();
   }
 }

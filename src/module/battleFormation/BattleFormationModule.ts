@@ -1,10 +1,12 @@
 import { HeroLO } from "@/config/hero";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import type { Fill } from "@/extension/socket/fields";
 import type {
   BattleFormationHeroInfo_BattleFormation_S2C as Entry,
@@ -16,7 +18,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroModule } from "../hero/HeroModule";
-import { BattleFormationModuleEventType } from "./BattleFormationTypes";
+import { BattleFormationModuleEventType, type BattleFormationProxyCallEnum } from "./BattleFormationTypes";
 
 const subTypeOf = (hero: Hero | undefined): number => HeroLO.get(hero?.code ?? 0)?.subType ?? 0;
 
@@ -41,6 +43,8 @@ export class BattleFormationModule extends BaseModule {
   readonly maxBattleFormationNum = 5;
   private readonly _teamId2TeamInfoMap = new Map<number, Team>();
   private readonly teamIdOfModule = new Map<number, number>();
+  /** Teams with their changes that are on their way. */
+  readonly sent = new LastSent<Fill<Entry>[]>(() => this._checkDispatch());
 
   override askData(): void {
     BattleFormationProxy.Ins.GetBattleFormationInfoRequest();
@@ -79,16 +83,24 @@ export class BattleFormationModule extends BaseModule {
   }
 
   getUuid2BattlePosMap(teamId: number): Record<string, number> {
-    const placed = [...(this.getTeam(teamId)?.heroList ?? [])].filter(({ pos }) => pos);
-    return Object.fromEntries(placed.map(({ uuid, pos }) => [uuid, pos]));
+    return Object.fromEntries(this.getTeamFormationHeroInfoList(teamId).map(({ heroUuid, pos }) => [heroUuid, pos]));
   }
 
   /** As a change of the team is sent. */
   getTeamFormationHeroInfoList(teamId: number): Fill<Entry>[] {
-    return Object.entries(this.getUuid2BattlePosMap(teamId)).map(([heroUuid, pos]) => {
-      const originalHeroUuid = this.getTeamHero(teamId, heroUuid)?.originalUuid || heroUuid;
-      return { heroUuid, pos, originalHeroUuid, ...this.getTeamHeroAllInfo(teamId, heroUuid) };
+    const told = [...(this.getTeam(teamId)?.heroList ?? [])].filter(({ pos }) => pos);
+    return this.sent.of(teamId) ?? told.map(({ uuid: heroUuid = "", pos, originalUuid }) => {
+      return { heroUuid, pos, originalHeroUuid: originalUuid || heroUuid, ...this.getTeamHeroAllInfo(teamId, heroUuid) };
     });
+  }
+
+  entryOf(teamId: number, heroUuid: string): Fill<Entry> | undefined {
+    return this.getTeamFormationHeroInfoList(teamId).find((entry) => entry.heroUuid === heroUuid);
+  }
+
+  changeTeam(teamId: number, battleFormationHeroList: Fill<Entry>[], args?: [{ source: BattleFormationProxyCallEnum }]): Asked {
+    const message = { teamId, battleFormationTeamInfo: { battleFormationHeroList } };
+    return this.sent.keep(BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest(message, args), battleFormationHeroList, teamId);
   }
 
   // Heroes of a team

@@ -69,8 +69,10 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   }
 
   private draw(): void {
-    const { hero } = this;
-    if (!hero) return this.close();
+    const { hero, request: { teamId, heroUuid } } = this;
+    if (!BattleFormationModule.Ins.entryOf(teamId, heroUuid)) return this.close();
+    // Who has just been chosen comes with the answer.
+    if (!hero) return;
     showHeroHead(this.ui, hero, this.shown);
     this.shown = hero;
     this.ui.lenderItem.loader = HeroDataLoader.of(HeroModule.Ins.getHero(hero.originalUuid) ?? hero);
@@ -96,10 +98,10 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   }
 
   private chooseOther(): void {
-    const { teamId } = this.request;
+    const { request, request: { teamId } } = this;
     const choose = (heroUuid: string): void => {
-      changeTeamHero(this.request, { heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
       this.request = { teamId, heroUuid };
+      changeTeamHero(request, { heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
     };
     openScreen(BattleFormationMapChangePanel, { teamId, leftUuid: this.hero?.originalUuid, choose });
   }

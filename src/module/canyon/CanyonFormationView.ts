@@ -23,6 +23,6 @@ export class CanyonFormationView extends bind(FormationHost, { formatTipsTxt: Ga
   override updateView(): void {
     this.ui.formatTipsTxt.string = i18n("长按狗将可查看详情，阵亡的狗将不能上阵");
     const { Ins } = CanyonModule;
-    this.showTeam(new CopiesSelecter((uuid) => Ins.getHeroByUuid(uuid), () => Ins.heroList, CanyonHeroProxy.Ins));
+    this.showTeam(new CopiesSelecter((uuid) => Ins.getHeroByUuid(uuid), () => Ins.heroList, CanyonHeroProxy.Ins, Ins.sentTeam));
   }
 }

@@ -1,5 +1,6 @@
 import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -93,6 +94,9 @@ export class CanyonModule extends BaseModule {
   }
 
   // Heroes
+
+  /** The line-up with its changes that are on their way. */
+  readonly sentTeam = new LastSent<Record<string, number>>(() => this.dispatchEvent(CanyonEventType.HeroListUpdate));
 
   get heroList(): List<HeroCopy> {
     return this.heroes;

@@ -107,7 +107,7 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
   }
 
   private onRefresh(_event: number, [source]: EventArgs): void {
-    if (source && source === this.request.openSource) super.match();
+    if (source && source === this.request.openSource) this.showPositions();
   }
 }
 
@@ -124,7 +124,6 @@ export class CommonMainTeamFormationView extends CommonSimpleFormationView {
   }
 
   protected override match(): void {
-    this.ui.formation.updateUuid2BattlePosMap(this.selecter.getUuid2PosMap());
-    this.updateHeroList();
+    this.showPositions();
   }
 }

@@ -10,9 +10,11 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** What comes by itself; the first kinds come first. */
 export enum Comes {
-  /** It goes on with what the player has just seen. */
+  /** A boss has fallen. */
+  Victory,
+  /** It goes on with that. */
   Sequel,
-  /** What the player has achieved. */
+  /** What else the player has achieved. */
   Deed,
   /** What an absence has brought; it needs no pause. */
   Report,
@@ -85,7 +87,7 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
 /** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
 export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
   const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
-  const isCut = (): boolean => kind !== Comes.Sequel && !isCalm() && !(kind === Comes.Deed && ins(Homecoming).neverRests);
+  const isCut = (): boolean => !isCalm() && !(kind <= Comes.Deed && ins(Homecoming).neverRests);
   UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
 }
 
@@ -96,6 +98,8 @@ class Homecoming {
   beganAt = 0;
   /** Since when something waits for the finger. */
   private awaitedFrom = 0;
+  /** What was let in last: it may still wait to open. */
+  private last: { of: ViewRef; kind: Comes } | undefined;
   private timer = 0;
 
   constructor() {
@@ -118,7 +122,8 @@ class Homecoming {
     const next = this.waiting.filter(({ kind }) => hasActed || kind !== Comes.Offer).sort((a, b) => a.kind - b.kind)[0];
     if (!next || isBusy(next.kind, herald()) || (next.kind !== Comes.Report && isDisturbed())) return;
     // What is on its way may come before it.
-    const rest = untilCalm(STAY) || ((herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
+    const isBehind = !!this.last && this.last.kind <= next.kind && UIMgr.Ins.isDue(this.last.of);
+    const rest = untilCalm(STAY) || ((isBehind || herald() || SocketMgr.Ins.underWay.length) && ANSWERS);
     if (rest) {
       this.timer ||= TimeMgr.Ins.callLater(rest, () => {
         this.timer = 0;
@@ -126,9 +131,13 @@ class Homecoming {
       });
       return;
     }
-    disturbed();
     this.waiting.splice(this.waiting.indexOf(next), 1);
-    openAtHome(next.of, next.open, next.kind);
+    this.last = next;
+    const open = (): void => {
+      disturbed();
+      next.open();
+    };
+    openAtHome(next.of, open, next.kind);
   }
 }
 

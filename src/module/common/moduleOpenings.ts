@@ -1,4 +1,5 @@
 import { ModuleOpenLO } from "@/config/system";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Comes, openAtHome } from "./homecoming";
 import { openScreen } from "./openScreen";
@@ -23,7 +24,8 @@ export class ModuleOpenings {
   /** Features may have opened, or the player has come to the screen that announces them. */
   check(state: number): void {
     const viewName = menuStates[state]?.viewName ?? "";
-    if (!this.waitingFor(viewName).length) return;
+    // Those that stand there already stay as they are: the next ones come after them.
+    if (UIMgr.Ins.isOpen("ModuleOpenView") || !this.waitingFor(viewName).length) return;
     this.viewName = viewName;
     openAtHome("ModuleOpenView", this.tell, Comes.Deed);
   }

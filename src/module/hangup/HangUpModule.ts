@@ -18,7 +18,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import {
@@ -29,7 +29,7 @@ import { FRIEND_HELP } from "@/rules/idleAds";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
-import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
+import { CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { Comes, isBossFought, isBusy, openAtHome, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
@@ -116,12 +116,6 @@ export class HangUpModule extends IdleFaces {
     config.closeView = () => {};
     config.openResultView = (uuid) => this.openResultView(uuid);
     BattleModule.Ins.setConfig(BATTLE, config);
-    const look = (): void => {
-      // One reward may bring another pop-up.
-      if (this.next) TimeMgr.Ins.callFew(() => this.goOn());
-    };
-    UIMgr.Ins.addListener(UIEventType.Close, look, this);
-    CommonModule.Ins.addListener(CommonModuleEventType.FullScreenChange, look, this);
     const { Group1, Chapter } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(
       Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
@@ -244,13 +238,13 @@ export class HangUpModule extends IdleFaces {
 
   private goOn(): void {
     const { next } = this;
-    if (!next || isFirstFightCovered(this.sectionId)) return;
+    if (!next) return;
     TimeMgr.Ins.remove(this.nextLook);
-    const isTold = StoryMgr.Ins.isStroyPlaying();
-    if (isTold || (this.patience > 0 && (isStoryDue() || isFirstFightEarly(this.sectionId)))) {
+    const isWatching = StoryMgr.Ins.isStroyPlaying() || isFirstFightCovered(this.sectionId);
+    if (isWatching || (this.patience > 0 && (isStoryDue() || isFirstFightEarly(this.sectionId)))) {
       const from = TimeMgr.Ins.timestamp;
       this.nextLook = TimeMgr.Ins.callLater(LOOK, () => {
-        if (!isTold) this.patience -= TimeMgr.Ins.timestamp - from;
+        if (!isWatching) this.patience -= TimeMgr.Ins.timestamp - from;
         this.goOn();
       });
       return;
@@ -284,8 +278,8 @@ export class HangUpModule extends IdleFaces {
     };
     // A story comes before it.
     this.follow(() => {
-      openAtHome("HangupBattleResultView", this.showVictory, Comes.Deed);
-      if (isBusy(Comes.Deed)) reportLater();
+      openAtHome("HangupBattleResultView", this.showVictory, Comes.Victory);
+      if (isBusy(Comes.Victory)) reportLater();
     });
   }
 

@@ -4,7 +4,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ranked } from "@/extension/basecore/ranked";
 import { i18n } from "@/extension/language/i18n";
-import { type Asked, Outcome } from "@/extension/socket/Asked";
+import type { Asked } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
@@ -57,11 +57,11 @@ export abstract class FormationHost extends bind(BaseView, {
     this.order = selecter.heroList.map(({ uuid }) => uuid);
     const { formation, filterTabBar, heroList } = this.ui;
     const sent = (asked: Asked | void): void => {
+      if (asked) selecter.sent?.keep(asked, formation.getCurFormationState().localUuid2PosMapCopy, selecter.key);
       this.updateHeroList();
-      asked?.ended((outcome) => outcome === Outcome.Reply || this.match());
     };
     formation.data = {
-      uuid2PosMap: selecter.getUuid2PosMap(),
+      uuid2PosMap: selecter.team,
       getHeroInfoFunc: selecter.getHeroInfoFunc.bind(selecter),
       tryHeroPutOn: (uuid) => this.mayStand(uuid) && selecter.tryPutOnHero(uuid),
       tryHeroPutDown: (uuid) => selecter.tryPutDownHero(uuid),
@@ -79,10 +79,13 @@ export abstract class FormationHost extends bind(BaseView, {
     heroList.scrollToIndex(0);
   }
 
-  /** Shows the team as the server has it. */
+  /** The team may have changed. */
   protected match(): void {
-    if (!this.selecter) return;
-    this.ui.formation.updateUuid2BattlePosMap(this.selecter.getUuid2PosMap());
+    if (this.selecter) this.showPositions();
+  }
+
+  protected showPositions(): void {
+    this.ui.formation.updateUuid2BattlePosMap(this.selecter.team);
     this.updateHeroList();
   }
 

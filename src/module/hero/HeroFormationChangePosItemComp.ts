@@ -124,9 +124,10 @@ export class HeroFormationChangePosItemComp extends DragBoard<BoardData> {
 
   private change(moves: PosMap, tell: () => void): void {
     const before = this.uuid2Pos;
-    this.uuid2Pos = Object.fromEntries(Object.entries({ ...before, ...moves }).filter(([, pos]) => pos));
+    const after = (this.uuid2Pos = Object.fromEntries(Object.entries({ ...before, ...moves }).filter(([, pos]) => pos)));
     tell();
-    if (!this.useLocalData) this.uuid2Pos = before;
+    // The owner may have given a new one.
+    if (!this.useLocalData && this.uuid2Pos === after) this.uuid2Pos = before;
     this.updateModels();
   }
 

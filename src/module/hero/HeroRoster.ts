@@ -1,5 +1,6 @@
 import { AvatarLO, HeroFosterLO, HeroHandbookLO, HeroLO } from "@/config/hero";
 import { BaseModule } from "@/core/manager/BaseModule";
+import { LastSent } from "@/core/manager/LastSent";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { List } from "@/extension/basecore/List";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
@@ -118,6 +119,9 @@ export class HeroRoster extends BaseModule {
   }
 
   // The main team
+
+  /** With its changes that are on their way. */
+  readonly sentTeam = new LastSent<Record<string, number>>(() => this.onHeroListUpdate());
 
   isHeroOnFormation(uuid: string): boolean {
     return uuid in this.posOfUuid;

@@ -93,7 +93,6 @@ export class HeroEquipSubView extends bind(BaseView, {
 
   override updateView(subject: Subject = {}): void {
     this.subject = subject;
-    this._curSelectEquipUuid = "";
     this.draw();
   }
 

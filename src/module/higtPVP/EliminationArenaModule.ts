@@ -1,6 +1,7 @@
 import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -484,17 +485,23 @@ export class EliminationArenaModule extends BaseModule {
 
   // Hidden teams
 
-  isHideTeam(teamId: number): boolean {
-    return this._teamHideList.includes(teamId);
+  private readonly sentHidden = new LastSent<number[]>(() => this.dispatchEvent(Event.hideTeam));
+
+  private get hidden(): readonly number[] {
+    return this.sentHidden.of() ?? this._teamHideList;
   }
 
-  /** Hides a team, or no longer. The server's answer changes the list. */
+  isHideTeam(teamId: number): boolean {
+    return this.hidden.includes(teamId);
+  }
+
+  /** Hides a team, or no longer. */
   hideTeamRequest(teamId: number): void {
     if (!this.isUnlocked) return;
     const isHidden = this.isHideTeam(teamId);
-    if (!isHidden && this._teamHideList.length >= MOST_HIDDEN) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
-    const teamIds = isHidden ? this._teamHideList.filter((id) => id !== teamId) : [...this._teamHideList, teamId];
-    EliminationArenaProxy.Ins.HiddenTeamRequest({ teamIds });
+    if (!isHidden && this.hidden.length >= MOST_HIDDEN) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
+    const teamIds = isHidden ? this.hidden.filter((id) => id !== teamId) : [...this.hidden, teamId];
+    this.sentHidden.keep(EliminationArenaProxy.Ins.HiddenTeamRequest({ teamIds }), teamIds);
   }
 
   hideTeamBack(teamIds: Iterable<number> | undefined): void {

@@ -67,6 +67,8 @@ export class HeroRuneSubView extends bind(BaseView, {
   private subject: Subject = {};
   private cells: RuneBaseItemComp[] = [];
   private pos = 1;
+  /** The position for which a rune is being chosen. */
+  private target = 1;
 
   override init(): void {
     const { runesNodePart, runeBaseItem_creator } = this.ui;
@@ -86,7 +88,8 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.listen(module, Event.chooseRuneEvent, (_event, [uuid]) => this.wear(uuid as string));
     this.onPress(selectBtn, this.openPicker);
     this.onPress(allDownBtn, () => {
-      if (this.teamHero) changeTeamHero(this.teamHero, { runeUuidInfos: [] });
+      const own = RuneModule.Ins.getHeroRuneList(this.subject.myHeroUuid ?? "");
+      if (this.teamHero) changeTeamHero(this.teamHero, { runeUuidInfos: own.map(({ uuid }) => ({ uuid, num: 1 })) });
       else RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) });
     });
     this.onPress(compoundBtn, () => openScreen("RuneCombineView"));
@@ -166,6 +169,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   }
 
   private openPicker(): void {
+    this.target = this.pos;
     const type = typeOfPlace(this.pos);
     if (this.teamHero) openScreen("BattleFormationRuneSelectView", { type, worn: teamRunes(this.teamHero).map(({ uuid }) => uuid) });
     else openScreen("RuneSelectView", { type });
@@ -173,10 +177,10 @@ export class HeroRuneSubView extends bind(BaseView, {
 
   private wear(uuid: string): void {
     if (this.teamHero) {
-      const worn = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid])).set(this.pos, uuid);
+      const worn = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid])).set(this.target, uuid);
       return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(worn.values(), (one) => ({ uuid: one, num: 1 })) });
     }
-    RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.pos });
+    RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.target });
   }
 
   private onWorn(): void {

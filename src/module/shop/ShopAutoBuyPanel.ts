@@ -70,7 +70,7 @@ export class ShopAutoBuyPanel extends bind(BasePanel, { autoBuyList: ScrollerLis
 
   override updateView({ info, shopType }: ShopAutoBuyData): void {
     this.shopType = shopType;
-    const { autoBuyIds = [] } = ShopModule.Ins.getLocalShopInfo(shopType)?.autoBuyInfo ?? {};
+    const autoBuyIds = ShopModule.Ins.getAutoBuyIds(shopType);
     this.rows = info.map((goods) => ({ goods, check: autoBuyIds.includes(goods.alterOptiId) }));
     this.ui.autoBuyList.dataProvider = this.rows;
   }

@@ -1,6 +1,7 @@
 import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -78,6 +79,7 @@ export class ShopModule extends BaseModule {
   declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
   private readonly festivalPrices = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
+  private readonly sentAutoBuyIds = new LastSent<readonly number[]>();
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ShopMystical, () => this.jumpToMystical());
@@ -139,8 +141,12 @@ export class ShopModule extends BaseModule {
     ShopProxy.Ins.SetAutoSwitchRequest({ type, autoSwitch });
   }
 
+  getAutoBuyIds(type: number): readonly number[] {
+    return this.sentAutoBuyIds.of(type) ?? this.getLocalShopInfo(type)?.autoBuyInfo.autoBuyIds ?? [];
+  }
+
   setAutoBuyGoods(type: number, ids: readonly number[]): void {
-    ShopProxy.Ins.SetAutoBuyGoodsRequest({ type, ids });
+    this.sentAutoBuyIds.keep(ShopProxy.Ins.SetAutoBuyGoodsRequest({ type, ids }), ids, type);
   }
 
   // Whether the player has looked in today

@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
@@ -53,6 +54,9 @@ export class SummonerModule extends BaseModule {
   /** None before the server has told. */
   info: Summoner_GameDef_S2C | undefined;
 
+  /** The casting row with its changes that are on their way. */
+  readonly sentSkills = new LastSent<number[]>(() => this.dispatchEvent(SummonerModuleEventType.SummonerBattleSkillUpdate));
+
   get level(): number {
     return this.info?.level ?? 0;
   }
@@ -69,7 +73,7 @@ export class SummonerModule extends BaseModule {
 
   /** The casting row: a skill by place, 0 for an empty one. */
   get battleSkillMap(): Dictionary<number, number> {
-    const skills = [...(this.info?.skills ?? [])];
+    const skills = this.sentSkills.of() ?? [...(this.info?.skills ?? [])];
     return Dictionary.of(Array.from({ length: CASTING_PLACES }, (_, place) => [place, skills[place] ?? 0]));
   }
 

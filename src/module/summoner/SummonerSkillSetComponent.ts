@@ -109,7 +109,8 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   }
 
   private send(skills: number[]): void {
-    SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills }, [() => this.selectEmpty()]);
+    SummonerModule.Ins.sentSkills.keep(SummonerProxy.Ins.ChangeDestinyFormationRequest({ skills }), skills);
+    this.selectEmpty();
   }
 
   private placeAt(point: Point): number {

@@ -1,4 +1,5 @@
 import { BaseModule } from "@/core/manager/BaseModule";
+import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
@@ -30,6 +31,10 @@ export class TeamFormationModule extends BaseModule {
 
   private readonly _moduleTeamInfo = new Map<number, ModuleTeam>();
   _getAllFormationInfoSucc = false;
+  /** With their changes that are on their way. */
+  readonly sentTeams = new LastSent<Record<string, number>>((id) =>
+    this.dispatchEvent(TeamFormationModuleEventType.ModuleTeamInfoUpdate, id),
+  );
 
   override askData(): void {
     ModuleTeamProxy.Ins.GetModuleTeamInfoRequest({});

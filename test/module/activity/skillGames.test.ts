@@ -212,8 +212,8 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
   await game.pass(1);
   await until(() => !field.isPlaying);
   expect(left()).toBeGreaterThan(0);
-  clock.mockRestore();
   await until(() => data(code).hGrade === best);
+  clock.mockRestore();
   await game.pass(left() + 1);
   await onScreen("ActView337EndView");
   expect(result().ui.all_damage_lb.string).toBe(String(best));

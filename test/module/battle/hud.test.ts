@@ -131,6 +131,19 @@ test("only parts of the record that are marked are drawn anew", () => {
   expect(opacity()).toBe(255);
 });
 
+test("both sides stand over a battle that fills the screen, but over none that has yet to come or goes on by itself", async () => {
+  const view = (await Bundle.asset("battle/prefabs/view/battle_view", Prefab)).instantiate();
+  Stage.Ins.run(view);
+  step();
+  const { EBattleTypeHangUpSystem: idle, EBattleTypeQualifying: arena } = EBattleType_Battle_Enum;
+  const isShown = (battleType?: EBattleType_Battle_Enum): boolean => {
+    const battle = Object.assign(new BattleData(), { uuid: `${battleType}`, battleType });
+    if (battleType) view.getComponentInChildren(BattleHUD)!.updateData(battle);
+    return view.find("controls")!.find("panel")!.active;
+  };
+  expect([isShown(), isShown(arena), isShown(idle)]).toEqual([false, true, false]);
+});
+
 test("the board counts each hit of the skill once", () => {
   const board = scene.getComponentInChildren(BattleHitCountBoard)!;
   const hit = (key: number, id = 2101, skill = 7, change = -5): void => hud.addDamage(key, id, 1101, 1, skill, change, 0, 0);

@@ -1,3 +1,4 @@
+import type { LastSent } from "@/core/manager/LastSent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
@@ -32,6 +33,7 @@ export class CopiesSelecter extends IFormationSelecter {
     private readonly find: (uuid: string) => HeroCopy | undefined,
     private readonly all: () => Iterable<HeroCopy>,
     private readonly requests: Requests,
+    override readonly sent: LastSent<PosMap>,
   ) {
     super();
   }

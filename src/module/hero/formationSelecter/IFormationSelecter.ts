@@ -1,4 +1,5 @@
 import { HeroLO } from "@/config/hero";
+import type { LastSent } from "@/core/manager/LastSent";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { ranked } from "@/extension/basecore/ranked";
 import type { Asked } from "@/extension/socket/Asked";
@@ -66,6 +67,9 @@ export abstract class IFormationSelecter {
   /** `key` is the number of a team, or the feature whose own it is. */
   constructor(readonly key = 0) {}
 
+  /** Keeps the team as it was sent last; none where `getUuid2PosMap` knows of that. */
+  readonly sent?: LastSent<PosMap>;
+
   get heroList(): Hero[] {
     return sortHeroes(HeroModule.Ins.heroList);
   }
@@ -81,9 +85,15 @@ export abstract class IFormationSelecter {
   }
 
   abstract getUuid2PosMap(): PosMap;
+
+  /** With the changes that are on their way. */
+  get team(): PosMap {
+    return this.sent?.of(this.key) ?? this.getUuid2PosMap();
+  }
+
   /** As text. */
   abstract getFightCap(): string;
-  /** The board has changed already, and is set right if the server refuses. */
+  /** The board has changed already. */
   abstract onHeroPutOn(uuid: string, state: FormationState, record: PutOn): Asked | void;
   abstract onHeroPutDown(uuid: string, record: PutDown, state: FormationState): Asked | void;
   abstract onHeroSwap(from: number, to: number, state: FormationState): Asked | void;

@@ -6,6 +6,8 @@ import { HeroModule } from "../HeroModule";
 import { type FormationState, IFormationSelecter, type PosMap, type PutDown } from "./IFormationSelecter";
 
 export class MainFormationSelecter extends IFormationSelecter {
+  override readonly sent = HeroModule.Ins.sentTeam;
+
   override getUuid2PosMap(): PosMap {
     return HeroModule.Ins.getUuid2BattlePosMap();
   }

@@ -6,6 +6,8 @@ import { FormationType, type FormationState, IFormationSelecter, type PosMap, ty
 
 /** The team that a game mode keeps for itself. */
 export class ModuleFormationSelecter extends IFormationSelecter {
+  override readonly sent = TeamFormationModule.Ins.sentTeams;
+
   override getUuid2PosMap(): PosMap {
     return TeamFormationModule.Ins.getUuid2PosMap(this.key);
   }

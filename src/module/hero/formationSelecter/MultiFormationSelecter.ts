@@ -2,10 +2,12 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
+import type { Fill } from "@/extension/socket/fields";
 import { List } from "@/extension/basecore/List";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { BattleFormationProxyCallEnum, HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { isLent, lenders } from "@/module/battleFormation/lenders";
+import type { BattleFormationHeroInfo_BattleFormation_S2C as Entry } from "@/proxy/proto/BattleFormationProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { openScreen } from "../../common/openScreen";
@@ -15,37 +17,40 @@ import { type FormationState, IFormationSelecter, type PosMap, type PutDown, typ
 
 /** A numbered team, in which heroes can stand for others and then have their level. */
 export class MultiFormationSelecter extends IFormationSelecter {
+  private readonly teams = BattleFormationModule.Ins;
+
   override getUuid2PosMap(): PosMap {
-    return BattleFormationModule.Ins.getUuid2BattlePosMap(this.key);
+    return this.teams.getUuid2BattlePosMap(this.key);
   }
 
   override getFightCap(): string {
-    return NumberFormatUtils.formatNumStyle1(BattleFormationModule.Ins.getTeam(this.key)?.fightCap ?? 0);
+    return NumberFormatUtils.formatNumStyle1(this.teams.getTeam(this.key)?.fightCap ?? 0);
   }
 
   override recordOf(uuid = ""): Hero | undefined {
-    return BattleFormationModule.Ins.getTrueTeamHeroInfo(this.key, uuid);
+    return this.teams.getTrueTeamHeroInfo(this.key, uuid);
   }
 
   /** Who would gain from another's level is asked whose it should be. */
   override tryPutOnHero(uuid: string): void {
     const { key: teamId } = this;
     if (isLent(teamId, uuid)) return PopMgr.Ins.show(i18n("该狗将的等级已共享给队伍中的狗将，不能上阵"));
-    const chooseNobody = (): void => void BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid });
+    const chooseNobody = (): void => super.tryPutOnHero(uuid);
     if (!lenders(teamId, uuid).length) return chooseNobody();
     const choose = (main: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapPutOn, uuid, main, this);
     openScreen("BattleFormationMapChangePanel", { teamId, rightUuid: uuid, choose, chooseNobody });
   }
 
-  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy }: FormationState, { type, mapUuid }: PutOn): Asked | void {
-    if (type === HeroPutOnType.MapPutOn && mapUuid && localUuid2PosMapCopy[uuid]) {
-      return this.change(localUuid2PosMapCopy, mapUuid, [{ source: BattleFormationProxyCallEnum.MapPutOn }]);
-    }
+  override onHeroPutOn(uuid: string, { localUuid2PosMapCopy: positions }: FormationState, { type, mapUuid }: PutOn): Asked {
+    const { key: teamId } = this;
+    return type === HeroPutOnType.MapPutOn && mapUuid
+      ? this.change(positions, mapUuid, [{ source: BattleFormationProxyCallEnum.MapPutOn }])
+      : this.teams.sent.keep(BattleFormationProxy.Ins.PutHeroOnByOneKeyRequest({ teamId, uuid }), this.entries(positions), teamId);
   }
 
   /** Who takes over stands for the same hero. */
   override onHeroPutDown(uuid: string, _record: PutDown, { localUuid2PosMapCopy }: FormationState): Asked {
-    return this.change(localUuid2PosMapCopy, BattleFormationModule.Ins.getTeamHero(this.key, uuid)?.originalUuid);
+    return this.change(localUuid2PosMapCopy, this.teams.entryOf(this.key, uuid)?.originalHeroUuid);
   }
 
   override onHeroSwap(_from: number, _to: number, { localUuid2PosMapCopy }: FormationState): Asked {
@@ -54,7 +59,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
 
   protected override dialogData(leaving: string): object {
     const decide = (other?: string): void => void HeroModule.Ins.dispatchEvent(EHeroEventType.TeamMapChangePutDown, leaving, other, this);
-    const { heroList, runeList, heroArtifactList, magicalList } = BattleFormationModule.Ins.getTeam(this.key) ?? {};
+    const { heroList, runeList, heroArtifactList, magicalList } = this.teams.getTeam(this.key) ?? {};
     const stands = (uuid: string): boolean => [...(heroList ?? [])].some((hero) => hero.uuid === uuid);
     const worn = <T extends { heroUuid?: string }>(list: Iterable<T> = []) => (uuid: string): List<T> | undefined =>
       stands(uuid) ? List.of([...list].filter(({ heroUuid }) => heroUuid === uuid)) : undefined;
@@ -86,16 +91,15 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return 60;
   }
 
-  /** Sends the team; a newcomer stands for `mapUuid`, or for itself. */
   private change(positions: PosMap, mapUuid?: string, args?: [{ source: BattleFormationProxyCallEnum }]): Asked {
-    const before = BattleFormationModule.Ins.getTeamFormationHeroInfoList(this.key);
-    const battleFormationHeroList = Object.entries(positions).map(([heroUuid, pos]) => {
+    return this.teams.changeTeam(this.key, this.entries(positions, mapUuid), args);
+  }
+
+  /** As the team is sent; a newcomer stands for `mapUuid`, or for itself. */
+  private entries(positions: PosMap, mapUuid?: string): Fill<Entry>[] {
+    return Object.entries(positions).map(([heroUuid, pos]) => {
       const empty = { heroUuid, originalHeroUuid: mapUuid || heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] };
-      return { ...(before.find((entry) => entry.heroUuid === heroUuid) ?? empty), pos };
+      return { ...(this.teams.entryOf(this.key, heroUuid) ?? empty), pos };
     });
-    return BattleFormationProxy.Ins.ModifyBattleFormationTeamRequest(
-      { teamId: this.key, battleFormationTeamInfo: { battleFormationHeroList } },
-      args,
-    );
   }
 }

@@ -95,7 +95,7 @@ export class HeroSelectView extends bind(BasePanel, {
   /** The team that the hero leaves. */
   private get team(): PosMap {
     const { host, moduleId, formationType } = this.request;
-    if (host) return host.getUuid2PosMap();
+    if (host) return host.team;
     if (moduleId && formationType === FormationType.Moudle) return TeamFormationModule.Ins.getUuid2PosMap(moduleId);
     return HeroModule.Ins.getUuid2BattlePosMap();
   }
