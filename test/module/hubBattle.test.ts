@@ -341,7 +341,8 @@ test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes:
   await onScreen("CommonRewardPreviewView");
 });
 
-test.each([BattleBossDescView, BattleBossTipView])("a boss is announced wherever he is fought, until another screen opens", async (herald) => {
+const heralds = [BattleBossDescView, BattleBossTipView];
+test.each(heralds)("a boss is announced wherever he is fought, until another screen opens: $name", async (herald) => {
   CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
   await rest();
