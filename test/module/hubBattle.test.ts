@@ -2,12 +2,15 @@ import { expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import type { BaseView } from "@/core/view/BaseView";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
+import { BattleBossDescView } from "@/module/battle/view/BattleBossDescView";
+import { BattleBossTipView } from "@/module/battle/view/BattleBossTipView";
 import { CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
@@ -336,6 +339,23 @@ test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes:
   expect(UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView")).toBe(false);
   fight.mockReturnValue(false);
   await onScreen("CommonRewardPreviewView");
+});
+
+const heralds = [BattleBossDescView, BattleBossTipView];
+test.each(heralds)("a boss is announced wherever he is fought, until another screen opens: $name", async (herald) => {
+  CommonModule.Ins.switchMainState(Feature.Hero);
+  await onScreen("HeroMainView");
+  await rest();
+  const announce = (): unknown => UIMgr.Ins.open<BaseView>(herald, UILayerType.View, herald.demo);
+  announce();
+  await onScreen(herald);
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => !UIMgr.Ins.isOpen(herald));
+  UIMgr.Ins.close("MailMainPanel", true);
+  // Also while the announcement is still loading.
+  announce();
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => !UIMgr.Ins.isOpen(herald) && UIMgr.Ins.isOpenAndShowed("MailMainPanel"));
 });
 
 test("neither a boss nor an offer comes over a list that is out", async () => {

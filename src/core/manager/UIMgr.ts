@@ -90,8 +90,10 @@ export class UIMgr extends BaseUIMgr {
     // A view that is gone already may still hear of a late reply: its successor stays.
     useCloser((view, flag) => {
       const request = [...this.requests].find(({ built }) => built?.view === view);
-      if (this.getView(view.name) === view) this.close(view.name, flag);
-      else if (request) this.dropRequest(request);
+      if (this.getView(view.name) === view) return this.close(view.name, flag);
+      if (!request) return;
+      this.dropRequest(request);
+      this.dispatchEvent(UIEventType.Close, view.name);
     });
   }
 
@@ -449,10 +451,10 @@ export class UIMgr extends BaseUIMgr {
     if (layer === UILayerType.View && (request || !isAnswer())) box.deaf = true;
     else if (view.isBlockInputEvents || (view instanceof BasePanel && view.hasBackdrop)) cache.cover = this.cover(box);
     if (view.isInit) return this.tryShow(cache);
-    // Before the first screen stands the page has its own sign, and before the hub the login.
+    // Before the first screen stands the page has its own sign, and before the hub the login. Nobody waits for what comes by itself.
     const before = this.focused?.layer;
     const isHere = !!ResourceManager.sInstance.getAsset(view.skinName, Prefab);
-    if (!isHere && (before === layer || (before !== undefined && layer === UILayerType.View))) {
+    if (!isHere && !request && (before === layer || (before !== undefined && layer === UILayerType.View))) {
       this.getLayer(UILayerType.Post).addChild((cache.sign = waitSign()));
     }
     if (view instanceof ComingView) withScreens(() => this.views.get(view.name) === cache && this.arrive(cache));

@@ -283,8 +283,9 @@ export class TournamentModule extends RaceBoosts {
     else runtime.startLoadResource(() => runtime.start());
   }
 
+  /** Whoever comes back later has missed it. */
   protected openBeside(view: string, open: () => void): void {
-    UIMgr.Ins.openUnasked(view, open, isWatched);
+    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && isWatched());
   }
 
   protected celebrate(sectionID: number, _data: object, report: () => void): void {

@@ -87,7 +87,7 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
 /** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
 export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
   const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
-  const isCut = (): boolean => !isCalm() && !(kind <= Comes.Deed && ins(Homecoming).neverRests);
+  const isCut = (): boolean => !isCalm() && !(kind <= Comes.Deed && ins(Homecoming).hasWaited());
   UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
 }
 
@@ -110,8 +110,8 @@ class Homecoming {
     for (const event of [UIEventType.TweenPlayDone, UIEventType.Close] as const) UIMgr.Ins.addListener(event, later);
   }
 
-  /** The finger taps on and on: what waits for it has waited long enough. */
-  get neverRests(): boolean {
+  /** What waits for a finger that taps on and on has waited long enough. */
+  hasWaited(): boolean {
     const { tappedFrom } = TouchDispatcher.Ins;
     if (this.awaitedFrom < tappedFrom) this.awaitedFrom = Date.now();
     return Date.now() - this.awaitedFrom > PATIENCE;

@@ -93,7 +93,7 @@ export abstract class IdleLoop extends BaseModule {
   torochEnableCode = 0;
   /** What the server has still to hear of the last fight: the next one comes after that. */
   private owed?: () => void;
-  private isCelebrating = false;
+  protected isCelebrating = false;
   private hasTorchItem = false;
   private turretTimer = 0;
   private taps = 0;

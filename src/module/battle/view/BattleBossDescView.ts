@@ -1,8 +1,6 @@
 import { SkillBaseLO } from "@/config/battle";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
-import { BaseView } from "@/core/view/BaseView";
 import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
@@ -11,10 +9,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { BattleModule, BattleModuleEventType } from "../BattleModule";
 import { BattleUtils } from "../utils/BattleUtils";
+import { Herald } from "./Herald";
 
 export interface BattleBossDescViewVo {
   /** The boss's hero code. */
@@ -29,7 +27,7 @@ const elements = {
 
 /** Brings in the boss of a chapter before the fight, and closes itself. */
 @RefClass
-export class BattleBossDescView extends bind(BaseView, elements) {
+export class BattleBossDescView extends bind(Herald, elements) {
   static override readonly demo: BattleBossDescViewVo = { code: 41004008 };
   static readonly aotuCloseTime = 3000;
   static readonly mvoeDuration = 0.3;
@@ -39,12 +37,6 @@ export class BattleBossDescView extends bind(BaseView, elements) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
   private tweens: Tween<Node>[] = [];
-  /** Where the boss is fought. */
-  private field: BaseView | undefined;
-
-  override asked(): void {
-    this.field = this.beneath;
-  }
 
   override initRunData({ code }: BattleBossDescViewVo): void {
     const { model, lb_boss_name, lb_boss_desc, lb_boss_xxx, bottom_img, desc_gp, bg_img, name_gp } = this.ui;
@@ -73,15 +65,6 @@ export class BattleBossDescView extends bind(BaseView, elements) {
     this.start(name_gp).delay(move).to(move, { opacity: 255 });
     this.start(model.node).delay(wait).set({ opacity: 255 }).delay(move).call(() => this.showOff());
     for (const one of this.tweens) one.start();
-  }
-
-  /** It announces nothing over another screen, which the player may have opened while it was loading. */
-  override addEvents(): void {
-    this.listen(UIMgr.Ins, UIEventType.Open, () => this.field !== this.beneath && this.close(true));
-  }
-
-  private get beneath(): BaseView | undefined {
-    return UIMgr.Ins.getTopView(UILayerType.View, this) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
   }
 
   override removeEvents(): void {

@@ -1,15 +1,12 @@
-import { UIMgr } from "@/core/manager/UIMgr";
-import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
-import { UIEventType } from "@/extension/view/ViewEnums";
-import { isAway } from "../../common/homecoming";
+import { Herald } from "./Herald";
 
 /** A banner that announces a boss. It gets the name of the animation, and closes with its end. */
 @RefClass
-export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb_boss: GameLabel, lb_laixi: GameLabel }) {
+export class BattleBossTipView extends bind(Herald, { bg_effect: GameSpine, lb_boss: GameLabel, lb_laixi: GameLabel }) {
   static override readonly demo = ["ui_Bosslaixi_1"];
 
   override skinName = "battle/prefabs/view/battle_boss_tip_view";
@@ -29,11 +26,6 @@ export class BattleBossTipView extends bind(BaseView, { bg_effect: GameSpine, lb
       else if (data.name === "xiaoshi") show(0);
     });
     bg_effect.setCompleteListener(() => this.close());
-  }
-
-  /** It announces nothing over another screen. */
-  override addEvents(): void {
-    this.listen(UIMgr.Ins, UIEventType.Open, () => isAway(this) && this.close(true));
   }
 
   override removeEvents(): void {

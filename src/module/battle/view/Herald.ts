@@ -1,0 +1,21 @@
+import { UIMgr } from "@/core/manager/UIMgr";
+import { BaseView } from "@/core/view/BaseView";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+
+/** Announces a boss where he is fought, and nowhere else: the player may open another screen meanwhile, also while this one loads. */
+export abstract class Herald extends BaseView {
+  private field: BaseView | undefined;
+
+  override asked(): void {
+    this.field = this.beneath;
+  }
+
+  override addEvents(): void {
+    this.listen(UIMgr.Ins, UIEventType.Open, () => this.field !== this.beneath && this.close(true));
+  }
+
+  private get beneath(): BaseView | undefined {
+    const top = (layer: UILayerType): BaseView | undefined => UIMgr.Ins.viewsOn(layer).findLast((view) => !(view instanceof Herald));
+    return top(UILayerType.Tooltip) ?? UIMgr.Ins.gameView ?? top(UILayerType.View) ?? top(UILayerType.FullScreen);
+  }
+}
