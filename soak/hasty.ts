@@ -8,7 +8,9 @@ import { type Chance, describe, type Done, find, front, HOME, type Step, Tapper 
 /** Steps of an errand, and between two looks at what has come of them. */
 const [LENGTH, STRETCH] = [24, 5];
 /** Errands for one feature, before the next one's turn comes. */
-const STAY = 12;
+const STAY = 8;
+/** Where one choice, fight or purchase soon follows another: most errands go there. */
+const BUSY = ["canyon", "champion", "friend", "hero", "rune", "summoner", "toyMain"];
 /** Lines that tell how the two differ. */
 const LINES = 8;
 
@@ -26,14 +28,14 @@ interface Finding extends Played {
 
 /**
  * A player in a hurry, over a slow link: taps again if nothing seems to happen, does the same once more, or something else, before the
- * answers have come. He holds and sees what a patient player does after the same steps.
+ * answers have come. He comes to hold what a patient player does after the same steps, and reads the same before he pays.
  */
 export default async function hasty(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const habits = new Habits(random);
   const found = new Map<string, string>();
   let feature = "";
   for (let i = 0; i < rounds / 100 && !isOver(); i++) {
-    if (!(i % STAY)) feature = random.pick([...new Set(screens().map(({ bundle }) => bundle))]);
+    if (!(i % STAY)) feature = random.pick(random.int(3) ? BUSY : [...new Set(screens().map(({ bundle }) => bundle))]);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(3) };
     const played = await habits.walk(chance, feature);
     const finding = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
@@ -45,13 +47,12 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
 }
 
 const pathOf = (difference: string): string => difference.split(" ")[0]!;
-const keyOf = ({ steps, done, differences: [first] }: Finding): string =>
-  `${done.at(-1)!.seen?.shown[0] ?? steps.at(-1)!.screen} ${pathOf(first!)}`;
+const keyOf = ({ steps, differences: [first] }: Finding): string => `${steps.at(-1)!.screen} ${pathOf(first!)}`;
 
-/** What a player has tapped so far. */
+/** What a player has opened and tapped so far. */
 class Habits {
   private readonly times = new Map<string, number>();
-  /** Taps that asked for something, or led to such. */
+  /** What asked for something, and what led there. */
   private readonly leading = new Set<string>();
 
   constructor(private readonly random: Random) {}
@@ -60,57 +61,64 @@ class Habits {
   async walk(chance: Chance, feature: string): Promise<Played> {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
-    const own = screens().filter(({ bundle }) => bundle === feature);
+    const own = screens().flatMap(({ bundle, name }) => (bundle === feature ? name : []));
     const steps: Step[] = [];
     const done: Done[] = [];
-    /** The way that he goes once more. */
-    let way: Step[] = [];
-    let trail: string[] = [];
-    let [isAgain, stretch] = [false, 0];
+    /** What led to each screen, and to whatever comes next. */
+    const ways = new Map<string, readonly string[]>();
+    let trail: readonly string[] = [];
+    /** What he does once more. */
+    let again: Step[] = [];
     for (let tries = 0; steps.length < LENGTH && tries < 2 * LENGTH && isInGame(); tries++) {
-      const pace = { lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10 };
       const view = front();
-      let step: Step = { screen: view?.name ?? "", what: "look", ...pace };
-      let id = "";
-      if (way.length || ++stretch % STRETCH) {
-        if (!view || view.name === HOME) {
-          step = { ...step, screen: random.pick(own).name, what: "open" };
-        } else {
-          if (isAgain) way = steps.slice(steps.findLastIndex(({ screen, what }) => screen === view.name && typeof what === "object"));
-          isAgain = false;
-          const next = way.shift();
-          const same = next?.screen === view.name && typeof next.what === "object" ? find(view.root, next.what) : undefined;
-          if (!same) way = [];
-          const node = same ?? (random.int(8) ? this.choose(view.root) : undefined);
-          step.what = node ? describe(view.root, node) : "back";
-          if (node) id = pathTo(null, node);
-        }
+      const step: Step = { screen: view?.name ?? "", what: "look", lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10 };
+      let id: string | undefined;
+      if (!again.length && tries % STRETCH === STRETCH - 1) {
+        // Sees what has come of it all.
+      } else if (!view || view.name === HOME) {
+        [trail, again] = [[], []];
+        id = this.choose(own, (name) => name)!;
+        Object.assign(step, { screen: id, what: "open" });
+      } else {
+        trail = ways.get(view.name) ?? trail;
+        ways.set(view.name, trail);
+        const next = again.shift();
+        const same = next?.screen === view.name && typeof next.what === "object" ? find(view.root, next.what) : undefined;
+        if (!same) again = [];
+        const node = same ?? (random.int(8) ? this.buttonOf(view.root) : undefined);
+        id = node && pathTo(null, node);
+        step.what = node ? describe(view.root, node) : "back";
       }
+      if (id) this.times.set(id, (this.times.get(id) ?? 0) + 1);
       const one = await tapper.do(step);
       if (!one.isDone) continue;
       steps.push(step);
       done.push(one);
-      if (step.what === "open") trail = [];
       if (!id) continue;
-      trail.push(id);
-      this.times.set(id, (this.times.get(id) ?? 0) + 1);
+      trail = [...trail, id];
       if (!one.asked.length) continue;
-      for (const one of trail) this.leading.add(one);
-      isAgain = !way.length && !!random.int(2);
+      for (const led of trail) this.leading.add(led);
+      const now = front()?.name;
+      const since = steps.findLastIndex(({ screen, what }) => screen === now && typeof what === "object");
+      if (!again.length && random.int(2)) again = steps.slice(since);
     }
     await tapper.end();
     return { steps, done };
   }
 
-  /** One of the buttons that were tapped least, often of those that lead to something or are what the screen is for. */
-  private choose(root: Node): Node | undefined {
-    const buttons = buttonsOf(root);
-    const timesOf = (node: Node): number => this.times.get(pathTo(null, node)) ?? 0;
-    const leading = buttons.filter((node) => this.leading.has(pathTo(null, node)));
-    const main = buttons.filter((node) => !ASIDE.test(pathTo(root, node)));
-    const some = this.random.pick([leading, main, buttons].filter(({ length }) => length));
-    const least = Math.min(...(some ?? []).map(timesOf));
-    return some && this.random.pick(some.filter((node) => timesOf(node) === least));
+  private buttonOf(root: Node): Node | undefined {
+    const all = buttonsOf(root);
+    const main = all.filter((node) => !ASIDE.test(pathTo(root, node)));
+    return this.choose(main.length && this.random.int(4) ? main : all, (node) => pathTo(null, node));
+  }
+
+  /** One of those that were chosen least, mostly of those that lead to something. */
+  private choose<T>(all: readonly T[], idOf: (one: T) => string): T | undefined {
+    const leading = all.filter((one) => this.leading.has(idOf(one)));
+    const some = leading.length && this.random.int(4) ? leading : all;
+    const timesOf = (one: T): number => this.times.get(idOf(one)) ?? 0;
+    const least = Math.min(...some.map(timesOf));
+    return some.length ? this.random.pick(some.filter((one) => timesOf(one) === least)) : undefined;
   }
 }
 
@@ -142,11 +150,8 @@ function isFair(hasty: Done, patient: Done): boolean {
 }
 
 function differ(hasty: Done, patient: Done): string[] {
-  const isPaid = hasty.asked.length && patient.asked.length;
-  const [one, other] = [hasty.seen, patient.seen];
-  // A battle closes what was open before.
-  const isMoved = one?.isFought && one.shown[0] !== other?.shown[0];
-  const partOf = ({ price, seen }: Done): object => ({ price: isPaid && price, saved: seen?.saved, shown: !isMoved && seen?.shown });
+  const isMeant = hasty.asked.length && patient.asked.length;
+  const partOf = ({ offer, saved }: Done): object => ({ offer: isMeant && offer, saved });
   return differences(partOf(hasty), partOf(patient));
 }
 

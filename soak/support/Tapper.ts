@@ -31,8 +31,8 @@ const REWARDS = ["CommonRewardView", "HeroGetView"];
 const READS = /^(Get|Ping)|Preview$/;
 /** Frames after which the first answer comes over a fast link, and seconds in which a tap opens what needs none. */
 const [FAST, AT_ONCE] = [4, 0.15];
-/** Seconds without anything under way after which a patient player goes on, and in which a screen at rest doesn't change. */
-const [CALM, STILL] = [0.75, 5];
+/** Seconds without anything under way after which a patient player goes on. */
+const CALM = 0.75;
 /** Further taps of a button that seems to do nothing; for a patient player something may have to end first, which takes so long. */
 const [AGAIN, WAIT] = [3, 3];
 /** Presses of the back key that close whatever has come by itself. */
@@ -42,6 +42,7 @@ interface Button {
   path: string;
   /** What stands on it, or on its entry of a list. */
   signs: readonly string[];
+  words: string;
   place: Point;
 }
 
@@ -63,19 +64,12 @@ export interface Done {
   isFelt: boolean;
   /** What was asked for that may change something. */
   asked: readonly string[];
-  /** As the button showed it. */
-  price?: string;
+  /** What the screen was about and the button cost, as they said. */
+  offer?: { title?: string; price?: string };
   /** The screens that were open then. */
   open: ReadonlySet<string>;
-  seen?: Seen;
-}
-
-export interface Seen {
-  saved: object;
-  /** The screen in front, and its texts in their alphabet's order: some lists are mixed. */
-  shown: readonly string[];
-  /** A battle has come since the last tap. */
-  isFought: boolean;
+  /** What the player holds and has done, once all has come. */
+  saved?: object;
 }
 
 /** Equal ones make equal games. */
@@ -96,6 +90,8 @@ const textsOf = (root: Node): string[] =>
   root.getComponentsInChildren(TextDrawable).filter(isSeen).map(({ string }) => string.replace(/\d+(:\d+)+|(\d+(小时|分钟|[天时分秒]))+/g, "0:00"));
 const picturesOf = (root: Node): string[] => root.getComponentsInChildren(GameSprite).filter(isSeen).map(({ source }) => source ?? "");
 const signsOf = (root: Node): string[] => [...textsOf(root), ...picturesOf(root)].filter(Boolean);
+/** Without amounts, which change. */
+const wordsOf = (root: Node): string => textsOf(root).join(" ").replace(/\d+/g, "");
 
 /** The entry of a list that a node stands in, or else the node alone. */
 function entryOf(root: Node, node: Node): Node {
@@ -105,21 +101,22 @@ function entryOf(root: Node, node: Node): Node {
   return node;
 }
 
-export const describe = (root: Node, node: Node): Button => ({
-  path: pathTo(root, node), signs: signsOf(entryOf(root, node)), place: at(node),
-});
+export function describe(root: Node, node: Node): Button {
+  const entry = entryOf(root, node);
+  return { path: pathTo(root, node), signs: signsOf(entry), words: wordsOf(entry), place: at(node) };
+}
 
-/** The same button, though it may have moved, or show something else by now. */
-export function find(root: Node, { path, signs, place }: Button): Node | undefined {
+/** The same button, though it may have moved, or cost something else by now. Another entry of its list is another offer. */
+export function find(root: Node, { path, signs, words, place }: Button): Node | undefined {
   const alike = buttonsOf(root).filter((node) => pathTo(root, node) === path).map((node) => {
     const { x, y } = at(node);
     const entry = entryOf(root, node);
     const now = signsOf(entry);
     const lost = signs.filter((one) => !now.includes(one)).length;
-    return { node, lost, far: Math.hypot(x - place.x, y - place.y), isOther: entry !== node && lost > signs.length / 2 };
+    const isSame = entry === node || (wordsOf(entry) === words && lost <= signs.length / 2);
+    return { node, lost, isSame, far: Math.hypot(x - place.x, y - place.y) };
   });
-  const [best] = alike.sort((a, b) => a.lost - b.lost || a.far - b.far);
-  return best?.isOther ? undefined : best?.node;
+  return alike.filter(({ isSame }) => isSame).sort((a, b) => a.lost - b.lost || a.far - b.far)[0]?.node;
 }
 
 /** The screen that the player uses. */
@@ -139,7 +136,6 @@ export class Tapper {
   private reading: Asked[] = [];
   /** As the last tap had been made. */
   private open: ReadonlySet<string> = new Set([HOME]);
-  private isFought = false;
 
   private constructor(private readonly game: StillWorld) {}
 
@@ -177,8 +173,7 @@ export class Tapper {
     await this.game.until(() => this.reading.every(({ outcome }) => outcome !== undefined));
     const isCalm = !SocketMgr.Ins.underWay.length;
     const none = { isDone: true, isFelt: true, asked: [], open: this.open };
-    if (what === "look") return { ...none, seen: await this.see(model) };
-    this.isFought = false;
+    if (what === "look") return { ...none, saved: await this.see(model) };
     this.game.lag = model || !isTap ? FAST : lag;
     const done = isTap ? await this.tap(screen, what, pause, model) : { ...none, isDone: await this.show(screen) };
     if (model || !isTap) await this.rest(rest);
@@ -205,7 +200,8 @@ export class Tapper {
     const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
     if (view?.name !== screen || (!node && what !== "back")) return { isDone: false, isFelt: false, asked: [] };
     const { cost } = node?.getComponent(ColorCostBtnComponent) ?? {};
-    const price = cost && `${cost.num} of ${cost.type}/${cost.code}`;
+    const title = view.root.getComponentsInChildren(TextDrawable).find(({ node }) => node.name === "lb_title")?.string;
+    const offer = { title, price: cost && `${cost.num} of ${cost.type}/${cost.code}` };
     const before = look();
     const asked: string[] = [];
     for (let i = 0, isFelt = false; ; i++) {
@@ -222,10 +218,10 @@ export class Tapper {
       this.open = new Set(open.filter((name) => !REWARDS.includes(name)));
       isFelt ||= look() !== before || SocketMgr.Ins.underWay.some((one) => !known.includes(one));
       asked.push(...this.asked);
-      await this.game.step(model ? 0 : pause);
+      await this.game.step(pause);
       // Nothing seems to happen, though something was asked for.
       const isAgain = model ? model.isFelt && !isFelt : asked.length && look() === before;
-      if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen) || i === AGAIN) return { isDone: true, isFelt, asked, price };
+      if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen) || i === AGAIN) return { isDone: true, isFelt, asked, offer };
       if (model) await this.game.step(WAIT);
     }
   }
@@ -245,7 +241,6 @@ export class Tapper {
     for (;;) {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
       if (!battle) return;
-      this.isFought = true;
       if (battle.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
       await this.game.step(0.5);
     }
@@ -259,22 +254,15 @@ export class Tapper {
     }
   }
 
-  /** What the player holds and sees once all has come. */
-  private async see(model?: Done): Promise<Seen> {
+  private async see(model?: Done): Promise<object> {
     await this.rest();
     this.open = model?.open ?? this.open;
     await this.dismiss();
-    for (let still = 0, last = look(); still < STILL; last = look()) {
-      await this.game.step(0.5);
-      still = look() === last ? still + 0.5 : 0;
-    }
     const { holdings, records } = this.game.server.world.demo;
     const text = JSON.stringify({ holdings, records });
     // Ids are made by chance, and times are those of the taps.
     const codes = new Map(Array.from(text.matchAll(/"uuid":"([-\da-f]{35})","code":(\d+)/g), ([, uuid, code]) => [uuid!, code!]));
-    const saved = JSON.parse(text.replace(/[-\da-f]{35}/g, (uuid) => codes.get(uuid) ?? "").replace(/\b1[78]\d{8}\b/g, "0")) as object;
-    const view = front();
-    return { saved, shown: !view || view.name === HOME ? [] : [view.name, ...textsOf(view.root).sort()], isFought: this.isFought };
+    return JSON.parse(text.replace(/[-\da-f]{35}/g, (uuid) => codes.get(uuid) ?? "").replace(/\b1[78]\d{8}\b/g, "0")) as object;
   }
 
   private listen(): void {
