@@ -10,7 +10,7 @@ const [LENGTH, STRETCH] = [24, 5];
 /** Errands for one feature, before the next one's turn comes. */
 const STAY = 8;
 /** Where one choice, fight or purchase soon follows another: most errands go there. */
-const BUSY = ["canyon", "champion", "friend", "hero", "rune", "summoner", "toyMain"];
+const BUSY = ["canyon", "champion", "friend", "rune", "summoner"];
 /** Lines that tell how the two differ. */
 const LINES = 8;
 
@@ -36,7 +36,7 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
   let feature = "";
   for (let i = 0; i < rounds / 100 && !isOver(); i++) {
     if (!(i % STAY)) feature = random.pick(random.int(3) ? BUSY : [...new Set(screens().map(({ bundle }) => bundle))]);
-    const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(3) };
+    const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, feature);
     const finding = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
     if (!finding) continue;

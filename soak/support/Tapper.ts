@@ -14,6 +14,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleControls } from "@/module/battle/component/BattleControls";
 import { Main } from "@/module/login/Main";
+import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { changeHero } from "../../server/hero/heroes";
@@ -66,8 +67,6 @@ export interface Done {
   asked: readonly string[];
   /** What the screen was about and the button cost, as they said. */
   offer?: { title?: string; price?: string };
-  /** The screens that were open then. */
-  open: ReadonlySet<string>;
   /** What the player holds and has done, once all has come. */
   saved?: object;
 }
@@ -134,8 +133,6 @@ const look = (): string => JSON.stringify([front()?.name, ...(front() ? signsOf(
 export class Tapper {
   private asked: string[] = [];
   private reading: Asked[] = [];
-  /** As the last tap had been made. */
-  private open: ReadonlySet<string> = new Set([HOME]);
 
   private constructor(private readonly game: StillWorld) {}
 
@@ -156,6 +153,8 @@ export class Tapper {
       proxy.ChallengeRequest = proxy.DealBattleResultRequest = () => new Asked();
     }
     world["due"] = [];
+    // Two orders for money need some seconds between them.
+    RechargeMgr.Ins.purchaseReal = () => {};
     const tapper = new Tapper(game);
     tapper.listen();
     return tapper;
@@ -171,22 +170,18 @@ export class Tapper {
     await this.watch();
     // Whoever has to read first waits for that.
     await this.game.until(() => this.reading.every(({ outcome }) => outcome !== undefined));
-    const isCalm = !SocketMgr.Ins.underWay.length;
-    const none = { isDone: true, isFelt: true, asked: [], open: this.open };
-    if (what === "look") return { ...none, saved: await this.see(model) };
+    const none = { isDone: true, isFelt: true, asked: [] };
+    if (what === "look") return { ...none, saved: await this.see() };
     this.game.lag = model || !isTap ? FAST : lag;
     const done = isTap ? await this.tap(screen, what, pause, model) : { ...none, isDone: await this.show(screen) };
     if (model || !isTap) await this.rest(rest);
     for (let i = 0; i < MOST && REWARDS.includes(front()?.name ?? ""); i++) await this.goBack();
-    // What belongs to an earlier tap is in the way.
-    if (!model && !isCalm) await this.dismiss();
-    return { ...done, open: this.open };
+    return done;
   }
 
   private async show(screen: string): Promise<boolean> {
     try {
       await this.game.until(showScreen(screen), 5);
-      this.open = new Set([...this.open, screen]);
       return true;
     } catch {
       // The player has nothing to see there.
@@ -194,7 +189,7 @@ export class Tapper {
     }
   }
 
-  private async tap(screen: string, what: Button | "back", pause: number, model?: Done): Promise<Omit<Done, "open">> {
+  private async tap(screen: string, what: Button | "back", pause: number, model?: Done): Promise<Done> {
     for (let i = 0; i < MOST && front()?.name !== screen && UIMgr.Ins.isOpen(screen); i++) await this.goBack();
     const view = front();
     const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
@@ -213,9 +208,6 @@ export class Tapper {
       this.game.isHeld = true;
       await this.game.step(AT_ONCE);
       this.game.isHeld = false;
-      const { FullScreen, View } = UILayerType;
-      const open = [FullScreen, View].flatMap((layer) => UIMgr.Ins.viewsOn(layer).map(({ name }) => name));
-      this.open = new Set(open.filter((name) => !REWARDS.includes(name)));
       isFelt ||= look() !== before || SocketMgr.Ins.underWay.some((one) => !known.includes(one));
       asked.push(...this.asked);
       await this.game.step(pause);
@@ -229,11 +221,6 @@ export class Tapper {
   private async goBack(): Promise<void> {
     back();
     await this.game.step(0.5);
-  }
-
-  /** Closes what has come by itself. */
-  private async dismiss(): Promise<void> {
-    for (let i = 0; i < MOST && !this.open.has(front()?.name ?? HOME); i++) await this.goBack();
   }
 
   /** Sees a battle to its end. */
@@ -254,10 +241,8 @@ export class Tapper {
     }
   }
 
-  private async see(model?: Done): Promise<object> {
+  private async see(): Promise<object> {
     await this.rest();
-    this.open = model?.open ?? this.open;
-    await this.dismiss();
     const { holdings, records } = this.game.server.world.demo;
     const text = JSON.stringify({ holdings, records });
     // Ids are made by chance, and times are those of the taps.
