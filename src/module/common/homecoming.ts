@@ -28,7 +28,7 @@ const PAUSE = 5 * 60_000;
 /** Whoever comes home mostly goes on to the next thing within this time. */
 const STAY = 2500;
 /** Milliseconds that deeds wait for a finger that never rests, all that come together once. */
-const PATIENCE = 2500;
+const PATIENCE = 2000;
 /** Seconds between two looks whether all answers have come. */
 const ANSWERS = 0.3;
 
@@ -76,9 +76,9 @@ const HERALDS: readonly string[] = ["BattleBossDescView", "BattleBossTipView"];
 const herald = (): BaseView | undefined => HERALDS.map((name) => UIMgr.Ins.getView(name)).find(Boolean);
 
 /** Whether no tap is cut off by what opens now. Who has just left something mostly goes on to the next thing. */
-export function isCalm(): boolean {
+export function isCalm(rest = CALM): boolean {
   const { touchedAt } = TouchDispatcher.Ins;
-  return !untilCalm(UIMgr.Ins.leftAt >= touchedAt ? STAY : CALM);
+  return !untilCalm(UIMgr.Ins.leftAt >= touchedAt ? STAY : rest);
 }
 
 /** They fly over the main screen. */
@@ -87,7 +87,9 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
 /** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
 export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
   const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
-  const isCut = (): boolean => !isCalm() && !(kind <= Comes.Deed && ins(Homecoming).hasWaited());
+  // A sequel follows at once.
+  const rest = kind === Comes.Sequel ? 0 : CALM;
+  const isCut = (): boolean => !isCalm(rest) && !(kind <= Comes.Deed && ins(Homecoming).hasWaited());
   UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
 }
 

@@ -62,7 +62,7 @@ const isFirstFightEarly = (section: number): boolean =>
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 
 /** Seconds of a stage that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
-const [REST, LOOK] = [3, 0.25];
+const [REST, LOOK] = [2.5, 0.25];
 /** A story waits to be told between two fights. */
 export const isStoryDue = port(() => false);
 
