@@ -43,6 +43,7 @@ interface Button {
   path: string;
   /** What stands on it, or on its entry of a list. */
   signs: readonly string[];
+  /** What it says there, without amounts. */
   words: string;
   place: Point;
 }
