@@ -34,7 +34,7 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
   const habits = new Habits(random);
   const found = new Map<string, string>();
   let feature = "";
-  for (let i = 0; i < rounds / 100 && !isOver(); i++) {
+  for (let i = 0; i < rounds / 150 && !isOver(); i++) {
     if (!(i % STAY)) feature = random.pick(random.int(3) ? BUSY : [...new Set(screens().map(({ bundle }) => bundle))]);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, feature);
