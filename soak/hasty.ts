@@ -8,7 +8,7 @@ import { type Chance, describe, type Done, find, front, HOME, type Step, Tapper 
 /** Steps of an errand, and between two looks at what has come of them. */
 const [LENGTH, STRETCH] = [24, 5];
 /** Errands for one feature, before the next one's turn comes. */
-const STAY = 8;
+const STAY = 4;
 /** Where one choice, fight or purchase soon follows another: most errands go there. */
 const BUSY = ["canyon", "champion", "friend", "rune", "summoner"];
 /** Lines that tell how the two differ. */
