@@ -71,7 +71,8 @@ class Habits {
     let again: Step[] = [];
     for (let tries = 0; steps.length < LENGTH && tries < 2 * LENGTH && isInGame(); tries++) {
       const view = front();
-      const step: Step = { screen: view?.name ?? "", what: "look", lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10 };
+      const pace = { lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10, again: random.int(4) };
+      const step: Step = { screen: view?.name ?? "", what: "look", ...pace };
       let id: string | undefined;
       if (!again.length && tries % STRETCH === STRETCH - 1) {
         // Sees what has come of it all.

@@ -18,6 +18,7 @@ import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { changeHero } from "../../server/hero/heroes";
+import { takeDish } from "../../server/home/homes";
 import { at } from "../../test/support/scene";
 import { enterGame, showScreen } from "../../test/support/screens";
 import { buttonsOf, pathTo } from "./Hand";
@@ -34,7 +35,7 @@ const READS = /^(Get|Ping)|Preview$/;
 const [FAST, AT_ONCE] = [4, 0.15];
 /** Seconds without anything under way after which a patient player goes on. */
 const CALM = 0.75;
-/** Further taps of a button that seems to do nothing; for a patient player something may have to end first, which takes so long. */
+/** As often a patient player taps once more, after so many seconds: something may have to end first. */
 const [AGAIN, WAIT] = [3, 3];
 /** Presses of the back key that close whatever has come by itself. */
 const MOST = 8;
@@ -54,9 +55,11 @@ export interface Step {
   screen: string;
   /** Taps a button there, or looks at all that has come once nothing more comes. */
   what: Button | "open" | "back" | "look";
-  /** For those in a hurry: the frames that answers take from then on, and the seconds until the next step. */
+  /** For those in a hurry: the frames that answers take from then on, and the seconds until the next tap. */
   lag: number;
   pause: number;
+  /** How often they tap once more if nothing seems to happen. */
+  again: number;
 }
 
 /** What has come of a step. */
@@ -144,6 +147,9 @@ export class Tapper {
     const { world } = game.server;
     // Nothing has been earned before.
     world.demo.offlineDt = world.now;
+    // A tower's stage awaits him, and a dish that somebody holds.
+    Object.assign(world.demo.records.Champion!, { opened: [10] });
+    takeDish(world.findPlayer(126), world.findPlayer(121), world);
     const beginner = { level: 1, sectionLevel: 0, awakeLevel: 0 };
     if (isWeak) for (const { uuid } of world.demo.holdings.heroes) changeHero(world.demo, uuid, beginner);
     agentPorts.addAccountRecord("demo");
@@ -166,7 +172,7 @@ export class Tapper {
   }
 
   async do(step: Step, model?: Done, rest = 0): Promise<Done> {
-    const { what, screen, lag, pause } = step;
+    const { what, lag } = step;
     const isTap = what !== "open" && what !== "look";
     await this.watch();
     // Whoever has to read first waits for that.
@@ -174,7 +180,7 @@ export class Tapper {
     const none = { isDone: true, isFelt: true, asked: [] };
     if (what === "look") return { ...none, saved: await this.see() };
     this.game.lag = model || !isTap ? FAST : lag;
-    const done = isTap ? await this.tap(screen, what, pause, model) : { ...none, isDone: await this.show(screen) };
+    const done = isTap ? await this.tap(step, what, model) : { ...none, isDone: await this.show(step.screen) };
     if (model || !isTap) await this.rest(rest);
     for (let i = 0; i < MOST && REWARDS.includes(front()?.name ?? ""); i++) await this.goBack();
     return done;
@@ -190,7 +196,7 @@ export class Tapper {
     }
   }
 
-  private async tap(screen: string, what: Button | "back", pause: number, model?: Done): Promise<Done> {
+  private async tap({ screen, pause, again }: Step, what: Button | "back", model?: Done): Promise<Done> {
     for (let i = 0; i < MOST && front()?.name !== screen && UIMgr.Ins.isOpen(screen); i++) await this.goBack();
     const view = front();
     const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
@@ -213,8 +219,8 @@ export class Tapper {
       asked.push(...this.asked);
       await this.game.step(pause);
       // Nothing seems to happen, though something was asked for.
-      const isAgain = model ? model.isFelt && !isFelt : asked.length && look() === before;
-      if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen) || i === AGAIN) return { isDone: true, isFelt, asked, offer };
+      const isAgain = i < (model ? AGAIN : again) && (model ? model.isFelt && !isFelt : asked.length && look() === before);
+      if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen)) return { isDone: true, isFelt, asked, offer };
       if (model) await this.game.step(WAIT);
     }
   }
