@@ -7,10 +7,8 @@ import { type Chance, describe, type Done, find, front, HOME, type Step, Tapper 
 
 /** Steps of an errand, and between two looks at what has come of them. */
 const [LENGTH, STRETCH] = [24, 5];
-/** Errands for one feature, before the next one's turn comes. */
-const STAY = 4;
-/** Where one choice, fight or purchase soon follows another: most errands go there. */
-const BUSY = ["canyon", "champion", "friend", "rune", "summoner"];
+/** Where one choice, fight or purchase soon follows another: each has an errand, then any feature has one. */
+const BUSY = ["summoner", "champion", "friend", "canyon"];
 /** Lines that tell how the two differ. */
 const LINES = 8;
 
@@ -33,9 +31,9 @@ interface Finding extends Played {
 export default async function hasty(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const habits = new Habits(random);
   const found = new Map<string, string>();
-  let feature = "";
+  const features = [...new Set(screens().map(({ bundle }) => bundle))];
   for (let i = 0; i < rounds / 150 && !isOver(); i++) {
-    if (!(i % STAY)) feature = random.pick(random.int(3) ? BUSY : [...new Set(screens().map(({ bundle }) => bundle))]);
+    const feature = BUSY[i % (BUSY.length + 1)] ?? random.pick(features);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, feature);
     const finding = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));

@@ -37,6 +37,8 @@ const [FAST, AT_ONCE] = [4, 0.15];
 const CALM = 0.75;
 /** As often a patient player taps once more, after so many seconds: something may have to end first. */
 const [AGAIN, WAIT] = [3, 3];
+/** Seconds after which a battle that can be skipped is over. */
+const BATTLE = 30;
 /** Presses of the back key that close whatever has come by itself. */
 const MOST = 8;
 
@@ -230,9 +232,9 @@ export class Tapper {
     await this.game.step(0.5);
   }
 
-  /** Sees a battle to its end. */
+  /** Sees a battle to its end, unless it stands still. */
   private async watch(): Promise<void> {
-    for (;;) {
+    for (let left = BATTLE; left > 0; left -= 0.5) {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
       if (!battle) return;
       if (battle.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
