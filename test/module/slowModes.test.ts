@@ -33,6 +33,9 @@ test("more attempts cost what their panel says, though it was opened before the 
   const first = await buyMore();
   press("DailyFortressMainView", "btn_add");
   await onScreen("CommonBuyTimesPanel");
+  UIMgr.Ins.getView<CommonBuyTimesPanel>("CommonBuyTimesPanel")!["choose"](2);
+  let taps = 0;
+  await until(() => (press("CommonBuyTimesPanel", "btn_buy"), ++taps === 10));
   letThrough();
   await answered();
   const second = await buyMore();
