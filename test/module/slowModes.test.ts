@@ -1,7 +1,8 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
@@ -86,7 +87,7 @@ test("a floor that was won in a lost battle isn't fought for again", async () =>
 const replay = (): void => {
   const { demo, server: { world } } = game;
   const type = BattleType.EBattleTypeFriend;
-  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { kept: { seconds: 60, most: 1 } });
+  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { kept: { seconds: 60, most: 2 } });
   BattleReplays.Ins.play(uuid, type);
 };
 const chat = (): Promise<void> => {
@@ -106,4 +107,16 @@ test.each<[string, ask: () => unknown, opened: string]>([
     expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
     UIMgr.Ins.close(opened, true);
   }
+});
+
+test("nor does it if another replay has been asked for there", async () => {
+  await openScreen("DailyFortressMainView", until);
+  const begun = vi.spyOn(BattleMgr.Ins, "startBattle");
+  const letThrough = holdAnswers();
+  replay();
+  UIMgr.Ins.close("DailyFortressMainView", true);
+  replay();
+  letThrough();
+  await onScreen("BattleReplayView");
+  expect(begun).toHaveBeenCalledTimes(1);
 });
