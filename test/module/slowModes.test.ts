@@ -97,14 +97,16 @@ const chat = (): Promise<void> => {
 test.each<[string, ask: () => unknown, opened: string]>([
   ["a replay", replay, "BattleReplayView"],
   ["a chat", chat, "ChatPmView"],
-])("%s that was asked for just before Back doesn't open elsewhere", async (_, ask, opened) => {
-  for (const leaves of [false, true]) {
+])("%s that was asked for just before Back, or the way to another screen, doesn't open elsewhere", async (_, ask, opened) => {
+  const back = (): void => UIMgr.Ins.close("DailyFortressMainView");
+  for (const leave of [undefined, back, () => openScreen("ChampionView", until)]) {
     await openScreen("DailyFortressMainView", until);
-    game.server.world.faults.delay = 50;
     await ask();
-    if (leaves) UIMgr.Ins.close("DailyFortressMainView");
+    const letThrough = holdAnswers();
+    await leave?.();
+    letThrough();
     await answered();
-    expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
+    expect(UIMgr.Ins.isOpen(opened)).toBe(!leave);
     UIMgr.Ins.close(opened, true);
   }
 });
