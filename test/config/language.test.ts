@@ -78,6 +78,14 @@ test("what stands around a value is the original's in code, and the proofread on
   expect(pairs.map(([text]) => [code.has(text!) && text, english(text!)?.en])).toEqual(pairs);
 });
 
+test("all that players read has its English", () => {
+  const english = readTranslations();
+  // The map's editor and what goes to the log speak to developers.
+  const unread = /mapEditor|SocketMgr|FortressTips/;
+  const texts = Object.values(collectTexts()).flatMap((found) => [...found]);
+  expect(texts.filter(([text, file]) => !unread.test(file) && !english(text)?.en)).toEqual([]);
+});
+
 test("a text with a number goes by the translation for all numbers, unless it has its own", () => {
   const english = readTranslations();
   expect(["在商店购买1次", "在商店购买15次"].map((text) => english(text)?.en)).toEqual(["Buy something in a shop", "Buy 15 things in shops"]);
