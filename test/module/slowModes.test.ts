@@ -5,6 +5,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { ChampionModule } from "@/module/champion/ChampionModule";
+import type { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
@@ -43,6 +44,17 @@ test("more attempts cost what their panel says, though it was opened before the 
   await answered();
   expect(second).toBeGreaterThan(first);
   expect(before - diamonds()).toBe(first + second);
+});
+
+test("a second use of the golden hand isn't sold at the first one's price", async () => {
+  await openScreen("TouchGoldView", until);
+  const before = diamonds();
+  const { cost } = UIMgr.Ins.getView<TouchGoldView>("TouchGoldView")!.ui.btn_touch;
+  const letThrough = holdAnswers();
+  for (const button of ["btn_touch", "btn_many"]) press("TouchGoldView", button);
+  letThrough();
+  await answered();
+  expect(before - diamonds()).toBe(cost?.num ?? 0);
 });
 
 async function goToTower(): Promise<void> {

@@ -1,12 +1,12 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { State } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import type { Asked } from "@/extension/socket/Asked";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { buyInTurn } from "./buyInTurn";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
@@ -15,9 +15,6 @@ export interface BuyTimesData extends BuyRecord {
   moduleId: Feature;
   buyCB(count: number): Asked | void;
 }
-
-/** Only the answer to the last purchase tells what the next one costs. */
-const purchase = new State((): Asked | void => undefined);
 
 /** Sells more attempts; each may cost more than the one before. */
 @RefClass
@@ -48,8 +45,6 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   protected override buy(count: number): void {
     if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("货币不足"));
-    if (purchase.value && purchase.value.outcome === undefined) return;
-    purchase.value = this.record.buyCB(count);
-    this.close();
+    if (buyInTurn(() => this.record.buyCB(count))) this.close();
   }
 }

@@ -18,6 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
+import { buyInTurn } from "../common/buyInTurn";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { touchGoldEventType } from "./touchGoldEventType";
@@ -100,7 +101,7 @@ export class TouchGoldView extends bind(BasePanel, {
 
   private touch(times: number): void {
     const { free, toBuy } = this.left;
-    if (free + toBuy >= times) TouchGoldHandProxy.Ins.TouchGoldRequest({ times });
+    if (free + toBuy >= times) buyInTurn(() => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   }
 
