@@ -11,7 +11,9 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import { GMCustomCommand } from "@/module/gm/command";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
-import { AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind } from "@/proxy/proto/AbyssMazeProto";
+import {
+  AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind, StartGameR_AbyssMaze_S2C,
+} from "@/proxy/proto/AbyssMazeProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
@@ -19,7 +21,7 @@ import { distance, entranceOf } from "@/rules/maze";
 import { copiesOf } from "../../server/modes/copies";
 import { changeLives, type Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { outcome, press, startGame } from "../support/game";
+import { outcome, press, pressOn, startGame } from "../support/game";
 import { at, drag, step } from "../support/scene";
 
 const FRIDAY = 5;
@@ -160,6 +162,19 @@ test("the choice of heroes waits for them, asks three times at each opening, and
     expect(clearProxy).toHaveBeenCalledTimes(sent);
   }
   expect(game.notices).toEqual(["加载超时", "加载超时"]);
+});
+
+test.each<[string, spoil: () => void]>([
+  ["was lost on its way", () => (game.server.world.faults.cut = { after: 0, times: 1, of: StartGameR_AbyssMaze_S2C })],
+  ["comes after the rules have been closed", () => UIMgr.Ins.close("TipsView")],
+])("who sets out gets into the maze, though the answer %s", async (_, spoil) => {
+  UIMgr.Ins.open("MineFormationView", UILayerType.View);
+  await onScreen("MineFormationView");
+  await until(() => [...maze().getFormationHeroList()].length);
+  press("MineFormationView", "enter_btn");
+  await pressOn("TipsView", "yesBtn");
+  spoil();
+  await onScreen("MineClearanceView");
 });
 
 test("the maze shows where a developer's order has put the player", async () => {

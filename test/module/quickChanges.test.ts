@@ -24,7 +24,7 @@ import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ChangeFormationR_AbyssMazeHero_S2C } from "@/proxy/proto/AbyssMazeHeroProto";
-import { HeroChangeFormationR_Hero_S2C } from "@/proxy/proto/HeroProto";
+import { HeroChangeFormationR_Hero_S2C, HeroPutDownType_Hero_Enum as PutDown } from "@/proxy/proto/HeroProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { typeOfPlace } from "@/rules/runes";
@@ -152,6 +152,20 @@ test.each(Object.entries(boards))("%s: of three quick moves none is lost", async
   const { move, expectHeroes } = await boardOf(board);
   await quickly(move(1, 2), move(3, 4), move(1, 5));
   expectHeroes();
+});
+
+test.each(["the main team", "a mode's own team"])("%s: who quickly goes, comes back and goes again is gone", async (name) => {
+  const { prepare, line } = boards[name]!;
+  await prepare();
+  const { formation } = UIMgr.Ins.getView<HeroFormationView>("HeroFormationView")!.ui;
+  const uuid = line().get(5)!;
+  const leave = (): void => formation.confirmPutDown({ uuid, type: PutDown.Normal });
+  game.server.world.faults.delay = DELAY;
+  leave();
+  formation.confirmPutOn({ uuid });
+  leave();
+  await answered();
+  expect([line().get(5), formation.getCurPosByUuid(uuid)]).toEqual([undefined, 0]);
 });
 
 test("a quick move that is refused is taken back, those before it stay", async () => {

@@ -1,9 +1,11 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { ChampionModule } from "@/module/champion/ChampionModule";
+import type { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
@@ -33,12 +35,26 @@ test("more attempts cost what their panel says, though it was opened before the 
   const first = await buyMore();
   press("DailyFortressMainView", "btn_add");
   await onScreen("CommonBuyTimesPanel");
+  UIMgr.Ins.getView<CommonBuyTimesPanel>("CommonBuyTimesPanel")!["choose"](2);
+  let taps = 0;
+  await until(() => (press("CommonBuyTimesPanel", "btn_buy"), ++taps === 10));
   letThrough();
   await answered();
   const second = await buyMore();
   await answered();
   expect(second).toBeGreaterThan(first);
   expect(before - diamonds()).toBe(first + second);
+});
+
+test("a second use of the golden hand isn't sold at the first one's price", async () => {
+  await openScreen("TouchGoldView", until);
+  const before = diamonds();
+  const { cost } = UIMgr.Ins.getView<TouchGoldView>("TouchGoldView")!.ui.btn_touch;
+  const letThrough = holdAnswers();
+  for (const button of ["btn_touch", "btn_many"]) press("TouchGoldView", button);
+  letThrough();
+  await answered();
+  expect(before - diamonds()).toBe(cost?.num ?? 0);
 });
 
 async function goToTower(): Promise<void> {
@@ -83,7 +99,7 @@ test("a floor that was won in a lost battle isn't fought for again", async () =>
 const replay = (): void => {
   const { demo, server: { world } } = game;
   const type = BattleType.EBattleTypeFriend;
-  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { kept: { seconds: 60, most: 1 } });
+  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { kept: { seconds: 60, most: 2 } });
   BattleReplays.Ins.play(uuid, type);
 };
 const chat = (): Promise<void> => {
@@ -93,14 +109,28 @@ const chat = (): Promise<void> => {
 test.each<[string, ask: () => unknown, opened: string]>([
   ["a replay", replay, "BattleReplayView"],
   ["a chat", chat, "ChatPmView"],
-])("%s that was asked for just before Back doesn't open elsewhere", async (_, ask, opened) => {
-  for (const leaves of [false, true]) {
+])("%s that was asked for just before Back, or the way to another screen, doesn't open elsewhere", async (_, ask, opened) => {
+  const back = (): void => UIMgr.Ins.close("DailyFortressMainView");
+  for (const leave of [undefined, back, () => openScreen("ChampionView", until)]) {
     await openScreen("DailyFortressMainView", until);
-    game.server.world.faults.delay = 50;
     await ask();
-    if (leaves) UIMgr.Ins.close("DailyFortressMainView");
+    const letThrough = holdAnswers();
+    await leave?.();
+    letThrough();
     await answered();
-    expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
+    expect(UIMgr.Ins.isOpen(opened)).toBe(!leave);
     UIMgr.Ins.close(opened, true);
   }
+});
+
+test("nor does it if another replay has been asked for there", async () => {
+  await openScreen("DailyFortressMainView", until);
+  const begun = vi.spyOn(BattleMgr.Ins, "startBattle");
+  const letThrough = holdAnswers();
+  replay();
+  UIMgr.Ins.close("DailyFortressMainView", true);
+  replay();
+  letThrough();
+  await onScreen("BattleReplayView");
+  expect(begun).toHaveBeenCalledTimes(1);
 });

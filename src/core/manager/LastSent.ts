@@ -6,22 +6,25 @@ import { onRenewed } from "./renewal";
  * change builds on them: what the server has told is older.
  */
 export class LastSent<T> {
-  private readonly lists = new Map<number, T>();
+  private readonly changes = new Map<number, { asked: Asked; list: T }>();
 
   /** `changed` has the screens look again. */
   constructor(private readonly changed: (key: number) => void = () => {}) {}
 
   /** None once the server's own counts. */
   of(key = 0): T | undefined {
-    return this.lists.get(key);
+    return this.changes.get(key)?.list;
   }
 
   keep(asked: Asked, list: T, key = 0): Asked {
-    this.lists.set(key, list);
+    const change = { asked, list };
+    const before = this.changes.get(key);
+    if (before) before.asked.isOvertaken = true;
+    this.changes.set(key, change);
     this.changed(key);
     const end = (): void => {
-      if (this.lists.get(key) !== list) return;
-      this.lists.delete(key);
+      if (this.changes.get(key) !== change) return;
+      this.changes.delete(key);
       this.changed(key);
     };
     return asked.ended((outcome) => {

@@ -11,6 +11,8 @@ export enum Outcome {
 /** A request on its way: whoever asked hears how it ends, whatever happens. */
 export class Asked {
   outcome: Outcome | undefined;
+  /** What it changes has been changed again since: the same request would be a new one. */
+  isOvertaken = false;
   /** Runs what happens at the end, for who wants to know what that asks for. */
   around = (tell: () => void): void => tell();
   private heard: ((outcome: Outcome) => void)[] = [];

@@ -267,7 +267,7 @@ export class SocketMgr extends Listener {
   private waiting(module: number, command: number, body: Uint8Array): Asked | undefined {
     for (const one of this._cacheStore.getValues().getArray()) {
       const same = one.module === module && one.command === command && one.body.length === body.length;
-      if (same && one.body.every((byte, i) => byte === body[i])) return one.asked;
+      if (same && !one.asked!.isOvertaken && one.body.every((byte, i) => byte === body[i])) return one.asked;
     }
     return undefined;
   }

@@ -10,6 +10,7 @@ import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/pr
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { openScreen } from "../common/openScreen";
+import { openMode } from "../entrance/PveEntranceConfig";
 import { FormationHost } from "../hero/FormationHost";
 import { CopiesSelecter } from "../hero/formationSelecter/CopiesSelecter";
 import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./MineClearanceModule";
@@ -32,6 +33,10 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
   override addEvents(): void {
     super.addEvents();
     const { enter_btn, _BlockInput } = this.ui;
+    // Once the run has begun, in whatever way that is heard of.
+    this.listen(MineClearanceModule.Ins, Event.updateInfo, () => {
+      if (MineClearanceModule.Ins.getModuleData()?.status) openMode("MineClearanceView");
+    });
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
     this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.match);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);

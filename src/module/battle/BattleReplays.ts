@@ -20,8 +20,6 @@ export class BattleReplays extends BaseModule {
     return ins(BattleReplays);
   }
 
-  private isAwaited = (): boolean => true;
-
   override onEnterGame(): void {
     battleKind(REPLAY, {
       name: i18n("战斗录像"),
@@ -34,15 +32,15 @@ export class BattleReplays extends BaseModule {
 
   /** Shows a battle that was of this type. */
   play(uuid: string, battleType: BattleType): void {
-    this.isAwaited = stillHere();
-    BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey: BattleModule.Ins.cacheCustomParams({ battleType }) });
+    const clientKey = BattleModule.Ins.cacheCustomParams({ battleType, isAwaited: stillHere() });
+    BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey });
   }
 
   /** It's seen where it was fought. */
   battleStar(_type: number, [uuid]: [string]): void {
-    if (!this.isAwaited()) return BattleMgr.Ins.endBattle(uuid);
+    const { battleType: recorded, isAwaited } = BattleModule.Ins.getCustomParamsByBattleUUID(uuid) ?? {};
+    if (isAwaited?.() === false) return BattleMgr.Ins.endBattle(uuid);
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
-    const recorded = BattleModule.Ins.getCustomParamsByBattleUUID(uuid)?.battleType;
     const config = recorded === undefined ? undefined : BattleModule.Ins.getConfig(recorded);
     if (battle && config) battle.bgPath = config.bgPath;
     BattleMgr.Ins.startBattle(REPLAY);

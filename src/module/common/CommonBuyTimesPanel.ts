@@ -2,16 +2,18 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import type { Asked } from "@/extension/socket/Asked";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
+import { buyInTurn } from "./buyInTurn";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
 export interface BuyTimesData extends BuyRecord {
   /** The feature whose price list holds. */
   moduleId: Feature;
-  buyCB(count: number): void;
+  buyCB(count: number): Asked | void;
 }
 
 /** Sells more attempts; each may cost more than the one before. */
@@ -43,7 +45,6 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   protected override buy(count: number): void {
     if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("货币不足"));
-    this.record.buyCB(count);
-    this.close();
+    if (buyInTurn(() => this.record.buyCB(count))) this.close();
   }
 }

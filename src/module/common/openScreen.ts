@@ -17,5 +17,5 @@ export function stillHere(): () => boolean {
   const { Ins } = UIMgr;
   const isShown = ({ name }: BaseView): boolean => Ins.isOpenAndShowed(name);
   const here = [UILayerType.FullScreen, UILayerType.View].flatMap((layer) => Ins.viewsOn(layer)).findLast(isShown);
-  return () => !here || isShown(here);
+  return () => !here || (isShown(here) && here.root.isInSight);
 }

@@ -281,7 +281,7 @@ export class FriendModule extends BaseModule {
         return FriendModule.Ins.powerInfo?.buyTimes ?? 0;
       },
       maxBuyNum: ConfigMgr.getConstValue("FriendBuyPowerLimit"),
-      buyCB: (num) => void FriendProxy.Ins.BuyPowerRequest({ num }),
+      buyCB: (num) => FriendProxy.Ins.BuyPowerRequest({ num }),
     } satisfies BuyTimesData);
   }
 

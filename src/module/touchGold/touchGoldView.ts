@@ -16,7 +16,9 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
+import { buyInTurn } from "../common/buyInTurn";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { touchGoldEventType } from "./touchGoldEventType";
@@ -99,7 +101,7 @@ export class TouchGoldView extends bind(BasePanel, {
 
   private touch(times: number): void {
     const { free, toBuy } = this.left;
-    if (free + toBuy >= times) touchGoldModule.Ins.touch(times);
+    if (free + toBuy >= times) buyInTurn(() => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   }
 

@@ -30,7 +30,6 @@ export class touchGoldModule extends BaseModule {
   override readonly isDaily = true;
   /** None before the server has told. */
   info: TouchGoldHandInfo_TouchGoldHand_S2C | undefined;
-  private isTouching = false;
 
   get freeLeft(): number {
     return this.info ? GOLD_HAND.free - (this.info.freeTimes ?? 0) : 0;
@@ -62,13 +61,6 @@ export class touchGoldModule extends BaseModule {
   updateInfo(info: TouchGoldHandInfo_TouchGoldHand_S2C): void {
     this.info = info;
     this.dispatchEvent(touchGoldEventType.updateInfo);
-  }
-
-  /** One request at a time: the next one costs more. */
-  touch(times: number): void {
-    if (this.isTouching) return;
-    this.isTouching = true;
-    TouchGoldHandProxy.Ins.TouchGoldRequest({ times }).ended(() => (this.isTouching = false));
   }
 
   private _advPlayFinish(): void {

@@ -8,6 +8,8 @@ export interface BattleCustomParamsVo {
   enterType?: BattleEnterSceneType;
   /** The type of the battle that was recorded. */
   battleType?: EBattleType_Battle_Enum;
+  /** Whether the player still is where he asked for it. */
+  isAwaited?(): boolean;
   /** The boss that is described at the start. */
   bossDescCode?: number;
   /** For the boss's life bar. */

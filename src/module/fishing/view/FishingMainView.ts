@@ -509,7 +509,7 @@ export class FishingMainView extends bind(BaseView, {
         return FishingModule.Ins.fishingInfo?.buyTimes ?? 0;
       },
       maxBuyNum: ConfigMgr.getConstValue("FishingBuyPowerLimit"),
-      buyCB: (num) => void FishingProxy.Ins.BuyPowerRequest({ num }),
+      buyCB: (num) => FishingProxy.Ins.BuyPowerRequest({ num }),
     } satisfies BuyTimesData);
   }
 }
