@@ -72,10 +72,10 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
   };
   const before = diamonds();
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
-  // Chance may have it begin with the hardest passages.
+  // Somewhat more than half of the runs meet a passage that is too hard for that.
   const { host } = field;
   field.host = undefined;
-  for (let tries = 0; field.score <= 40 && tries < 9; tries++) {
+  for (let tries = 0; field.score <= 40 && tries < 50; tries++) {
     field.startGame();
     run(field, flap);
   }
