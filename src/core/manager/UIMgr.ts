@@ -89,8 +89,8 @@ export class UIMgr extends BaseUIMgr {
     super();
     // A view that is gone already may still hear of a late reply: its successor stays.
     useCloser((view, flag) => {
-      const request = [...this.requests].find(({ built }) => built?.view === view);
       if (this.getView(view.name) === view) return this.close(view.name, flag);
+      const request = [...this.requests].find(({ built }) => built?.view === view);
       if (!request) return;
       this.dropRequest(request);
       this.dispatchEvent(UIEventType.Close, view.name);
@@ -575,14 +575,11 @@ export class UIMgr extends BaseUIMgr {
   }
 
   private comeIn(cache: ViewCache): void {
-    const { view, box, request } = cache;
+    const { view, request } = cache;
     cache.reveal?.();
-    if (request) TouchDispatcher.Ins.opened();
-    if (request && view instanceof BasePanel && view.calm) {
-      const { calm } = view;
-      const shield = this.cover(box);
-      shield.letsThrough = () => restOf(cache) >= calm;
-      shield.on(NodeEvent.TouchStart, () => isHasty(cache, calm));
+    if (request) {
+      TouchDispatcher.Ins.opened();
+      if (view instanceof BasePanel && view.calm) this.shield(cache, view.calm);
     }
     Stage.Ins.guard(() => view.appear());
     if (cache.state !== State.Open) return;
@@ -595,6 +592,13 @@ export class UIMgr extends BaseUIMgr {
       this.hideCovered();
       this.dispatchEvent(UIEventType.OpenAnimationDone, view.name);
     });
+  }
+
+  /** Keeps taps from a view that has come by itself, as long as they may belong to those for what lay there before. */
+  private shield(cache: ViewCache, calm: number): void {
+    const shield = this.cover(cache.box);
+    shield.letsThrough = () => restOf(cache) >= calm;
+    shield.on(NodeEvent.TouchStart, () => isHasty(cache, calm));
   }
 
   /** Keeps touches from all that stands in a box. */
