@@ -4,6 +4,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { GameMgr } from "@/core/manager/GameMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -31,7 +32,7 @@ import { askPlatformPicture } from "@/module/player/platformPicture";
 import { hold } from "../../server/Player";
 import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
-import { outcome, press, startGame } from "../support/game";
+import { holdAnswers, outcome, press, startGame } from "../support/game";
 import { tap } from "../support/scene";
 
 const own = () => PlayerModule.Ins.playerInfo!;
@@ -167,6 +168,29 @@ test("the word service decides on new names, and is asked once for each", async 
   }
   await until(() => own().name === "好狗狗");
   expect([said, game.notices[0]]).toEqual([["坏蛋", "好狗狗"], "存在敏感词汇，修改失败"]);
+});
+
+test("a second name isn't paid for while its button says that the first is free", async () => {
+  Object.assign(game.demo.records.PlayerInfo!, { named: false });
+  AgentMgr.Ins.loginGameR!.isCreated = false;
+  const rename = async (name: string): Promise<ChangeRoleNamePanel> => {
+    UIMgr.Ins.open(ChangeRoleNamePanel, UILayerType.View);
+    await onScreen(ChangeRoleNamePanel);
+    const panel = UIMgr.Ins.getView(ChangeRoleNamePanel)!;
+    panel.ui.input.string = name;
+    press("ChangeRoleNamePanel", "btn_confirm");
+    return panel;
+  };
+  vi.spyOn(ChatModule.Ins, "sensitiveCheck").mockImplementation((text, done, args) => done(null, true, text, args));
+  const goOn = holdAnswers();
+  await rename("第一个");
+  const { ui } = await rename("第二个");
+  const wasFree = ui.lb_free.active;
+  goOn();
+  await until(() => own().name === "第一个");
+  expect([wasFree, ui.lb_free.active]).toEqual([true, false]);
+  press("ChangeRoleNamePanel", "btn_confirm");
+  await until(() => own().name === "第二个");
 });
 
 test("a phone is bound once, by whoever has the code that it got", async () => {

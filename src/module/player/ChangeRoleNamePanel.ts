@@ -17,8 +17,10 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
+import { buyInTurn } from "../common/buyInTurn";
 import { canPay } from "../common/entites/EntityDataLoader";
 import { PlayerModule } from "./PlayerModule";
+import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** A new name for the player: the first is free. */
 @RefClass
@@ -37,11 +39,16 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     this.onPress(btn_random, () => (input.string = randomName()));
     this.onPress(btn_cancel, this.close);
     this.onPress(btn_confirm, this.rename);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.showCosts);
   }
 
   override updateView(): void {
-    const { input, btn_confirm, lb_free } = this.ui;
-    input.string = "";
+    this.ui.input.string = "";
+    this.showCosts();
+  }
+
+  private showCosts(): void {
+    const { btn_confirm, lb_free } = this.ui;
     lb_free.active = !this.costs.length;
     btn_confirm.cost = this.costs;
   }
@@ -56,9 +63,10 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
     if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
     if (!canPay(this.costs)) return;
-    const order = (): Asked => {
-      this.close();
-      return PlayerInfoProxy.Ins.ChangeNameRequest({ name });
+    const order = (): Asked | undefined => {
+      let asked: Asked | undefined;
+      if (buyInTurn(() => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
+      return asked;
     };
     const check = (): void => this.texts.send([{ text: name, refusal: "存在敏感词汇，修改失败" }], order);
     PlayerModule.Ins.checkTextVaild(name, check, PerformType.CheckTextValid);
