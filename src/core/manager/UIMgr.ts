@@ -37,6 +37,8 @@ const ASKING = 1000;
 const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= ASKING;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
+/** Where the player goes on from one to the next: what a game opens lies below it, and takes its place. */
+const TRAIL: readonly UILayerType[] = [UILayerType.FullScreen, UILayerType.Battle, UILayerType.ExtGame, UILayerType.View];
 
 const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
 
@@ -266,6 +268,12 @@ export class UIMgr extends BaseUIMgr {
   get awaited(): BaseView | undefined {
     const last = this.onLayer(UILayerType.View).at(-1);
     return last && isComing(last) ? last.view : undefined;
+  }
+
+  /** The views that have led the player to where he is, and on to what is still on its way; not what has come by itself. */
+  get trail(): BaseView[] {
+    const isPart = ({ state, request }: ViewCache): boolean => state !== State.Closing && !request;
+    return TRAIL.flatMap((layer) => this.onLayer(layer)).filter(isPart).map(({ view }) => view);
   }
 
   /** What a game on a layer of its own shows, unless it has made way; the tutorial's finger doesn't count. */
