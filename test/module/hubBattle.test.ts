@@ -11,11 +11,12 @@ import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleBossDescView } from "@/module/battle/view/BattleBossDescView";
 import { BattleBossTipView } from "@/module/battle/view/BattleBossTipView";
-import { CommonModule } from "@/module/common/CommonModule";
+import { AnnouncementPanel } from "@/module/common/AnnouncementPanel";
+import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { RewardList } from "@/module/common/entites/RewardList";
-import { Comes, disturbed, isAway, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
+import { Comes, disturbed, isAway, isDisturbed, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -292,6 +293,25 @@ test("what an absence has brought comes soon after the morning's news, an offer 
   whenHome("HangupBattleOfflineRewardView", report, Comes.Report);
   await until(() => report.mock.calls.length);
   expect(offer).not.toHaveBeenCalled();
+});
+
+test("an announcement that was to come isn't lost to the other one, which the player has opened before it", async () => {
+  await until(() => !isAway() && !isDisturbed());
+  const { Ins } = CommonModule;
+  for (const type of [AnnouncementPanelType.Channel, AnnouncementPanelType.Game]) {
+    Ins.announcements[type] = { editTime: 1, titles: [`${type}`], imgs: [], contents: [], cacheTime: Date.now() };
+  }
+  const title = async (): Promise<string> => {
+    await onScreen(AnnouncementPanel);
+    return UIMgr.Ins.getView(AnnouncementPanel)!.ui.lb_title.string;
+  };
+  vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValueOnce(1);
+  Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
+  await until(() => UIMgr.Ins.isDue(AnnouncementPanel));
+  Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel);
+  expect(await title()).toBe("运营公告");
+  UIMgr.Ins.close(AnnouncementPanel, true);
+  expect(await title()).toBe("游戏公告");
 });
 
 const HERALDS = ["BattleBossDescView", "BattleBossTipView"];

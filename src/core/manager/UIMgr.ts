@@ -134,7 +134,8 @@ export class UIMgr extends BaseUIMgr {
       return this.open(of, layer, data);
     }
     if (open) return this.reopen(open, layer, data, request) as V;
-    const due = request ? [] : this.requestsOf(name);
+    const view = this.kept.get(name) ?? this.create(of);
+    const due = request || !view.showsAll ? [] : this.requestsOf(name);
     if (due.length) {
       // What was to come by itself comes along, each once.
       for (const one of due) this.requests.delete(one);
@@ -142,7 +143,6 @@ export class UIMgr extends BaseUIMgr {
       return this.open(of, layer, data);
     }
 
-    const view = this.kept.get(name) ?? this.create(of);
     view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
@@ -184,7 +184,7 @@ export class UIMgr extends BaseUIMgr {
     const orderOf = ({ name }: Request): number => this.turns.get(name)?.order ?? 0;
     const isFree = ({ name, isReady, mayOpen }: Request): boolean => {
       const turn = this.turns.get(name);
-      return isReady && !(turn && this.isBusy(turn)) && mayOpen();
+      return isReady && !this.isOpen(name) && !(turn && this.isBusy(turn)) && mayOpen();
     };
     const free = [...this.requests].filter(isFree).sort((a, b) => a.rank - b.rank || orderOf(b) - orderOf(a));
     for (const request of free) {
