@@ -1,10 +1,13 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { BaseView } from "@/core/view/BaseView";
+import { fetchTexture } from "@/engine/assets";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { List } from "@/extension/basecore/List";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
@@ -194,6 +197,26 @@ test("a victory that the player left before it could be seen still comes before 
   CommonModule.Ins.switchMainState(Feature.Risk);
   await until(() => shown.includes("HangupSectionPassView"));
   expect(shown).toEqual(["HangupBattleResultView", "HangupSectionPassView"]);
+});
+
+test("a victory is heard, and its chapter's picture stamped, once the player sees them", async () => {
+  await until(() => !isAway() && !untilCalm());
+  // Each window waits for its pictures.
+  UIMgr.Ins.addListener(UIEventType.Open, () => (fetchTexture.value = () => new Promise(() => {})));
+  UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, () => fetchTexture.reset());
+  onTestFinished(() => fetchTexture.reset());
+  const sounds = vi.spyOn(AudioMgr.Ins, "playSound");
+  const isHeard = (): boolean => sounds.mock.calls.some(([name]) => name === AudioConfig.Battle_Win);
+  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } }, () => {});
+  await until(() => UIMgr.Ins.getView("HangupBattleResultView")?.isInit);
+  expect(isHeard()).toBe(false);
+  await onScreen("HangupBattleResultView");
+  expect(isHeard()).toBe(true);
+  UIMgr.Ins.close("HangupBattleResultView", true);
+  const picture = (): BaseView | undefined => UIMgr.Ins.getView("HangupSectionPassView");
+  await until(() => picture()?.isInit && !picture()!.root.culled);
+  expect(picture()!.getElm("lb_stamp")!.opacity).toBe(0);
+  await until(() => picture()!.getElm("lb_stamp")!.opacity === 255);
 });
 
 test("a victory doesn't come over the party, over a list that is out, nor over what has come by itself before it", async () => {
