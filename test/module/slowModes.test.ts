@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { GameHttp } from "@/core/http/GameHttp";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -170,6 +172,21 @@ test.each<[string, button: string, opened: string, data: () => unknown, layer?: 
     letThrough();
     await answered();
     expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
+  }
+});
+
+test("an announcement that is still fetched as its dialog closes doesn't come any more", async () => {
+  let arrive = (): void => {};
+  vi.spyOn(GameHttp, "get").mockImplementation((_host, _params, done) => {
+    arrive = () => done?.(null, '{"code":200,"data":{"title":["news"]}}', undefined);
+  });
+  for (const leaves of [true, false]) {
+    await openScreen("PlayerInfoPanel", until);
+    delete CommonModule.Ins.announcements[AnnouncementPanelType.Channel];
+    press("PlayerInfoPanel", "btn_notice");
+    if (leaves) UIMgr.Ins.close("PlayerInfoPanel");
+    arrive();
+    expect(UIMgr.Ins.isOpen("AnnouncementPanel")).toBe(!leaves);
   }
 });
 
