@@ -39,6 +39,7 @@ const heard = (): string => told.splice(0).join(" ");
 class KennelPanel extends BasePanel {
   override skinName = "test/panel";
   override alwaysCache = true;
+  override showsAll = true;
   override init = (): unknown => told.push("init");
   override initRunData = (data?: string): unknown => told.push(`data:${data}`);
   override addEvents = (): unknown => told.push("add");
@@ -513,6 +514,19 @@ test("what the player opens before it can be seen comes first, and it takes none
   fetchTexture.reset();
   views.close(FirstView, true);
   await until(() => views.isOpenAndShowed(KennelPanel));
+});
+
+test("what is due comes after what the player opens in the same view, unless that shows all", async () => {
+  const news = vi.fn(() => void views.open(FirstView, UILayerType.View));
+  views.openUnasked(FirstView, news, () => true);
+  views.open(FirstView, UILayerType.View);
+  await until(() => names().length);
+  await loads();
+  step();
+  expect(news).not.toHaveBeenCalled();
+  views.close(FirstView, true);
+  await until(() => names().length);
+  expect([news.mock.calls.length, views.isDue(FirstView)]).toEqual([1, false]);
 });
 
 test("the way back doesn't leave what just comes in by itself", async () => {

@@ -1,21 +1,25 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { BaseView } from "@/core/view/BaseView";
+import { fetchTexture } from "@/engine/assets";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { List } from "@/extension/basecore/List";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleBossDescView } from "@/module/battle/view/BattleBossDescView";
 import { BattleBossTipView } from "@/module/battle/view/BattleBossTipView";
-import { CommonModule } from "@/module/common/CommonModule";
+import { AnnouncementPanel } from "@/module/common/AnnouncementPanel";
+import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { RewardList } from "@/module/common/entites/RewardList";
-import { Comes, disturbed, isAway, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
+import { Comes, disturbed, isAway, isDisturbed, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -195,6 +199,26 @@ test("a victory that the player left before it could be seen still comes before 
   expect(shown).toEqual(["HangupBattleResultView", "HangupSectionPassView"]);
 });
 
+test("a victory is heard, and its chapter's picture stamped, once the player sees them", async () => {
+  await until(() => !isAway() && !untilCalm());
+  // Each window waits for its pictures.
+  UIMgr.Ins.addListener(UIEventType.Open, () => (fetchTexture.value = () => new Promise(() => {})));
+  UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, () => fetchTexture.reset());
+  onTestFinished(() => fetchTexture.reset());
+  const sounds = vi.spyOn(AudioMgr.Ins, "playSound");
+  const isHeard = (): boolean => sounds.mock.calls.some(([name]) => name === AudioConfig.Battle_Win);
+  HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } }, () => {});
+  await until(() => UIMgr.Ins.getView("HangupBattleResultView")?.isInit);
+  expect(isHeard()).toBe(false);
+  await onScreen("HangupBattleResultView");
+  expect(isHeard()).toBe(true);
+  UIMgr.Ins.close("HangupBattleResultView", true);
+  const picture = (): BaseView | undefined => UIMgr.Ins.getView("HangupSectionPassView");
+  await until(() => picture()?.isInit && !picture()!.root.culled);
+  expect(picture()!.getElm("lb_stamp")!.opacity).toBe(0);
+  await until(() => picture()!.getElm("lb_stamp")!.opacity === 255);
+});
+
 test("a victory doesn't come over the party, over a list that is out, nor over what has come by itself before it", async () => {
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   const celebrate = async (section: number): Promise<void> => {
@@ -292,6 +316,25 @@ test("what an absence has brought comes soon after the morning's news, an offer 
   whenHome("HangupBattleOfflineRewardView", report, Comes.Report);
   await until(() => report.mock.calls.length);
   expect(offer).not.toHaveBeenCalled();
+});
+
+test("an announcement that was to come isn't lost to the other one, which the player has opened before it", async () => {
+  await until(() => !isAway() && !isDisturbed());
+  const { Ins } = CommonModule;
+  for (const type of [AnnouncementPanelType.Channel, AnnouncementPanelType.Game]) {
+    Ins.announcements[type] = { editTime: 1, titles: [`${type}`], imgs: [], contents: [], cacheTime: Date.now() };
+  }
+  const title = async (): Promise<string> => {
+    await onScreen(AnnouncementPanel);
+    return UIMgr.Ins.getView(AnnouncementPanel)!.ui.lb_title.string;
+  };
+  vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValueOnce(1);
+  Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
+  await until(() => UIMgr.Ins.isDue(AnnouncementPanel));
+  Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel);
+  expect(await title()).toBe("运营公告");
+  UIMgr.Ins.close(AnnouncementPanel, true);
+  expect(await title()).toBe("游戏公告");
 });
 
 const HERALDS = ["BattleBossDescView", "BattleBossTipView"];

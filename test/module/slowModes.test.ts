@@ -1,12 +1,21 @@
 import { expect, test, vi } from "vitest";
+import { GameHttp } from "@/core/http/GameHttp";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import type { TouchGoldView } from "@/module/touchGold/touchGoldView";
+import { files } from "@/platform/files";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
 import { onScreen, until } from "../support/client";
@@ -111,7 +120,11 @@ test.each<[string, ask: () => unknown, opened: string]>([
   ["a chat", chat, "ChatPmView"],
 ])("%s that was asked for just before Back, or the way to another screen, doesn't open elsewhere", async (_, ask, opened) => {
   const back = (): void => UIMgr.Ins.close("DailyFortressMainView");
-  for (const leave of [undefined, back, () => openScreen("ChampionView", until)]) {
+  const goOn = (): void => {
+    vi.spyOn(files, "read").mockReturnValue(new Promise(() => {}));
+    UIMgr.Ins.open("EndlessTowerView", UILayerType.View);
+  };
+  for (const leave of [undefined, back, () => openScreen("ChampionView", until), goOn]) {
     await openScreen("DailyFortressMainView", until);
     await ask();
     const letThrough = holdAnswers();
@@ -133,4 +146,56 @@ test("nor does it if another replay has been asked for there", async () => {
   letThrough();
   await onScreen("BattleReplayView");
   expect(begun).toHaveBeenCalledTimes(1);
+});
+
+const toy = (): Toy => {
+  const { Ins } = HeroArtifactModule;
+  return Ins.artifactList.find((one) => !one.heroUuid && Ins.isArtifactCanUpStar(one))!;
+};
+const token = (): unknown => EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 33000001);
+test.each<[string, button: string, opened: string, data: () => unknown, layer?: UILayerType]>([
+  ["ToyUpStarView", "btn_star", "ToyUpStarSuccessView", () => ({ toyInfo: toy() })],
+  ["FishTankMainView", "btn_upgrade", "FishTankUpgradeResultView", () => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0] })],
+  ["ItemDetailView", "btn_right", "ShopBuyNumView", () => ({ data: token() })],
+  ["MinGameFull", "btn_store", "MidAutumnStoreView", () => undefined, UILayerType.ExtGame],
+])("what %s has asked for opens there alone", async (name, button, opened, data, layer = UILayerType.View) => {
+  for (const leaves of [true, false]) {
+    // The party makes way for what stands below it.
+    if (layer === UILayerType.View) await openScreen("DailyFortressMainView", until);
+    UIMgr.Ins.open(name, layer, data());
+    await onScreen(name);
+    await answered();
+    const letThrough = holdAnswers();
+    press(name, button);
+    expect(SocketMgr.Ins.underWay).toHaveLength(1);
+    if (leaves) for (const screen of [name, "DailyFortressMainView"]) UIMgr.Ins.close(screen);
+    letThrough();
+    await answered();
+    expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
+  }
+});
+
+test("an announcement that is still fetched as its dialog closes doesn't come any more", async () => {
+  let arrive = (): void => {};
+  vi.spyOn(GameHttp, "get").mockImplementation((_host, _params, done) => {
+    arrive = () => done?.(null, '{"code":200,"data":{"title":["news"]}}', undefined);
+  });
+  for (const leaves of [true, false]) {
+    await openScreen("PlayerInfoPanel", until);
+    delete CommonModule.Ins.announcements[AnnouncementPanelType.Channel];
+    press("PlayerInfoPanel", "btn_notice");
+    if (leaves) UIMgr.Ins.close("PlayerInfoPanel");
+    arrive();
+    expect(UIMgr.Ins.isOpen("AnnouncementPanel")).toBe(!leaves);
+  }
+});
+
+test("a dialog that was left before its answer celebrates nothing any more", async () => {
+  const hero = HeroModule.Ins.getHeroBySubType(1002)!;
+  UIMgr.Ins.open("HeroUpSectionView", UILayerType.View, { hero });
+  await pressOn("HeroUpSectionView", "upSectionButton");
+  UIMgr.Ins.close("HeroUpSectionView");
+  await until(() => HeroModule.Ins.getHero(hero.uuid)!.sectionLevel! > (hero.sectionLevel ?? 0));
+  await answered();
+  expect(UIMgr.Ins.isOpen("HeroUpSectionSuccessView")).toBe(false);
 });

@@ -37,6 +37,8 @@ const ASKING = 1000;
 const isAnswer = (): boolean => Date.now() - TouchDispatcher.Ins.touchedAt <= ASKING;
 /** Where screens stand that the player has asked for: he is told of those that don't open. */
 const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScreen];
+/** Where the player goes on from one to the next: what a game opens lies below it, and takes its place. */
+const TRAIL: readonly UILayerType[] = [UILayerType.FullScreen, UILayerType.Battle, UILayerType.ExtGame, UILayerType.View];
 
 const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
 
@@ -132,7 +134,8 @@ export class UIMgr extends BaseUIMgr {
       return this.open(of, layer, data);
     }
     if (open) return this.reopen(open, layer, data, request) as V;
-    const due = request ? [] : this.requestsOf(name);
+    const view = this.kept.get(name) ?? this.create(of);
+    const due = request || !view.showsAll ? [] : this.requestsOf(name);
     if (due.length) {
       // What was to come by itself comes along, each once.
       for (const one of due) this.requests.delete(one);
@@ -140,7 +143,6 @@ export class UIMgr extends BaseUIMgr {
       return this.open(of, layer, data);
     }
 
-    const view = this.kept.get(name) ?? this.create(of);
     view.asked(data);
     this.kept.delete(name);
     const turn = this.turns.get(name);
@@ -182,7 +184,7 @@ export class UIMgr extends BaseUIMgr {
     const orderOf = ({ name }: Request): number => this.turns.get(name)?.order ?? 0;
     const isFree = ({ name, isReady, mayOpen }: Request): boolean => {
       const turn = this.turns.get(name);
-      return isReady && !(turn && this.isBusy(turn)) && mayOpen();
+      return isReady && !this.isOpen(name) && !(turn && this.isBusy(turn)) && mayOpen();
     };
     const free = [...this.requests].filter(isFree).sort((a, b) => a.rank - b.rank || orderOf(b) - orderOf(a));
     for (const request of free) {
@@ -266,6 +268,12 @@ export class UIMgr extends BaseUIMgr {
   get awaited(): BaseView | undefined {
     const last = this.onLayer(UILayerType.View).at(-1);
     return last && isComing(last) ? last.view : undefined;
+  }
+
+  /** The views that have led the player to where he is, and on to what is still on its way; not what has come by itself. */
+  get trail(): BaseView[] {
+    const isPart = ({ state, request }: ViewCache): boolean => state !== State.Closing && !request;
+    return TRAIL.flatMap((layer) => this.onLayer(layer)).filter(isPart).map(({ view }) => view);
   }
 
   /** What a game on a layer of its own shows, unless it has made way; the tutorial's finger doesn't count. */

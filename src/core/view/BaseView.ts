@@ -28,6 +28,8 @@ export class BaseView extends View {
   isBlockInputEvents = true;
   /** Play the default open animation of the class. */
   useDefaultAnimation = true;
+  /** Shows together all that it has been asked for: what was to come by itself comes along with what the player opens. */
+  showsAll = false;
 
   /** Hears of every opening at once, also while the view's prefab is on its way. */
   asked(_data?: unknown): void {}

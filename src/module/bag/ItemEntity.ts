@@ -13,7 +13,7 @@ import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { ShopModule } from "../shop/ShopModule";
 import { BagModule } from "./BagModule";
 
@@ -67,10 +67,12 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     const shopConfig = ShopLO.get(this.config?.goodsId ?? 0);
     if (!shopConfig) return;
     const { id, type, costs } = shopConfig;
+    const isHere = stillHere();
     ShopModule.Ins.getShopInfo(type, () => {
       const sold = ShopModule.Ins.getLocalShopInfo(type)?.buyRecords.find((record) => record.id === id);
       const buyNum = Math.max(1, this.num - this.hasNum);
-      if (sold) openScreen("ShopBuyNumView", { shopConfig, type, buyNum, costs: costs.entites, id, grid: sold.grid, add10: true });
+      if (!sold || !isHere()) return;
+      openScreen("ShopBuyNumView", { shopConfig, type, buyNum, costs: costs.entites, id, grid: sold.grid, add10: true });
     });
   }
 }

@@ -31,7 +31,7 @@ import { beginHome, Comes, isDisturbed, isElsewhere, isLeaving, isListOut, whenH
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
-import { openScreen } from "./openScreen";
+import { openScreen, stillHere } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 import { CommonModuleEventType } from "./types/CommonModuleEventType";
 import { type OrderCommend, OrderCommendType } from "./types/OrderCommend";
@@ -228,9 +228,10 @@ export class CommonModule extends BaseModule {
   getAnnouncementAndOpen(type: AnnouncementPanelType, auto = false): void {
     const known = this.announcements[type];
     if (isFresh(known)) return this.openAnnouncement(type, known, auto);
+    const isHere = stillHere();
     fetchAnnouncement(type, (found) => {
       this.announcements[type] = found;
-      if (found) return this.openAnnouncement(type, found, auto);
+      if (found) return void ((auto || isHere()) && this.openAnnouncement(type, found, auto));
       this.dispatchEvent(CommonModuleEventType.AnnouncementEmpty, type);
       if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
     });

@@ -77,6 +77,7 @@ export class CommonRewardView extends bind(BasePanel, {
   override skinName = "resources/prefabs/view/entites/common_reward_view";
   /** Taps beside the rewards close it too. */
   override isBlockInputEvents = false;
+  override showsAll = true;
   override isClickMaskerToClose = false;
   override alwaysCache = true;
   /** How many large cells are on screen at most. */

@@ -156,7 +156,7 @@ export class ItemDetailView extends bind(BasePanel, {
   }
 
   private act(action: Action | undefined): void {
-    action?.run(Math.min(this.ui.mult_opt_group.num, action.max ?? 1));
     this.close();
+    action?.run(Math.min(this.ui.mult_opt_group.num, action.max ?? 1));
   }
 }

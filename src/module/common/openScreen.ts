@@ -1,7 +1,6 @@
 import { areScreensComing } from "@/core/agent/gameCode";
 import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import type { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -12,10 +11,16 @@ export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.
   else PopMgr.Ins.show(i18n("敬请期待"));
 }
 
-/** Tells later whether the player is still where he is now: what he has asked the server for here opens nothing elsewhere. */
+/**
+ * Tells later whether the player is still where he is now, and not on his way to another screen either: what he has asked the
+ * server for here opens nothing elsewhere.
+ */
 export function stillHere(): () => boolean {
-  const { Ins } = UIMgr;
-  const isShown = ({ name }: BaseView): boolean => Ins.isOpenAndShowed(name);
-  const here = [UILayerType.FullScreen, UILayerType.View].flatMap((layer) => Ins.viewsOn(layer)).findLast(isShown);
-  return () => !here || (isShown(here) && here.root.isInSight);
+  // He can't be where taps go through.
+  const here = UIMgr.Ins.trail.findLast(({ isBlockInputEvents }) => isBlockInputEvents);
+  return () => {
+    const { trail } = UIMgr.Ins;
+    const [now, ...next] = trail.slice(trail.indexOf(here!));
+    return !here || (now === here && !next.some(({ isOpaque }) => isOpaque));
+  };
 }

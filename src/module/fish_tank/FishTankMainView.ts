@@ -20,7 +20,7 @@ import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
 import { tankAttrs } from "@/rules/fishTank";
 import { ownRows } from "@/rules/rows";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { FishingEventType, FishingModule } from "../fishing/FishingModule";
 import { HeroModule } from "../hero/HeroModule";
@@ -155,7 +155,11 @@ export class FishTankMainView extends bind(BasePanel, {
 
   private upgrade(): void {
     const { heroUuid = "" } = this.request ?? {};
-    if (FishingBoxUpgradeLO.get(this.level)?.costs.checkEnough(true)) FishTankProxy.Ins.FishTankUpGradeRequest({ heroUuid });
+    if (!FishingBoxUpgradeLO.get(this.level)?.costs.checkEnough(true)) return;
+    const isHere = stillHere();
+    FishTankProxy.Ins.FishTankUpGradeRequest({ heroUuid }, [({ fishTankClientInfo }) => {
+      if (isHere()) openScreen("FishTankUpgradeResultView", { level: fishTankClientInfo?.level ?? 1 });
+    }]);
   }
 
   private showAttrs(): void {

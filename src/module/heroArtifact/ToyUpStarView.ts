@@ -16,7 +16,7 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto
 import { isAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType, HeroArtifactModule, type StarCost } from "./HeroArtifactModule";
@@ -52,6 +52,7 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override skinName = "toyMain/prefabs/view/toyUpStarView";
   private toy: Toy = {};
+  private isHere = (): boolean => true;
 
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
@@ -88,11 +89,12 @@ export class ToyUpStarView extends bind(BasePanel, {
   private upStar(): void {
     const { toy } = this;
     if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow || !HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
+    this.isHere = stillHere();
     HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });
   }
 
   private celebrate(uuid = ""): void {
-    openScreen(ToyUpStarSuccessView, { toyInfo: this.toy });
+    if (this.isHere()) openScreen(ToyUpStarSuccessView, { toyInfo: this.toy });
     const toyInfo = HeroArtifactModule.Ins.getArtifact(uuid);
     if (toyInfo) this.updateView({ toyInfo });
   }

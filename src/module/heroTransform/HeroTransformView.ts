@@ -29,7 +29,7 @@ import { SECTION } from "@/rules/heroTransform";
 import { HOUR } from "@/rules/serverZone";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
@@ -79,6 +79,7 @@ export class HeroTransformView extends bind(BaseView, {
   adv: AdvButtonComponent,
 }) {
   override skinName = "heroTransform/prefabs/heroTransformView";
+  private isHere = (): boolean => true;
 
   override addEvents(): void {
     const { btn_choose, btn_talent, btn_attr, btn_task, btn_item, btn_transform, blocker } = this.ui;
@@ -150,6 +151,7 @@ export class HeroTransformView extends bind(BaseView, {
     const targetItem: Triple = [Entity.EEntityTypeItem, SERUM, next.progress];
     const chips = new ItemDataLoader({ type: Entity.EEntityTypeItem, code: HeroUtils.getUniversalChip(heroCode) });
     const canExchange = chips.hasNum > 0 && chips.pool.some(([, code]) => code === SERUM);
+    this.isHere = stillHere();
     if (EntityDataLoader.Ins.checkEnough([targetItem], !canExchange)) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
     else if (canExchange) openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem, tips: "改造" });
   }
@@ -165,7 +167,7 @@ export class HeroTransformView extends bind(BaseView, {
     const tell = (): void => {
       blocker.active = false;
       effect.source = "";
-      this.showStep(kind, level, hero);
+      if (this.isHere()) this.showStep(kind, level, hero);
       this.draw();
     };
     this.undo(playOnce(effect, "ui_tpcg_chuxian_01", tell));

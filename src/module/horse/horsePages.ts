@@ -19,7 +19,7 @@ import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { canAfford } from "../common/SummonerSkinState";
 import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import type { SkillItemData } from "../heroSkill/SkillItemComponent";
@@ -257,8 +257,10 @@ export class HorseUpStarSubView extends HorsePage {
       hasNewSkill: !!cost && isNew,
       take() {
         const preHorse = HorseModule.Ins.getHorseByCode(code)!;
-        const celebrate = (): void =>
-          openScreen(HorseUpStarSuccessView, { preHorse, newHorse: HorseModule.Ins.getHorseByCode(code)! });
+        const isHere = stillHere();
+        const celebrate = (): void => {
+          if (isHere()) openScreen(HorseUpStarSuccessView, { preHorse, newHorse: HorseModule.Ins.getHorseByCode(code)! });
+        };
         VehicleProxy.Ins.vehicleUpStarLvRequest({ code }, [celebrate]);
       },
     };

@@ -20,7 +20,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { counted } from "../common/stacks";
 import { GuildModule } from "../guild/GuildModule";
 import { demoTreasure } from "./demoTreasure";
@@ -230,12 +230,13 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     if (this._chooseNumMap.size < need) return this._onSelectItemClick();
     const { line_spine, item_spine } = this.ui;
     this.isRaising = true;
+    const isHere = stillHere();
     this.undo(showOnce(line_spine, "ui_sx_01", () => {
-      this.undo(showOnce(item_spine, "ui_sx_02", () => this.raise(selected.pos)));
+      this.undo(showOnce(item_spine, "ui_sx_02", () => this.raise(selected.pos, isHere)));
     }));
   }
 
-  private raise(pos: number): void {
+  private raise(pos: number, isHere: () => boolean): void {
     const before = this._curMagicalInfo.starLevel ?? 0;
     const uuidInfo = counted(this._chooseNumMap);
     this._chooseNumMap = new Set();
@@ -247,7 +248,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const raised = (): void => {
       const hasStar = (this._curMagicalInfo.starLevel ?? 0) > before;
       PopMgr.Ins.show(hasStar ? i18n("升星成功") : i18n("进阶成功"));
-      if (hasStar && this.root.activeInHierarchy) openScreen(MagicalUpStarEffectView, { endCb: refresh });
+      if (hasStar && this.root.activeInHierarchy && isHere()) openScreen(MagicalUpStarEffectView, { endCb: refresh });
       else refresh();
     };
     MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [raised]).ended((outcome) => {

@@ -18,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { ShopModule } from "../shop/ShopModule";
 import { ShopView38 } from "../shop/ShopView38";
 import { MinGameFlyMoonView } from "./MinGameFlyMoonView";
@@ -103,9 +103,10 @@ function hub(Base: AnyClass<BaseView>) {
 
     _openStore(): void {
       const shopType = Type.ShopTypeNihility;
+      const isHere = stillHere();
       ShopModule.Ins.getShopInfo(shopType, () => {
         const work = ShopWorkLO.get(shopType);
-        if (work) openScreen(MidAutumnStoreView, { workType: work.workType, shopType });
+        if (work && isHere()) openScreen(MidAutumnStoreView, { workType: work.workType, shopType });
       });
     }
   }

@@ -12,7 +12,7 @@ import { chaptersOf, exploring, lastLayerOf, settingsOf } from "@/rules/activity
 import { rewardList } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { ActivityModule } from "../activity/ActivityModule";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { GuildWarModule } from "../guild_war/GuildWarModule";
 import { QaulifyingRankView } from "../qualifying/QaulifyingRankView";
 import { QualifyingUtils } from "../qualifying/QualifyingUtils";
@@ -78,8 +78,10 @@ const fortress = (type: RankType, tabTxt: string, titleStr = tabTxt): RankTabCon
 
 /** Shows who of the player's guild has given what. */
 const contributions = (code: number, titleValue: string) => (): void => {
-  const show = ({ info }: { info?: string }): void =>
-    openScreen("ActView23GuildRankView", { info: JSON.parse(info || "[]"), titleName: "玩家名", titleValue });
+  const isHere = stillHere();
+  const show = ({ info }: { info?: string }): void => {
+    if (isHere()) openScreen("ActView23GuildRankView", { info: JSON.parse(info || "[]"), titleName: "玩家名", titleValue });
+  };
   ActivityProxy.Ins.GetCommonDetailInfoRequest({ code }, [show]);
 };
 

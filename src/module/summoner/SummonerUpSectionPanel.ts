@@ -12,7 +12,7 @@ import { ownRows } from "@/rules/rows";
 import { trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
 import { SummonerModule } from "./SummonerModule";
@@ -57,9 +57,10 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
     if (!EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.nextCosts, true)) return;
     const sectionOf = (): number => SummonerModule.Ins.info?.sectionLevel ?? 0;
     const before = sectionOf();
+    const isHere = stillHere();
     this.whenDone(SummonerProxy.Ins.UpSectionSummonerRequest(), () => sectionOf() > before, () => {
+      if (isHere()) openScreen(SummonerUpSectionSuccessView);
       this.close();
-      openScreen(SummonerUpSectionSuccessView);
     });
   }
 }

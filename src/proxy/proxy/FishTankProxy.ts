@@ -2,7 +2,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { settleAnswer } from "@/module/common/entites/EntityDataParser";
-import { openScreen } from "@/module/common/openScreen";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { ModuleIds } from "../ModuleIds";
 import * as FishTankProto from "../proto/FishTankProto";
@@ -23,7 +22,6 @@ export class FishTankProxy extends proxy(
     FishTankUpGradeRResponse(reply, args) {
       settleAnswer(reply, () => {
         FishTankModule.Ins.updateFishTankClientInfo(reply.fishTankClientInfo);
-        openScreen("FishTankUpgradeResultView", { level: reply.fishTankClientInfo?.level ?? 1 });
         callBack(reply, args);
       });
     },

@@ -44,6 +44,10 @@ export class HangupBattleResultView extends bind(BasePanel, {
     this.updateInfo(data);
   }
 
+  override appear(): void {
+    AudioMgr.Ins.playSound(this.ui.win_eff.active ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
+  }
+
   override onClose(): void {
     this.closing.stop();
   }
@@ -62,7 +66,6 @@ export class HangupBattleResultView extends bind(BasePanel, {
     ScrollView_reward.dataProvider = rewards;
     gp_strong.active = ways.length > 0;
     ScrollView_up.dataProvider = ways;
-    AudioMgr.Ins.playSound(isWon ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
     this.closing.start(2, true);
   }
 }

@@ -56,8 +56,11 @@ export class HangupSectionPassView extends bind(BasePanel, {
     dogs.x = team.length === 2 ? -90 : 0;
     this.every(JUMP, () => models.forEach((model) => model.cheer()));
     Object.assign(lb_stamp.node, { opacity: 0, scale: 3 });
-    tween(lb_stamp.node).delay(STAMP).to(0.2, { opacity: 255, scaleX: 1, scaleY: 1 }, { ease: ease.outCubic }).start();
     this.closing.start(10);
+  }
+
+  override appear(): void {
+    tween(this.ui.lb_stamp.node).delay(STAMP).to(0.2, { opacity: 255, scaleX: 1, scaleY: 1 }, { ease: ease.outCubic }).start();
   }
 
   override onClose(): void {

@@ -25,7 +25,7 @@ import { openAwakening } from "@/rules/heroGrowth";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import { openScreen } from "../../common/openScreen";
+import { openScreen, stillHere } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
@@ -191,8 +191,9 @@ export class HeroUpStarSubView extends bind(BaseView, {
     if ((PlayerModule.Ins.playerInfo?.level ?? 0) < level) return PopMgr.Ins.show(i18n`玩家达到${level}级后可升星`);
     if (HeroUtils.canCompleteChips(code)) return openScreen(HeroUpStarAutoExchangePanel, { heroCode: code });
     if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpStarCost(code), true)) return;
+    const isHere = stillHere();
     HeroProxy.Ins.HeroUpStarRequest({ uuid }, [
-      () => openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) }),
+      () => isHere() && openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) }),
     ]);
   }
 
@@ -203,9 +204,10 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const row = openAwakening(oldHero, ownRows);
     if (!row || !EntityDataLoader.Ins.checkEnough(row.cost.slice(0, 1), true)) return;
     const [oldSkill, newSkill] = this.skillsOf(oldHero, row);
+    const isHere = stillHere();
     HeroProxy.Ins.AwakeHeroRequest({ uuid }).ended((outcome) => {
       const newHero = HeroModule.Ins.getHero(uuid);
-      if (outcome === Outcome.Reply) openScreen(HeroAwakeSuccessView, { oldHero, newHero, oldSkill, newSkill });
+      if (outcome === Outcome.Reply && isHere()) openScreen(HeroAwakeSuccessView, { oldHero, newHero, oldSkill, newSkill });
     });
   }
 }

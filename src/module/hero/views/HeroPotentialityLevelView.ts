@@ -7,7 +7,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import { openScreen } from "../../common/openScreen";
+import { openScreen, stillHere } from "../../common/openScreen";
 import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { HeroUpPotentialitySuccessView } from "./successViews";
@@ -45,9 +45,10 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     const { uuid = "", fosterLevel = 0 } = this.hero;
     if (!EntityDataLoader.Ins.checkEnough(this.lower?.upgradeCosts.slice(0, 1) ?? [], true)) return;
     const now = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
+    const isHere = stillHere();
     this.whenDone(HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }), () => (now()?.fosterLevel ?? 0) > fosterLevel, () => {
+      if (isHere()) openScreen(HeroUpPotentialitySuccessView, now());
       this.close();
-      openScreen(HeroUpPotentialitySuccessView, now());
     });
   }
 }

@@ -9,7 +9,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { canPay } from "../../common/entites/EntityDataLoader";
-import { openScreen } from "../../common/openScreen";
+import { openScreen, stillHere } from "../../common/openScreen";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
@@ -54,9 +54,10 @@ export class HeroUpSectionView extends bind(BasePanel, {
     if (!canPay(HeroUtils.getHeroUpSectionCost(sectionLevel))) return;
     const oldHero = HeroModule.Ins.getHero(uuid) ?? this.hero;
     const now = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
+    const isHere = stillHere();
     this.whenDone(HeroProxy.Ins.HeroUpSectionRequest({ uuid }), () => (now()?.sectionLevel ?? 0) > sectionLevel, () => {
+      if (isHere()) openScreen(HeroUpSectionSuccessView, { oldHero, newHero: now() });
       this.close();
-      openScreen(HeroUpSectionSuccessView, { oldHero, newHero: now() });
     });
   }
 }
