@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { isInGame, screens } from "../test/support/screens";
 import { differences } from "./support/differences";
@@ -5,10 +6,10 @@ import { ASIDE, buttonsOf, pathTo } from "./support/Hand";
 import type { Random } from "./support/Random";
 import { type Chance, describe, type Done, find, front, HOME, type Step, Tapper } from "./support/Tapper";
 
-/** Steps of an errand, and between two looks at what has come of them. */
-const [LENGTH, STRETCH] = [24, 5];
-/** Where one choice, fight or purchase soon follows another: each has an errand, then any feature has one. */
-const BUSY = ["summoner", "champion", "friend", "canyon"];
+/** Steps of an errand, and those without a request after which he goes back to where it began. */
+const [LENGTH, FAR] = [24, 3];
+/** Where one choice, fight or purchase soon follows another: every other errand is there. */
+const BUSY = ["SummonerBattleSkillSetPanel", "ChampionView", "CanyonBattleView", "FriendCanFormationView", "BagNonselectableItemUsePanel"];
 /** Lines that tell how the two differ. */
 const LINES = 8;
 
@@ -31,11 +32,11 @@ interface Finding extends Played {
 export default async function hasty(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const habits = new Habits(random);
   const found = new Map<string, string>();
-  const features = [...new Set(screens().map(({ bundle }) => bundle))];
+  const all = screens().map(({ name }) => name);
   for (let i = 0; i < rounds / 150 && !isOver(); i++) {
-    const feature = BUSY[i % (BUSY.length + 1)] ?? random.pick(features);
+    const screen = BUSY[i % (2 * BUSY.length)] ?? random.pick(all);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
-    const played = await habits.walk(chance, feature);
+    const played = await habits.walk(chance, screen);
     const finding = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
     if (!finding) continue;
     const key = keyOf(finding);
@@ -45,7 +46,7 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
 }
 
 const pathOf = (difference: string): string => difference.split(" ")[0]!;
-const keyOf = ({ steps, differences: [first] }: Finding): string => `${steps.at(-1)!.screen} ${pathOf(first!)}`;
+const keyOf = ({ steps, differences: [first] }: Finding): string => `${steps.at(-1)!.screen} ${pathOf(first!).replace(/\d+/g, "")}`;
 
 /** What a player has opened and tapped so far. */
 class Habits {
@@ -55,11 +56,12 @@ class Habits {
 
   constructor(private readonly random: Random) {}
 
-  /** Some time with one feature. */
-  async walk(chance: Chance, feature: string): Promise<Played> {
+  /** Some time with what a screen offers. */
+  async walk(chance: Chance, home: string): Promise<Played> {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
-    const own = screens().flatMap(({ bundle, name }) => (bundle === feature ? name : []));
+    const { bundle } = screens().find(({ name }) => name === home)!;
+    const beside = screens().flatMap(({ bundle: other, name }) => (other === bundle ? name : []));
     const steps: Step[] = [];
     const done: Done[] = [];
     /** What led to each screen, and to whatever comes next. */
@@ -67,54 +69,68 @@ class Habits {
     let trail: readonly string[] = [];
     /** What he does once more. */
     let again: Step[] = [];
+    /** Steps since he last asked for something, and whether he has seen what came of it. */
+    let [idle, isSeen] = [0, true];
     for (let tries = 0; steps.length < LENGTH && tries < 2 * LENGTH && isInGame(); tries++) {
       const view = front();
       const pace = { lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10, again: random.int(4) };
       const step: Step = { screen: view?.name ?? "", what: "look", ...pace };
       let id: string | undefined;
-      if (!again.length && tries % STRETCH === STRETCH - 1) {
-        // Sees what has come of it all.
-      } else if (!view || view.name === HOME) {
-        [trail, again] = [[], []];
-        id = this.choose(own, (name) => name)!;
-        Object.assign(step, { screen: id, what: "open" });
+      if (!isSeen && idle > 1 && !random.int(3)) {
+        isSeen = true;
+      } else if (!isSeen && !random.int(5)) {
+        Object.assign(step, { screen: random.pick(beside), what: "open" });
+      } else if (!view || view.name === HOME || idle > FAR) {
+        [trail, again, idle] = [[], [], 0];
+        Object.assign(step, { screen: home, what: "open" });
       } else {
-        trail = ways.get(view.name) ?? trail;
-        ways.set(view.name, trail);
         const next = again.shift();
-        const same = next?.screen === view.name && typeof next.what === "object" ? find(view.root, next.what) : undefined;
-        if (!same) again = [];
-        const node = same ?? (random.int(8) ? this.buttonOf(view.root) : undefined);
+        const node = next ? this.alike(next) : random.int(8) ? this.buttonOf(view.root) : undefined;
+        if (next && node) step.screen = next.screen;
+        else again = [];
+        trail = ways.get(step.screen) ?? trail;
+        ways.set(step.screen, trail);
         id = node && pathTo(null, node);
-        step.what = node ? describe(view.root, node) : "back";
+        step.what = node ? describe(UIMgr.Ins.getView(step.screen)!.root, node) : "back";
       }
       if (id) this.times.set(id, (this.times.get(id) ?? 0) + 1);
       const one = await tapper.do(step);
+      idle++;
       if (!one.isDone) continue;
       steps.push(step);
       done.push(one);
       if (!id) continue;
       trail = [...trail, id];
       if (!one.asked.length) continue;
+      [idle, isSeen] = [0, false];
       for (const led of trail) this.leading.add(led);
-      const now = front()?.name;
-      const since = steps.findLastIndex(({ screen, what }) => screen === now && typeof what === "object");
-      if (!again.length && random.int(2)) again = steps.slice(since);
+      if (again.length || !random.int(5)) continue;
+      const way = steps.findLastIndex(({ what }) => what === "open" || what === "look");
+      again = steps.slice(Math.max(way + 1, steps.length - 1 - random.int(3)));
     }
     await tapper.end();
     return { steps, done };
   }
 
+  /** The same button, or that of another entry in its list. */
+  private alike({ screen, what }: Step): Node | undefined {
+    const view = UIMgr.Ins.getView(screen);
+    if (typeof what !== "object" || !view?.isInit) return undefined;
+    const same = find(view.root, what);
+    const others = buttonsOf(view.root).filter((node) => node !== same && pathTo(view.root, node) === what.path);
+    return others.length && (!same || this.random.int(2)) ? this.random.pick(others) : same;
+  }
+
   private buttonOf(root: Node): Node | undefined {
     const all = buttonsOf(root);
     const main = all.filter((node) => !ASIDE.test(pathTo(root, node)));
-    return this.choose(main.length && this.random.int(4) ? main : all, (node) => pathTo(null, node));
+    return this.choose(main.length && this.random.int(8) ? main : all, (node) => pathTo(null, node));
   }
 
   /** One of those that were chosen least, mostly of those that lead to something. */
   private choose<T>(all: readonly T[], idOf: (one: T) => string): T | undefined {
     const leading = all.filter((one) => this.leading.has(idOf(one)));
-    const some = leading.length && this.random.int(4) ? leading : all;
+    const some = leading.length && this.random.int(2) ? leading : all;
     const timesOf = (one: T): number => this.times.get(idOf(one)) ?? 0;
     const least = Math.min(...some.map(timesOf));
     return some.length ? this.random.pick(some.filter((one) => timesOf(one) === least)) : undefined;
@@ -150,7 +166,8 @@ function isFair(hasty: Done, patient: Done): boolean {
 
 function differ(hasty: Done, patient: Done): string[] {
   const isMeant = hasty.asked.length && patient.asked.length;
-  const partOf = ({ offer, saved }: Done): object => ({ offer: isMeant && offer, saved });
+  const isSame = hasty.window?.name && hasty.window.name === patient.window?.name;
+  const partOf = ({ offer, saved, window }: Done): object => ({ offer: isMeant && offer, saved, window: isSame && window });
   return differences(partOf(hasty), partOf(patient));
 }
 

@@ -102,7 +102,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
 
   AddChatList({ tPlayerId }, { player, world }) {
     const partner = world.findPlayer(tPlayerId);
-    if (partner === player) refuse(ErrorCode.BadRequest);
+    if (partner === player || mailbox(player).blackList.includes(partner.playerId)) refuse(ErrorCode.BadRequest);
     if (!own(player).partners.some(({ playerId }) => playerId === tPlayerId)) addPartner(player, partner.playerId, world.now);
     return { chatList: own(player).partners };
   },

@@ -123,8 +123,7 @@ export class StillWorld {
   /** Runs some seconds of the game; what it reads meanwhile takes no time. */
   async step(seconds = FRAME): Promise<void> {
     for (const end = this.clock + seconds * 1000 - 1; this.clock < end; ) {
-      do await new Promise(setImmediate);
-      while (this.reading);
+      await this.loaded();
       this.clock += FRAME * 1000;
       this.frame++;
       const due = this.isHeld ? [] : this.arriving.filter(({ at }) => at <= this.frame);
@@ -136,6 +135,11 @@ export class StillWorld {
       // The server answers once it has saved.
       await new Promise(setImmediate);
     }
+  }
+
+  private async loaded(): Promise<void> {
+    do await new Promise(setImmediate);
+    while (this.reading);
   }
 
   async until(holds: () => unknown, seconds = 60): Promise<void> {
@@ -151,6 +155,8 @@ export class StillWorld {
   }
 
   async end(): Promise<void> {
+    // What comes later would come into the next game.
+    await this.loaded();
     const { now, tick, random, ...timers } = this.real;
     Date.now = now;
     performance.now = tick;

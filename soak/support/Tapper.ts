@@ -75,6 +75,8 @@ export interface Done {
   offer?: { title?: string; price?: string };
   /** What the player holds and has done, once all has come. */
   saved?: object;
+  /** What the last tap has opened, and whether that's still there by then. */
+  window?: { name: string; isShown: boolean };
 }
 
 /** Equal ones make equal games. */
@@ -139,6 +141,9 @@ const look = (): string => JSON.stringify([front()?.name, ...(front() ? signsOf(
 export class Tapper {
   private asked: string[] = [];
   private reading: Asked[] = [];
+  /** What the last tap has opened, unless the player had seen the same just before. */
+  private opened = "";
+  private readonly looks = new Set<string>();
 
   private constructor(private readonly game: StillWorld) {}
 
@@ -180,17 +185,26 @@ export class Tapper {
     // Whoever has to read first waits for that.
     await this.game.until(() => this.reading.every(({ outcome }) => outcome !== undefined));
     const none = { isDone: true, isFelt: true, asked: [] };
-    if (what === "look") return { ...none, saved: await this.see() };
+    if (what === "look") {
+      await this.rest();
+      const { opened } = this;
+      this.looks.clear();
+      return { ...none, saved: this.see(), window: { name: opened, isShown: UIMgr.Ins.isOpenAndShowed(opened) } };
+    }
     this.game.lag = model || !isTap ? FAST : lag;
     const done = isTap ? await this.tap(step, what, model) : { ...none, isDone: await this.show(step.screen) };
-    if (model || !isTap) await this.rest(rest);
-    for (let i = 0; i < MOST && REWARDS.includes(front()?.name ?? ""); i++) await this.goBack();
+    if (model) await this.rest(rest);
     return done;
   }
 
   private async show(screen: string): Promise<boolean> {
+    this.looks.add(look());
+    const known = SocketMgr.Ins.underWay;
     try {
       await this.game.until(showScreen(screen), 5);
+      // What it shows may have to be made first.
+      await this.game.until(() => front() && SocketMgr.Ins.underWay.every((one) => known.includes(one)));
+      this.notice();
       return true;
     } catch {
       // The player has nothing to see there.
@@ -207,6 +221,7 @@ export class Tapper {
     const title = view.root.getComponentsInChildren(TextDrawable).find(({ node }) => node.name === "lb_title")?.string;
     const offer = { title, price: cost && `${cost.num} of ${cost.type}/${cost.code}` };
     const before = look();
+    this.looks.add(before);
     const asked: string[] = [];
     for (let i = 0, isFelt = false; ; i++) {
       this.asked = [];
@@ -219,6 +234,7 @@ export class Tapper {
       this.game.isHeld = false;
       isFelt ||= look() !== before || SocketMgr.Ins.underWay.some((one) => !known.includes(one));
       asked.push(...this.asked);
+      this.notice();
       await this.game.step(pause);
       // Nothing seems to happen, though something was asked for.
       const isAgain = i < (model ? AGAIN : again) && (model ? model.isFelt && !isFelt : asked.length && look() === before);
@@ -227,31 +243,35 @@ export class Tapper {
     }
   }
 
+  private notice(): void {
+    this.opened = this.looks.has(look()) ? "" : (front()?.name ?? "");
+  }
+
   private async goBack(): Promise<void> {
     back();
     await this.game.step(0.5);
   }
 
-  /** Sees a battle to its end, unless it stands still. */
-  private async watch(): Promise<void> {
+  /** Sees a battle to its end, unless it stands still, and all that it has brought; answers whether there was any. */
+  private async watch(): Promise<boolean> {
     for (let left = BATTLE; left > 0; left -= 0.5) {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
-      if (!battle) return;
-      if (battle.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
+      if (battle?.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
+      else if (!battle && REWARDS.includes(front()?.name ?? "")) back();
+      else if (!battle) return left < BATTLE;
       await this.game.step(0.5);
     }
+    return false;
   }
 
   private async rest(more = 0): Promise<void> {
     for (let calm = -more; calm < CALM; calm += 0.25) {
-      await this.watch();
-      if (!this.game.isQuiet || SocketMgr.Ins.underWay.length) calm = Math.min(calm, 0);
+      if ((await this.watch()) || !this.game.isQuiet || SocketMgr.Ins.underWay.length) calm = Math.min(calm, 0);
       await this.game.step(0.25);
     }
   }
 
-  private async see(): Promise<object> {
-    await this.rest();
+  private see(): object {
     const { holdings, records } = this.game.server.world.demo;
     const text = JSON.stringify({ holdings, records });
     // Ids are made by chance, and times are those of the taps.
