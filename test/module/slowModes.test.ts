@@ -6,6 +6,8 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import type { TouchGoldView } from "@/module/touchGold/touchGoldView";
+import { Outcome } from "@/extension/socket/Asked";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C } from "@/proxy/proto/BattleProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
@@ -57,6 +59,29 @@ test("a second use of the golden hand isn't sold at the first one's price", asyn
   expect(before - diamonds()).toBe(cost?.num ?? 0);
 });
 
+test.each<[string, end: (letThrough: () => void) => unknown]>([
+  ["comes late", (letThrough) => letThrough()],
+  ["is lost with the link", (letThrough) => (SocketMgr.Ins.testClose(), letThrough())],
+])("after a time-out the next attempts cost what their panel says, though the first answer %s", async (_, end) => {
+  await openScreen("DailyFortressMainView", until);
+  const before = diamonds();
+  await pressOn("DailyFortressMainView", "btn_add");
+  await onScreen("CommonBuyTimesPanel");
+  const letThrough = holdAnswers();
+  const first = await buyMore();
+  const asked = SocketMgr.Ins.underWay.at(-1)!;
+  await until(() => asked.outcome === Outcome.Timeout);
+  press("DailyFortressMainView", "btn_add");
+  await onScreen("CommonBuyTimesPanel");
+  press("CommonBuyTimesPanel", "btn_buy");
+  await end(letThrough);
+  await reconnected();
+  const second = await buyMore();
+  await answered();
+  expect(second).toBeGreaterThan(first);
+  expect(before - diamonds()).toBe(first + second);
+});
+
 async function goToTower(): Promise<void> {
   Object.assign(game.demo.records.Champion as object, { opened: [10] });
   await outcome(ChampionProxy.Ins.ChampionRequest([]));
@@ -79,6 +104,20 @@ test.each<[string, (openStage: () => void, come: () => void) => unknown]>([
   await meet(() => press("ChampionView", "challengeBtn"), letThrough);
   await onScreen("BattleShellView");
   await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+});
+
+test("a floor isn't fought for again as its stage was opened anew before the answer", async () => {
+  await goToTower();
+  const { power } = game.demo.records.Champion as { power: number };
+  const letThrough = holdAnswers();
+  for (let i = 0; i < 2; i++) {
+    press("ChampionView", "challengeBtn");
+    await pressOn("CommonStageInfoView", "btn_challenge");
+    await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+  }
+  letThrough();
+  await answered();
+  expect((game.demo.records.Champion as { power: number }).power).toBe(power - 1);
 });
 
 test("a floor that was won in a lost battle isn't fought for again", async () => {
