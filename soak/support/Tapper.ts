@@ -29,6 +29,8 @@ import { StillWorld } from "./StillWorld";
 export const HOME = "HangUpView";
 /** They hold back what they show until they close. */
 const REWARDS = ["CommonRewardView", "HeroGetView"];
+/** They tell of something that has happened, and come and go with that. */
+const TELLING = /Success|Result|Reward/;
 /** Requests that change nothing, unless their answer brings or takes something. */
 const READS = /^(Get|Ping)|Preview$/;
 /** Frames after which the first answer comes over a fast link, and seconds in which a tap opens what needs none. */
@@ -183,7 +185,8 @@ export class Tapper {
     const isTap = what !== "open" && what !== "look";
     await this.watch();
     // Whoever has to read first waits for that.
-    await this.game.until(() => this.reading.every(({ outcome }) => outcome !== undefined));
+    const { reading } = this;
+    await this.game.until(() => reading.every(({ outcome }) => outcome !== undefined));
     const none = { isDone: true, isFelt: true, asked: [] };
     if (what === "look") {
       await this.rest();
@@ -244,7 +247,8 @@ export class Tapper {
   }
 
   private notice(): void {
-    this.opened = this.looks.has(look()) ? "" : (front()?.name ?? "");
+    const { name = "" } = front() ?? {};
+    this.opened = this.looks.has(look()) || TELLING.test(name) ? "" : name;
   }
 
   private async goBack(): Promise<void> {
@@ -259,6 +263,8 @@ export class Tapper {
       if (battle?.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
       else if (!battle && REWARDS.includes(front()?.name ?? "")) back();
       else if (!battle) return left < BATTLE;
+      // It leads elsewhere.
+      if (battle) this.opened = "";
       await this.game.step(0.5);
     }
     return false;

@@ -82,7 +82,7 @@ test("every further attempt has its price, which begins anew at midnight", async
   const rows = [20, 40, 60].map((num, i) => ({ type: 7, num: i + 1, costs: new CostList([1, DIAMOND, num]) }));
   fillTable(PublicBuyCostLO, rows);
   WalletModule.Ins.setCurrency(DIAMOND, 170);
-  const record = { moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => bought.push(count) };
+  const record = { moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => void bought.push(count) };
   const view = UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);
   await onScreen(CommonBuyTimesPanel);
   tap(view.ui.mult_opt_group.maxBtn!.node);

@@ -10,6 +10,7 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
 import { PromotionState } from "@/module/qualifying/QualifyingEnum";
 import { QualifyingMainViewPromotionItem } from "@/module/qualifying/QualifyingMainViewPromotionItem";
+import { QualifyingMatchView } from "@/module/qualifying/QualifyingMatchView";
 import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -22,7 +23,7 @@ import { DAY } from "@/rules/serverZone";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
-import { outcome, press, startGame, touch } from "../support/game";
+import { answered, holdAnswers, outcome, press, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
@@ -110,6 +111,22 @@ test("a match whose answer is lost has counted once", async () => {
   await until(() => season().info?.cBattleTimes === CHALLENGES - 1);
   expect([season().level, season().oldInfo]).toEqual([standing().level, undefined]);
   expect(season().info!.battleRecordL!.length).toBe(battles + 1);
+});
+
+test("who leaves a match and asks for one again before the answer has one battle, and sees its rival", async () => {
+  await since(1);
+  await openScreen("QualifyingMainView", until);
+  const letThrough = holdAnswers();
+  for (let i = 0; i < 2; i++) {
+    UIMgr.Ins.close("QualifyingMatchView", true);
+    press("QualifyingMainView", "btn_match");
+    await onScreen("QualifyingMatchView");
+  }
+  letThrough();
+  const { rivalInfo } = UIMgr.Ins.getView(QualifyingMatchView)!.ui;
+  await until(() => rivalInfo.node.active);
+  await answered();
+  expect(season().info!.cBattleTimes).toBe(CHALLENGES - 1);
 });
 
 test("what the season brings is had once: the day's battles, a stage, the idle hours, a like a player", async () => {

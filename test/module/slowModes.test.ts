@@ -6,6 +6,7 @@ import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -66,6 +67,29 @@ test("a second use of the golden hand isn't sold at the first one's price", asyn
   expect(before - diamonds()).toBe(cost?.num ?? 0);
 });
 
+test.each<[string, end: (letThrough: () => void) => unknown]>([
+  ["comes late", (letThrough) => letThrough()],
+  ["is lost with the link", (letThrough) => (SocketMgr.Ins.testClose(), letThrough())],
+])("after a time-out the next attempts cost what their panel says, though the first answer %s", async (_, end) => {
+  await openScreen("DailyFortressMainView", until);
+  const before = diamonds();
+  await pressOn("DailyFortressMainView", "btn_add");
+  await onScreen("CommonBuyTimesPanel");
+  const letThrough = holdAnswers();
+  const first = await buyMore();
+  const asked = SocketMgr.Ins.underWay.at(-1)!;
+  await until(() => asked.outcome === Outcome.Timeout);
+  press("DailyFortressMainView", "btn_add");
+  await onScreen("CommonBuyTimesPanel");
+  press("CommonBuyTimesPanel", "btn_buy");
+  await end(letThrough);
+  await reconnected();
+  const second = await buyMore();
+  await answered();
+  expect(second).toBeGreaterThan(first);
+  expect(before - diamonds()).toBe(first + second);
+});
+
 async function goToTower(): Promise<void> {
   Object.assign(game.demo.records.Champion as object, { opened: [10] });
   await outcome(ChampionProxy.Ins.ChampionRequest([]));
@@ -88,6 +112,20 @@ test.each<[string, (openStage: () => void, come: () => void) => unknown]>([
   await meet(() => press("ChampionView", "challengeBtn"), letThrough);
   await onScreen("BattleShellView");
   await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+});
+
+test("a floor isn't fought for again as its stage was opened anew before the answer", async () => {
+  await goToTower();
+  const { power } = game.demo.records.Champion as { power: number };
+  const letThrough = holdAnswers();
+  for (let i = 0; i < 2; i++) {
+    press("ChampionView", "challengeBtn");
+    await pressOn("CommonStageInfoView", "btn_challenge");
+    await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
+  }
+  letThrough();
+  await answered();
+  expect((game.demo.records.Champion as { power: number }).power).toBe(power - 1);
 });
 
 test("a floor that was won in a lost battle isn't fought for again", async () => {

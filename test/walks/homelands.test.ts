@@ -22,7 +22,7 @@ import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../se
 import { masterOf, petsOf } from "../../server/home/pets";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSame, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSame, holdAnswers, pressOn, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
@@ -126,6 +126,30 @@ test("who taps until the answer comes fights for a dish once, and is refused not
   });
   await answered();
   expect([asked.mock.calls.length, notices]).toEqual([1, ["欢迎进入枫糖的家园"]]);
+});
+
+test("a dish is fought for once, though its line-up is opened anew before the answers", async () => {
+  const { server: { world } } = game;
+  homeOf(game.demo, world).held = [];
+  const { playerId: ownerId } = await neighbour(2, world.findPlayer(RIVAL));
+  const { canInfo } = home().getCanByPlayerId(ownerId)!;
+  const asked = vi.spyOn(FriendProxy.prototype, "CaptureCanRequest");
+  const take = async (): Promise<void> => {
+    UIMgr.Ins.close("FriendCanFormationView", true);
+    UIMgr.Ins.open("FriendCanFormationView", UILayerType.View, { canInfo, ownerId });
+    await pressOn("FriendCanFormationView", "confirmBtn");
+  };
+  const saved = holdAnswers();
+  await take();
+  await take();
+  saved();
+  await until(() => asked.mock.calls.length);
+  const fought = holdAnswers();
+  await take();
+  fought();
+  await until(() => !UIMgr.Ins.isOpen("FriendCanFormationView"));
+  await answered();
+  expect(asked).toHaveBeenCalledTimes(1);
 });
 
 test("a dish that the player waits for stays on its panel while others change, until somebody takes it", async () => {

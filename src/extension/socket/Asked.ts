@@ -24,6 +24,16 @@ export class Asked {
     return this;
   }
 
+  /** Asks for something else once this has been answered. Gives both as one. */
+  before(ask: () => Asked): Asked {
+    const both = new Asked();
+    this.ended((outcome) => {
+      if (outcome === Outcome.Reply) ask().ended((last) => both.end(last));
+      else both.end(outcome);
+    });
+    return both;
+  }
+
   end(outcome: Outcome): void {
     if (this.outcome !== undefined) return;
     this.outcome = outcome;

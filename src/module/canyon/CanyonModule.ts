@@ -24,6 +24,7 @@ import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
+import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { isOpenToday, openMode } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
@@ -64,7 +65,6 @@ export class CanyonModule extends BaseModule {
   private dealTimer = 0;
   /** The rewards of a sweep are still on the screen, and its blessings come after them. */
   sweepIsShown = false;
-  private isStepping = false;
 
   get stageInfo(): StageInfo | undefined {
     return this.stage;
@@ -193,9 +193,7 @@ export class CanyonModule extends BaseModule {
 
   /** One step of the run at a time: what the last one has brought, such as a choice of blessings, may be on its way. */
   step(ask: () => Asked): void {
-    if (this.isStepping || this.sweepIsShown || this.challengeInfo.isFought) return;
-    this.isStepping = true;
-    ask().ended(() => (this.isStepping = false));
+    if (!this.sweepIsShown && !this.challengeInfo.isFought) once("canyon", ask);
   }
 
   dealBattleResult(): void {

@@ -23,6 +23,7 @@ import { boxOf, CHALLENGES, towerOf } from "@/rules/gloryTower";
 import { ownRows } from "@/rules/rows";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
+import { once } from "../common/once";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -137,7 +138,7 @@ export class ChampionModule extends BaseModule {
 
   challenge(): Asked {
     this.curChallengeId = this.floor;
-    return ChampionProxy.Ins.ChampionBattleRequest([]);
+    return once("tower", () => ChampionProxy.Ins.ChampionBattleRequest([]));
   }
 
   /** Opens the tower's box. */

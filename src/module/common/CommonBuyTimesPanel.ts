@@ -6,9 +6,9 @@ import type { Asked } from "@/extension/socket/Asked";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
-import { buyInTurn } from "./buyInTurn";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
+import { buyInTurn } from "./once";
 
 export interface BuyTimesData extends BuyRecord {
   /** The feature whose price list holds. */

@@ -8,13 +8,13 @@ import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { lineUpOfDish } from "@/rules/friend";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
+import { once } from "../common/once";
 import { HeroFormationChangePosItemComp } from "../hero/HeroFormationChangePosItemComp";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroUtils } from "../hero/HeroUtils";
@@ -138,10 +138,10 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   /** The line-up stays for later fights of this level; the dish is asked for once it has been saved. */
   private take(formation: Dictionary<number, string>): void {
     const { ownerId, canInfo: { level } } = this.offer;
-    TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).ended((outcome) => {
-      if (outcome !== Outcome.Reply) return;
-      const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
-      this.whenDone(FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId }), isTaken, () => this.close());
-    });
+    const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
+    const fight = once(`dish ${ownerId}`, () =>
+      TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).before(() =>
+        FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId })));
+    this.whenDone(fight, isTaken, () => this.close());
   }
 }

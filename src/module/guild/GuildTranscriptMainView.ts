@@ -23,6 +23,7 @@ import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { once } from "../common/once";
 import { openScreen, stillHere } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { CommonRankAndRewardPanelViewType } from "../rank/RankEnumType";
@@ -109,7 +110,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { purchasedNum = 0 } = this._module.guildTranscriptInfo ?? {};
     if (isBought && purchasedNum >= ConfigMgr.getConstValue("GuildTranscriptMaxBuyTimes")) return PopMgr.Ins.show(i18n("今日挑战次数已用完"));
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
-    GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) });
+    once("guild boss", () => GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) }));
   }
 
   /** What a challenge pays, and what the places will win once the boss has fallen. */

@@ -17,8 +17,8 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
-import { buyInTurn } from "../common/buyInTurn";
 import { canPay } from "../common/entites/EntityDataLoader";
+import { buyInTurn } from "../common/once";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 

@@ -15,6 +15,7 @@ import type { PublicPlayerInfo_Qualifying_S2C as Rival } from "@/proxy/proto/Qua
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { BattleModule } from "../battle/BattleModule";
+import { once } from "../common/once";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
@@ -57,7 +58,7 @@ export class QualifyingMatchView extends bind(BaseView, {
     ui.rivalModel.source = "";
     this.showSelf();
     Object.assign(BattleModule.Ins.getConfig(BattleType.EBattleTypeQualifying)!, { isModal: isModel });
-    QualifyingProxy.Ins.StartMatchRequest([]).ended((outcome) => {
+    once("match", () => QualifyingProxy.Ins.StartMatchRequest([])).ended((outcome) => {
       if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
     });
     this.after(SEARCH, () => {

@@ -16,6 +16,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type BuyInfo_Shop_S2C, type SShopInfo_Shop_S2C, ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ShopProxy } from "@/proxy/proxy/ShopProxy";
 import { BagModule } from "../bag/BagModule";
+import { once } from "../common/once";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { ShopConfig } from "./ShopConfig";
@@ -134,7 +135,7 @@ export class ShopModule extends BaseModule {
   }
 
   buyRefreshCount(type: number, callback: () => void): void {
-    ShopProxy.Ins.RefreshGoodsRequest({ type }, [callback]);
+    once(`goods ${type}`, () => ShopProxy.Ins.RefreshGoodsRequest({ type }, [callback]));
   }
 
   setAutoBuySwitch(type: number, autoSwitch: boolean): void {

@@ -18,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { TouchGoldHandProxy } from "@/proxy/proxy/TouchGoldHandProxy";
 import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
-import { buyInTurn } from "../common/buyInTurn";
+import { buyInTurn } from "../common/once";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { touchGoldEventType } from "./touchGoldEventType";

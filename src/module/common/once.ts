@@ -1,0 +1,38 @@
+import { agentPorts } from "@/core/agent/AgentMgr";
+import { onRenewed } from "@/core/manager/renewal";
+import { State } from "@/extension/basecore/state";
+import { type Asked, Outcome } from "@/extension/socket/Asked";
+
+const pending = new State(() => new Map<string, Asked>());
+const PURCHASE = "purchase";
+
+/** Asks for something unless that is under way already, however often its window has been opened since: one answer serves all. */
+export function once(what: string, ask: () => Asked): Asked {
+  return pending.value.get(what) ?? hold(what, ask());
+}
+
+/** Buys at a rising price, unless the last purchase is still under way: only its answer tells what the next one costs. */
+export function buyInTurn(buy: () => Asked | void): boolean {
+  if (pending.value.has(PURCHASE)) return false;
+  const asked = buy();
+  if (asked) hold(PURCHASE, asked);
+  return true;
+}
+
+function hold(what: string, asked: Asked): Asked {
+  pending.value.set(what, asked);
+  whenKnown(asked, () => pending.value.delete(what));
+  return asked;
+}
+
+/** Once the server has said what became of a request. A late answer comes before that to a later request, or never. */
+function whenKnown(asked: Asked, then: () => void): void {
+  asked.ended((outcome) => {
+    if (outcome === Outcome.Timeout) return whenKnown(agentPorts.proxies().LoginGame.PingRequest({}), then);
+    if (outcome !== Outcome.Lost) return then();
+    const stop = onRenewed(() => {
+      stop();
+      then();
+    });
+  });
+}
