@@ -4,7 +4,7 @@ import { isInGame, screens } from "../test/support/screens";
 import { differences } from "./support/differences";
 import { ASIDE, buttonsOf, pathTo } from "./support/Hand";
 import type { Random } from "./support/Random";
-import { type Chance, describe, type Done, find, front, HOME, type Step, Tapper } from "./support/Tapper";
+import { type Chance, describe, type Done, find, front, HOME, isFixed, type Step, Tapper } from "./support/Tapper";
 
 /** Steps of an errand, and those without a request after which he goes back to where it began. */
 const [LENGTH, FAR] = [24, 3];
@@ -61,7 +61,7 @@ class Habits {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
     const { bundle } = screens().find(({ name }) => name === home)!;
-    const beside = screens().flatMap(({ bundle: other, name }) => (other === bundle ? name : []));
+    const beside = screens().flatMap(({ bundle: other, name }) => (other === bundle && isFixed(name) ? name : []));
     const steps: Step[] = [];
     const done: Done[] = [];
     /** What led to each screen, and to whatever comes next. */
@@ -78,7 +78,7 @@ class Habits {
       let id: string | undefined;
       if (!isSeen && idle > 1 && !random.int(3)) {
         isSeen = true;
-      } else if (!isSeen && !random.int(5)) {
+      } else if (!isSeen && beside.length && !random.int(5)) {
         Object.assign(step, { screen: random.pick(beside), what: "open" });
       } else if (!view || view.name === HOME || idle > FAR) {
         [trail, again, idle] = [[], [], 0];
@@ -161,7 +161,8 @@ async function compare({ steps, done }: Played, chance: Chance, noise?: readonly
 
 function isFair(hasty: Done, patient: Done): boolean {
   const isSame = hasty.isDone === patient.isDone && (hasty.asked.length > 0 || hasty.isFelt === patient.isFelt);
-  return isSame && (!patient.asked.length || patient.asked.some((name) => hasty.asked.includes(name)));
+  const timesOf = ({ asked }: Done, name: string): number => asked.filter((one) => one === name).length;
+  return isSame && patient.asked.every((name) => timesOf(patient, name) <= timesOf(hasty, name));
 }
 
 function differ(hasty: Done, patient: Done): string[] {

@@ -6,6 +6,7 @@ import { TextDrawable } from "@/engine/components/Label";
 import type { Point } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
+import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { resetAll } from "@/extension/basecore/state";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { LogMgr } from "@/extension/log/LogMgr";
@@ -37,6 +38,8 @@ const READS = /^(Get|Ping)|Preview$/;
 const [FAST, AT_ONCE] = [4, 0.15];
 /** Seconds without anything under way after which a patient player goes on. */
 const CALM = 0.75;
+/** How far a button moves at most. */
+const NEAR = 20;
 /** As often a patient player taps once more, after so many seconds: something may have to end first. */
 const [AGAIN, WAIT] = [3, 3];
 /** Seconds after which a battle that can be skipped is over. */
@@ -51,6 +54,8 @@ interface Button {
   /** What it says there, without amounts. */
   words: string;
   place: Point;
+  /** Another entry of the list looks the same. */
+  hasTwin: boolean;
 }
 
 /** One thing that a player does. */
@@ -112,21 +117,29 @@ function entryOf(root: Node, node: Node): Node {
 
 export function describe(root: Node, node: Node): Button {
   const entry = entryOf(root, node);
-  return { path: pathTo(root, node), signs: signsOf(entry), words: wordsOf(entry), place: at(node) };
+  const path = pathTo(root, node);
+  const words = wordsOf(entry);
+  const isTwin = (other: Node): boolean => other !== node && pathTo(root, other) === path && wordsOf(entryOf(root, other)) === words;
+  return { path, signs: signsOf(entry), words, place: at(node), hasTwin: entry !== node && buttonsOf(root).some(isTwin) };
 }
 
 /** The same button, though it may have moved, or cost something else by now. Another entry of its list is another offer. */
-export function find(root: Node, { path, signs, words, place }: Button): Node | undefined {
+export function find(root: Node, { path, signs, words, place, hasTwin }: Button): Node | undefined {
   const alike = buttonsOf(root).filter((node) => pathTo(root, node) === path).map((node) => {
     const { x, y } = at(node);
     const entry = entryOf(root, node);
     const now = signsOf(entry);
     const lost = signs.filter((one) => !now.includes(one)).length;
-    const isSame = entry === node || (wordsOf(entry) === words && lost <= signs.length / 2);
-    return { node, lost, isSame, far: Math.hypot(x - place.x, y - place.y) };
+    const far = Math.hypot(x - place.x, y - place.y);
+    const isSame = entry === node || (wordsOf(entry) === words && lost <= signs.length / 2 && (far < NEAR || !hasTwin));
+    return { node, lost, isSame, far };
   });
   return alike.filter(({ isSame }) => isSame).sort((a, b) => a.lost - b.lost || a.far - b.far)[0]?.node;
 }
+
+const demoOf = (screen: string): unknown => (ClassUtils.getClass(screen) as unknown as typeof BaseView).demo;
+/** It always shows the same thing. */
+export const isFixed = (screen: string): boolean => typeof demoOf(screen) === "object";
 
 /** The screen that the player uses. */
 export function front(): BaseView | undefined {
@@ -170,7 +183,7 @@ export class Tapper {
     }
     world["due"] = [];
     // Two orders for money need some seconds between them.
-    RechargeMgr.Ins.purchaseReal = () => {};
+    RechargeMgr.Ins.purchase = () => {};
     const tapper = new Tapper(game);
     tapper.listen();
     return tapper;
@@ -201,6 +214,8 @@ export class Tapper {
   }
 
   private async show(screen: string): Promise<boolean> {
+    // What it shows depends on what the player holds.
+    if (typeof demoOf(screen) === "function") await this.rest();
     this.looks.add(look());
     const known = SocketMgr.Ins.underWay;
     try {
@@ -260,11 +275,12 @@ export class Tapper {
   private async watch(): Promise<boolean> {
     for (let left = BATTLE; left > 0; left -= 0.5) {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
+      const { name = "" } = front() ?? {};
+      if (!battle && !REWARDS.includes(name)) return left < BATTLE;
       if (battle?.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
-      else if (!battle && REWARDS.includes(front()?.name ?? "")) back();
-      else if (!battle) return left < BATTLE;
-      // It leads elsewhere.
+      // A battle leads elsewhere.
       if (battle) this.opened = "";
+      else if (UIMgr.Ins.isOpenAndShowed(name)) back();
       await this.game.step(0.5);
     }
     return false;
@@ -279,7 +295,8 @@ export class Tapper {
 
   private see(): object {
     const { holdings, records } = this.game.server.world.demo;
-    const text = JSON.stringify({ holdings, records });
+    // A game that was left before it began is played later.
+    const text = JSON.stringify({ holdings, records }).replaceAll('"isPlaying":true', '"isPlaying":false');
     // Ids are made by chance, and times are those of the taps.
     const codes = new Map(Array.from(text.matchAll(/"uuid":"([-\da-f]{35})","code":(\d+)/g), ([, uuid, code]) => [uuid!, code!]));
     return JSON.parse(text.replace(/[-\da-f]{35}/g, (uuid) => codes.get(uuid) ?? "").replace(/\b1[78]\d{8}\b/g, "0")) as object;
