@@ -10,6 +10,8 @@ import { type Chance, describe, type Done, find, front, HOME, isFixed, type Step
 const [LENGTH, FAR] = [24, 3];
 /** Where one choice, fight or purchase soon follows another: every other errand is there. */
 const BUSY = ["SummonerBattleSkillSetPanel", "ChampionView", "CanyonBattleView", "FriendCanFormationView", "BagNonselectableItemUsePanel"];
+/** Seconds more a step, in which all changes that's a matter of time. */
+const LONG = 30;
 /** Lines that tell how the two differ. */
 const LINES = 8;
 
@@ -37,7 +39,9 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
     const screen = BUSY[i % (2 * BUSY.length)] ?? random.pick(all);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, screen);
-    const finding = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
+    const first = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
+    // What he has tried in vain isn't among the steps, and may have changed something.
+    const finding = first && (await compare({ steps: first.steps, done: await play(first.steps, chance) }, chance));
     if (!finding) continue;
     const key = keyOf(finding);
     if (!found.has(key)) found.set(key, tell(await shorten(finding, chance), chance));
@@ -154,7 +158,7 @@ async function compare({ steps, done }: Played, chance: Chance, noise?: readonly
   // What came to nothing in a hurry, or is no longer offered to the patient, is left out by both.
   const fair = until.filter((_, i) => isFair(done[i]!, patient[i]!));
   if (fair.length < until.length) return compare({ steps: fair, done: await play(fair, chance) }, chance, noise);
-  noise ??= differ((await play(until, chance, done, 5))[first]!, patient[first]!).map(pathOf);
+  noise ??= differ((await play(until, chance, done, LONG))[first]!, patient[first]!).map(pathOf);
   const left = differ(done[first]!, patient[first]!).filter((one) => !noise!.includes(pathOf(one)));
   return left.length ? { steps: until, done: done.slice(0, first + 1), differences: left, noise } : undefined;
 }

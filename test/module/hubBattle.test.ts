@@ -202,9 +202,14 @@ test("a victory that the player left before it could be seen still comes before 
 test("a victory is heard, and its chapter's picture stamped, once the player sees them", async () => {
   await until(() => !isAway() && !untilCalm());
   // Each window waits for its pictures.
-  UIMgr.Ins.addListener(UIEventType.Open, () => (fetchTexture.value = () => new Promise(() => {})));
-  UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, () => fetchTexture.reset());
-  onTestFinished(() => fetchTexture.reset());
+  const held: (() => void)[] = [];
+  const letThrough = (): void => {
+    fetchTexture.reset();
+    for (const load of held.splice(0)) load();
+  };
+  UIMgr.Ins.addListener(UIEventType.Open, () => (fetchTexture.value = () => new Promise((done) => held.push(done))));
+  UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, letThrough);
+  onTestFinished(letThrough);
   const sounds = vi.spyOn(AudioMgr.Ins, "playSound");
   const isHeard = (): boolean => sounds.mock.calls.some(([name]) => name === AudioConfig.Battle_Win);
   HangUpModule.Ins["celebrate"](60, { round: 1, uuid: "", battleVo: { result: EBattleResult_Battle_Enum.EBattleResultWin } }, () => {});
