@@ -8,7 +8,7 @@ import { type Chance, describe, type Done, find, front, HOME, isFixed, type Step
 
 /** Steps of an errand, and those without a request after which he goes back to where it began. */
 const [LENGTH, FAR] = [24, 3];
-/** Where one choice, fight or purchase soon follows another: every other errand is there. */
+/** Where one choice, fight or purchase soon follows another: most errands are there. */
 const BUSY = ["SummonerBattleSkillSetPanel", "ChampionView", "CanyonBattleView", "FriendCanFormationView", "BagNonselectableItemUsePanel"];
 /** Seconds more a step, in which all changes that's a matter of time. */
 const LONG = 30;
@@ -36,7 +36,7 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
   const found = new Map<string, string>();
   const all = screens().map(({ name }) => name);
   for (let i = 0; i < rounds / 150 && !isOver(); i++) {
-    const screen = BUSY[i % (2 * BUSY.length)] ?? random.pick(all);
+    const screen = BUSY[i % (BUSY.length + 3)] ?? random.pick(all);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, screen);
     const first = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
@@ -73,16 +73,20 @@ class Habits {
     let trail: readonly string[] = [];
     /** What he does once more. */
     let again: Step[] = [];
-    /** Steps since he last asked for something, and whether he has seen what came of it. */
-    let [idle, isSeen] = [0, true];
+    /** Steps since he last asked for something. */
+    let idle = 0;
+    /** The step after which he has seen what came of everything, and whether he has asked for something since. */
+    let [seen, isDue] = [0, false];
     for (let tries = 0; steps.length < LENGTH && tries < 2 * LENGTH && isInGame(); tries++) {
       const view = front();
       const pace = { lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10, again: random.int(4) };
       const step: Step = { screen: view?.name ?? "", what: "look", ...pace };
       let id: string | undefined;
-      if (!isSeen && idle > 1 && !random.int(3)) {
-        isSeen = true;
-      } else if (!isSeen && beside.length && !random.int(5)) {
+      const [last] = steps.slice(-1);
+      const isElsewhere = last?.what === "open" && last.screen !== home;
+      if (isDue && steps.length > seen + 2 && random.int(3) < (isElsewhere ? 2 : 1)) {
+        [seen, isDue] = [steps.length, false];
+      } else if (isDue && beside.length && !random.int(4)) {
         Object.assign(step, { screen: random.pick(beside), what: "open" });
       } else if (!view || view.name === HOME || idle > FAR) {
         [trail, again, idle] = [[], [], 0];
@@ -106,7 +110,7 @@ class Habits {
       if (!id) continue;
       trail = [...trail, id];
       if (!one.asked.length) continue;
-      [idle, isSeen] = [0, false];
+      [idle, isDue] = [0, true];
       for (const led of trail) this.leading.add(led);
       if (again.length || !random.int(5)) continue;
       const way = steps.findLastIndex(({ what }) => what === "open" || what === "look");
