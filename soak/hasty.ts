@@ -1,6 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
-import { isInGame, screens } from "../test/support/screens";
+import { isInGame, type Screen, screens } from "../test/support/screens";
 import { differences } from "./support/differences";
 import { ASIDE, buttonsOf, pathTo } from "./support/Hand";
 import type { Random } from "./support/Random";
@@ -65,7 +65,9 @@ class Habits {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
     const { bundle } = screens().find(({ name }) => name === home)!;
-    const beside = screens().flatMap(({ bundle: other, name }) => (other === bundle && isFixed(name) ? name : []));
+    // From a window about one thing he turns to that about another.
+    const isBeside = (screen: Screen): boolean => screen.bundle === bundle && isFixed(screen.name);
+    const beside = isFixed(home) ? screens().filter(isBeside).map(({ name }) => name) : [];
     const steps: Step[] = [];
     const done: Done[] = [];
     /** What led to each screen, and to whatever comes next. */
