@@ -34,7 +34,7 @@ interface Finding extends Played {
 export default async function hasty(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const habits = new Habits(random);
   const found = new Map<string, string>();
-  const all = screens().map(({ name }) => name);
+  const all = screens().flatMap(({ bundle, name }) => (bundle === "gm" ? [] : name));
   for (let i = 0; i < rounds / 150 && !isOver(); i++) {
     const screen = BUSY[i % (BUSY.length + 3)] ?? random.pick(all);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
