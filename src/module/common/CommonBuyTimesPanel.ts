@@ -45,6 +45,6 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   protected override buy(count: number): void {
     if (!this.left) return PopMgr.Ins.show(i18n("次数已达上限"));
     if (!this._canBuyMaxNum) return PopMgr.Ins.show(i18n("货币不足"));
-    if (buyInTurn(() => this.record.buyCB(count))) this.close();
+    if (buyInTurn(`${this.record.moduleId}`, () => this.record.buyCB(count))) this.close();
   }
 }

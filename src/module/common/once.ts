@@ -4,18 +4,18 @@ import { State } from "@/extension/basecore/state";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 
 const pending = new State(() => new Map<string, Asked>());
-const PURCHASE = "purchase";
 
 /** Asks for something unless that is under way already, however often its window has been opened since: one answer serves all. */
 export function once(what: string, ask: () => Asked): Asked {
   return pending.value.get(what) ?? hold(what, ask());
 }
 
-/** Buys at a rising price, unless the last purchase is still under way: only its answer tells what the next one costs. */
-export function buyInTurn(buy: () => Asked | void): boolean {
-  if (pending.value.has(PURCHASE)) return false;
+/** Buys what costs more each time, unless the last purchase is still under way: only its answer tells what the next one costs. */
+export function buyInTurn(what: string, buy: () => Asked | void): boolean {
+  const key = `buy ${what}`;
+  if (pending.value.has(key)) return false;
   const asked = buy();
-  if (asked) hold(PURCHASE, asked);
+  if (asked) hold(key, asked);
   return true;
 }
 

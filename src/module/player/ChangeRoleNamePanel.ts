@@ -65,7 +65,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!canPay(this.costs)) return;
     const order = (): Asked | undefined => {
       let asked: Asked | undefined;
-      if (buyInTurn(() => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
+      if (buyInTurn("name", () => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
       return asked;
     };
     const check = (): void => this.texts.send([{ text: name, refusal: "存在敏感词汇，修改失败" }], order);

@@ -101,7 +101,7 @@ export class TouchGoldView extends bind(BasePanel, {
 
   private touch(times: number): void {
     const { free, toBuy } = this.left;
-    if (free + toBuy >= times) buyInTurn(() => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
+    if (free + toBuy >= times) buyInTurn("gold", () => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   }
 
