@@ -4,7 +4,7 @@ import { isInGame, type Screen, screens } from "../test/support/screens";
 import { differences } from "./support/differences";
 import { ASIDE, buttonsOf, pathTo } from "./support/Hand";
 import type { Random } from "./support/Random";
-import { type Chance, describe, type Done, find, front, HOME, isFixed, type Step, Tapper } from "./support/Tapper";
+import { buttonsAt, type Chance, describe, type Done, find, front, HOME, isFixed, type Step, Tapper } from "./support/Tapper";
 
 /** Steps of an errand, and those without a request after which he goes back to where it began. */
 const [LENGTH, FAR] = [24, 3];
@@ -32,11 +32,11 @@ interface Finding extends Played {
  * answers have come. He comes to hold what a patient player does after the same steps, and reads the same before he pays.
  */
 export default async function hasty(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
-  const habits = new Habits(random);
+  const all = screens().filter(({ bundle }) => bundle !== "gm");
+  const habits = new Habits(random, all);
   const found = new Map<string, string>();
-  const all = screens().flatMap(({ bundle, name }) => (bundle === "gm" ? [] : name));
   for (let i = 0; i < rounds / 150 && !isOver(); i++) {
-    const screen = BUSY[i % (BUSY.length + 3)] ?? random.pick(all);
+    const screen = all.find(({ name }) => name === BUSY[i % (BUSY.length + 3)]) ?? random.pick(all);
     const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
     const played = await habits.walk(chance, screen);
     const first = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
@@ -58,16 +58,18 @@ class Habits {
   /** What asked for something, and what led there. */
   private readonly leading = new Set<string>();
 
-  constructor(private readonly random: Random) {}
+  constructor(
+    private readonly random: Random,
+    private readonly screens: readonly Screen[],
+  ) {}
 
   /** Some time with what a screen offers. */
-  async walk(chance: Chance, home: string): Promise<Played> {
+  async walk(chance: Chance, { name: home, bundle }: Screen): Promise<Played> {
     const { random } = this;
     const tapper = await Tapper.begin(chance);
-    const { bundle } = screens().find(({ name }) => name === home)!;
     // From a window about one thing he turns to that about another.
     const isBeside = (screen: Screen): boolean => screen.bundle === bundle && isFixed(screen.name);
-    const beside = isFixed(home) ? screens().filter(isBeside).map(({ name }) => name) : [];
+    const beside = isFixed(home) ? this.screens.filter(isBeside).map(({ name }) => name) : [];
     const steps: Step[] = [];
     const done: Done[] = [];
     /** What led to each screen, and to whatever comes next. */
@@ -127,7 +129,7 @@ class Habits {
     const view = UIMgr.Ins.getView(screen);
     if (typeof what !== "object" || !view?.isInit) return undefined;
     const same = find(view.root, what);
-    const others = buttonsOf(view.root).filter((node) => node !== same && pathTo(view.root, node) === what.path);
+    const others = buttonsAt(view.root, what.path).filter((node) => node !== same);
     return others.length && (!same || this.random.int(2)) ? this.random.pick(others) : same;
   }
 

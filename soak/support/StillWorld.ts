@@ -110,11 +110,6 @@ export class StillWorld {
     });
   }
 
-  /** Seconds on the clock. */
-  get time(): number {
-    return this.clock / 1000;
-  }
-
   /** Nothing is on its way to the client. */
   get isQuiet(): boolean {
     return !this.arriving.length;

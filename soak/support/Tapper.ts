@@ -115,17 +115,20 @@ function entryOf(root: Node, node: Node): Node {
   return node;
 }
 
+/** All entries of a list have theirs at the same path. */
+export const buttonsAt = (root: Node, path: string): Node[] => buttonsOf(root).filter((node) => pathTo(root, node) === path);
+
 export function describe(root: Node, node: Node): Button {
   const entry = entryOf(root, node);
   const path = pathTo(root, node);
   const words = wordsOf(entry);
-  const isTwin = (other: Node): boolean => other !== node && pathTo(root, other) === path && wordsOf(entryOf(root, other)) === words;
-  return { path, signs: signsOf(entry), words, place: at(node), hasTwin: entry !== node && buttonsOf(root).some(isTwin) };
+  const isTwin = (other: Node): boolean => other !== node && wordsOf(entryOf(root, other)) === words;
+  return { path, signs: signsOf(entry), words, place: at(node), hasTwin: entry !== node && buttonsAt(root, path).some(isTwin) };
 }
 
 /** The same button, though it may have moved, or cost something else by now. Another entry of its list is another offer. */
 export function find(root: Node, { path, signs, words, place, hasTwin }: Button): Node | undefined {
-  const alike = buttonsOf(root).filter((node) => pathTo(root, node) === path).map((node) => {
+  const alike = buttonsAt(root, path).map((node) => {
     const { x, y } = at(node);
     const entry = entryOf(root, node);
     const now = signsOf(entry);

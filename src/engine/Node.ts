@@ -201,11 +201,6 @@ export class Node {
     this.change(Dirty.Look);
   }
 
-  /** Neither it nor what it stands in is culled, as by an opaque screen that lies over it. */
-  get isInSight(): boolean {
-    return !this.unseen && (this.above?.isInSight ?? true);
-  }
-
   get active(): boolean {
     return this.shown;
   }

@@ -36,25 +36,31 @@ async function buyMore(): Promise<number> {
   return price;
 }
 
-test("more attempts cost what their panel says, though it was opened before the last ones had come", async () => {
+/** Each of two purchases costs what the panel says, whatever happens to the first one's answer. */
+async function buyTwice(meanwhile: (letThrough: () => void) => Promise<void>): Promise<void> {
   await openScreen("DailyFortressMainView", until);
   const before = diamonds();
   await pressOn("DailyFortressMainView", "btn_add");
   await onScreen("CommonBuyTimesPanel");
   const letThrough = holdAnswers();
   const first = await buyMore();
-  press("DailyFortressMainView", "btn_add");
-  await onScreen("CommonBuyTimesPanel");
-  UIMgr.Ins.getView<CommonBuyTimesPanel>("CommonBuyTimesPanel")!["choose"](2);
-  let taps = 0;
-  await until(() => (press("CommonBuyTimesPanel", "btn_buy"), ++taps === 10));
-  letThrough();
-  await answered();
+  await meanwhile(letThrough);
   const second = await buyMore();
   await answered();
   expect(second).toBeGreaterThan(first);
   expect(before - diamonds()).toBe(first + second);
-});
+}
+
+test("more attempts cost what their panel says, though it was opened before the last ones had come", () =>
+  buyTwice(async (letThrough) => {
+    press("DailyFortressMainView", "btn_add");
+    await onScreen("CommonBuyTimesPanel");
+    UIMgr.Ins.getView<CommonBuyTimesPanel>("CommonBuyTimesPanel")!["choose"](2);
+    let taps = 0;
+    await until(() => (press("CommonBuyTimesPanel", "btn_buy"), ++taps === 10));
+    letThrough();
+    await answered();
+  }));
 
 test("a second use of the golden hand isn't sold at the first one's price", async () => {
   await openScreen("TouchGoldView", until);
@@ -70,25 +76,16 @@ test("a second use of the golden hand isn't sold at the first one's price", asyn
 test.each<[string, end: (letThrough: () => void) => unknown]>([
   ["comes late", (letThrough) => letThrough()],
   ["is lost with the link", (letThrough) => (SocketMgr.Ins.testClose(), letThrough())],
-])("after a time-out the next attempts cost what their panel says, though the first answer %s", async (_, end) => {
-  await openScreen("DailyFortressMainView", until);
-  const before = diamonds();
-  await pressOn("DailyFortressMainView", "btn_add");
-  await onScreen("CommonBuyTimesPanel");
-  const letThrough = holdAnswers();
-  const first = await buyMore();
-  const asked = SocketMgr.Ins.underWay.at(-1)!;
-  await until(() => asked.outcome === Outcome.Timeout);
-  press("DailyFortressMainView", "btn_add");
-  await onScreen("CommonBuyTimesPanel");
-  press("CommonBuyTimesPanel", "btn_buy");
-  await end(letThrough);
-  await reconnected();
-  const second = await buyMore();
-  await answered();
-  expect(second).toBeGreaterThan(first);
-  expect(before - diamonds()).toBe(first + second);
-});
+])("after a time-out the next attempts cost what their panel says, though the first answer %s", (_, end) =>
+  buyTwice(async (letThrough) => {
+    const asked = SocketMgr.Ins.underWay.at(-1)!;
+    await until(() => asked.outcome === Outcome.Timeout);
+    press("DailyFortressMainView", "btn_add");
+    await onScreen("CommonBuyTimesPanel");
+    press("CommonBuyTimesPanel", "btn_buy");
+    await end(letThrough);
+    await reconnected();
+  }));
 
 async function goToTower(): Promise<void> {
   Object.assign(game.demo.records.Champion as object, { opened: [10] });

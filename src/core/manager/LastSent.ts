@@ -1,5 +1,5 @@
 import { type Asked, Outcome } from "@/extension/socket/Asked";
-import { onRenewed } from "./renewal";
+import { onceRenewed } from "./renewal";
 
 /**
  * Lists that the server gets whole, by key, as they were sent last. Until that is answered the screens show them, and the next
@@ -28,12 +28,9 @@ export class LastSent<T> {
       this.changed(key);
     };
     return asked.ended((outcome) => {
-      if (outcome !== Outcome.Lost) return end();
       // Only the next link's data tell whether the server has it.
-      const stop = onRenewed(() => {
-        stop();
-        end();
-      });
+      if (outcome === Outcome.Lost) onceRenewed(end);
+      else end();
     });
   }
 }

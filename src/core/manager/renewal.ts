@@ -8,3 +8,11 @@ export function onRenewed(act: () => void): () => void {
   const hearers = renewalHearers.value.add(act);
   return () => void hearers.delete(act);
 }
+
+/** The same for the next time only. */
+export function onceRenewed(act: () => void): void {
+  const stop = onRenewed(() => {
+    stop();
+    act();
+  });
+}

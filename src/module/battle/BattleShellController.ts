@@ -16,6 +16,9 @@ export interface IBattleShellView {
 
 export enum BattleShellControllerEventType { ResourceLoaded, Show, Hide }
 
+/** No opaque screen lies over it. */
+const isInSight = (node: Node | null): boolean => !node || (!node.culled && isInSight(node.parent));
+
 /** Shows the battles of one type in a screen, and takes them away again. */
 export class BattleShellController extends BaseLog {
   private view: IBattleShellView | undefined;
@@ -43,7 +46,7 @@ export class BattleShellController extends BaseLog {
     view.onBattleFrameShow();
     runtime.isFocus = true;
     this.stop();
-    const ends = [Stage.Ins.on(Phase.LateUpdate, () => runtime.frame?.setShown(layer.isInSight))];
+    const ends = [Stage.Ins.on(Phase.LateUpdate, () => runtime.frame?.setShown(isInSight(layer)))];
     if (!IDLE_BATTLES.includes(runtime.battleType)) ends.push(runs(() => runtime.isInBattle));
     this.stop = () => ends.forEach((end) => end());
   }

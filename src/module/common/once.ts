@@ -1,5 +1,5 @@
 import { agentPorts } from "@/core/agent/AgentMgr";
-import { onRenewed } from "@/core/manager/renewal";
+import { onceRenewed } from "@/core/manager/renewal";
 import { State } from "@/extension/basecore/state";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 
@@ -28,11 +28,8 @@ function hold(what: string, asked: Asked): Asked {
 /** Once the server has said what became of a request. A late answer comes before that to a later request, or never. */
 function whenKnown(asked: Asked, then: () => void): void {
   asked.ended((outcome) => {
-    if (outcome === Outcome.Timeout) return whenKnown(agentPorts.proxies().LoginGame.PingRequest({}), then);
-    if (outcome !== Outcome.Lost) return then();
-    const stop = onRenewed(() => {
-      stop();
-      then();
-    });
+    if (outcome === Outcome.Timeout) whenKnown(agentPorts.proxies().LoginGame.PingRequest({}), then);
+    else if (outcome === Outcome.Lost) onceRenewed(then);
+    else then();
   });
 }

@@ -6,10 +6,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
-import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { BasePanel } from "@/core/view/BasePanel";
-import { openScreen, stillHere } from "../common/openScreen";
-import { MailModule } from "../mail/MailModule";
+import { talkTo } from "../chat/talkTo";
 import { GuildCard } from "./GuildCard";
 
 export interface GuildDetailViewVo {
@@ -52,10 +50,6 @@ export class GuildDetailView extends bind(BasePanel, {
   private talk(): void {
     if (!this.guild) return PopMgr.Ins.show(i18n("未联系到该玩家"));
     const { presidentId } = this.guild;
-    if (!presidentId) return;
-    if (MailModule.Ins.isInBlackList(presidentId)) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
-    this.close();
-    const isHere = stillHere();
-    ChatProxy.Ins.AddChatListRequest({ tPlayerId: presidentId }, [() => isHere() && openScreen("ChatPmView", { privateId: presidentId })]);
+    if (presidentId) talkTo(presidentId, this);
   }
 }

@@ -3,7 +3,7 @@ import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
-import { onRenewed } from "@/core/manager/renewal";
+import { onceRenewed } from "@/core/manager/renewal";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
@@ -118,8 +118,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.close(true);
     if (data.missedReward) hasLostTap.reset();
     // A screen may find by then that it was done.
-    const stop = onRenewed(() => {
-      stop();
+    onceRenewed(() => {
       if (hasLostTap.value) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
       hasLostTap.reset();
     });

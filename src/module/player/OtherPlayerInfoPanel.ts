@@ -10,13 +10,13 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
-import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { talkTo } from "../chat/talkTo";
 import { CommonModule } from "../common/CommonModule";
 import { askFirst } from "../common/CommonTipsDialog";
-import { openScreen, stillHere } from "../common/openScreen";
+import { openScreen } from "../common/openScreen";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { PetOwner } from "../friendPet/PetOwner";
 import { EmailEventType, MailModule } from "../mail/MailModule";
@@ -132,11 +132,6 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   }
 
   private chat(): void {
-    const { playerId } = this;
-    if (!UnlockMgr.Ins.checkPass(Feature.ChatPrivate, true).allow) return;
-    if (this.isBlocked) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
-    this.close();
-    const isHere = stillHere();
-    ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }, [() => isHere() && openScreen("ChatPmView", { privateId: playerId })]);
+    if (UnlockMgr.Ins.checkPass(Feature.ChatPrivate, true).allow) talkTo(this.playerId, this);
   }
 }
