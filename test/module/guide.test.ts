@@ -8,8 +8,9 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
+import { Comes, openAtHome } from "@/module/common/homecoming";
 import { GuideModule } from "@/module/guide/GuideModule";
-import { GuideStepVo } from "@/module/guide/GuideStepVo";
+import { GuideStepVo, GuideType } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
@@ -19,7 +20,7 @@ import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
 import { enterGame } from "../support/screens";
-import { startGame } from "../support/game";
+import { rest, startGame } from "../support/game";
 
 const game = startGame();
 
@@ -27,6 +28,9 @@ function tap({ x, y }: Point): void {
   TouchDispatcher.Ins.input("start", x, y);
   TouchDispatcher.Ins.input("end", x, y);
 }
+
+/** The finger has rested for a while. */
+const letGo = (): void => void (TouchDispatcher.Ins.touchedAt = Date.now() - 5000);
 
 /** Home, and where the guide leads; whatever else opens is closed. */
 const WAY = ["HangUpView", "BagNonselectableItemUsePanel", "GashaponMainView"];
@@ -58,7 +62,7 @@ async function obey(holds: () => unknown, seconds: number, isKeen = true): Promi
     if (finger?.activeInHierarchy) at = finger.toWorld();
     else if (top && idle > PATIENCE && UIMgr.Ins.isOpenAndShowed(top.name)) top.close();
     else if (panel) return false;
-    if (!at || frame % TURN < REST) TouchDispatcher.Ins.touchedAt = 0;
+    if (!at || frame % TURN < REST) letGo();
     else tap(at);
     return false;
   }, seconds);
@@ -113,6 +117,58 @@ test("a new player who follows the finger passes the first stages, raises the fi
   // Nor does one hide a fight, or what a finger points at.
   expect(disturbed).toEqual([]);
 }, 200_000);
+
+/** A player who has been told all stories so far comes to a stage where a finger always stands. */
+async function comeToFinger(): Promise<GuideStepVo> {
+  Object.assign(newPlayer().records.HangUpSystem!, { sectionId: 11, round: 2, record: 10 });
+  Object.assign(newPlayer().records.LoginGame!, { guideInfo: "30,31,32" });
+  agentPorts.restart();
+  await enterGame(until);
+  await until(() => GuideModule.Ins.curStep);
+  return GuideModule.Ins.curStep!;
+}
+
+test("a story is told between two fights, though a finger hints at something, but not where the player has to tap", async () => {
+  const step = await comeToFinger();
+  const playStory = vi.spyOn(StoryMgr.prototype, "playStory");
+  const { Ins } = HangUpModule;
+  const fightAnew = async (meanwhile = (): void => {}): Promise<void> => {
+    const { uuid } = Ins.battleData;
+    Ins.reBattle();
+    await until(() => (meanwhile(), ![uuid, ""].includes(Ins.battleData.uuid) && !Ins.isBetweenFights));
+  };
+  await fightAnew();
+  GuideModule.Ins["finished"].delete("32");
+  step.guideType = GuideType.Forced;
+  await fightAnew();
+  expect([playStory.mock.calls, GuideModule.Ins.curStep]).toEqual([[], step]);
+  step.guideType = GuideType.Hint;
+  // Who taps on fights on, and is told it after the next fight.
+  await fightAnew(() => tap({ x: 0, y: 5000 }));
+  expect(playStory).not.toHaveBeenCalled();
+  // So do the fights of who has put the device down, or doesn't see the stage.
+  await fightAnew(() => void (TouchDispatcher.Ins.touchedAt = 0));
+  UIMgr.Ins.open("FriendZonePanel", UILayerType.Post);
+  await fightAnew(letGo);
+  UIMgr.Ins.close("FriendZonePanel", true);
+  expect(playStory).not.toHaveBeenCalled();
+  Ins.reBattle();
+  await until(() => (letGo(), playStory.mock.calls.length), 30);
+  expect(playStory).toHaveBeenCalledWith(2);
+});
+
+test("no news come while a finger that has to be followed makes way for a moment", async () => {
+  const { id } = await comeToFinger();
+  vi.spyOn(GuideStepLO.get(id)!, "guideType", "get").mockReturnValue(GuideType.Forced);
+  const news = vi.fn();
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => UIMgr.Ins.isOpenAndShowed("MailMainPanel") && !GuideModule.Ins.curStep);
+  openAtHome("CommonRewardPreviewView", news, Comes.News);
+  await rest();
+  UIMgr.Ins.close("MailMainPanel", true);
+  await until(() => GuideModule.Ins.curStep);
+  expect(news).not.toHaveBeenCalled();
+});
 
 test("a hint that the player has passed by for a while is over", async () => {
   const step = new GuideStepVo().update(12, GuideStepLO.get(1201)!);

@@ -117,7 +117,7 @@ test.each([
   await onScreen(opened);
   HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000001, uuid: "new" }]) } }, []);
   await until(isDue);
-  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  await rest();
   expect(isShown()).toBe(false);
   UIMgr.Ins.close(opened);
   await until(isShown);
@@ -307,7 +307,7 @@ test("an offer that was still loading doesn't come over what the player has open
   await until(() => UIMgr.Ins.isDue("CommonRewardPreviewView"));
   await until(() => hit("更多"));
   arrive();
-  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  await rest();
   expect([UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView"), UIMgr.Ins.getTopView(UILayerType.View)]).toEqual([false, undefined]);
   await touch("更多");
   await onScreen("CommonRewardPreviewView");
@@ -370,23 +370,30 @@ test("two absences are told of one after the other, though the first report was 
   await until(() => told.length > 1);
 });
 
-test.each(HERALDS)("no offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
+test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
   await until(() => !isAway() && !untilCalm(2500));
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
+  for (const kind of [Comes.News, Comes.Offer]) {
+    fight.mockReturnValue(true);
+    openAtHome("CommonRewardPreviewView", preview, kind);
+    await rest();
+    expect(UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView")).toBe(false);
+    fight.mockReturnValue(false);
+    await onScreen("CommonRewardPreviewView");
+    UIMgr.Ins.close("CommonRewardPreviewView", true);
+    await rest();
+  }
   const offer = vi.fn();
   disturbed();
   whenHome("ActView406", offer);
-  const calm = vi.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000);
+  // Offers wait for the first tap.
+  TouchDispatcher.Ins.touchedAt = Date.now();
+  vi.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000);
   await openScreen(herald, until);
   UIMgr.Ins.close(herald, true);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  await rest();
   expect(offer).not.toHaveBeenCalled();
-  calm.mockRestore();
-  openAtHome("CommonRewardPreviewView", preview, Comes.Offer);
-  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
-  expect(UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView")).toBe(false);
-  fight.mockReturnValue(false);
-  await onScreen("CommonRewardPreviewView");
 });
 
 const heralds = [BattleBossDescView, BattleBossTipView];
@@ -410,6 +417,9 @@ test("neither a boss nor an offer comes over a list that is out", async () => {
   const offer = vi.fn();
   await touch("btn_left_bottom");
   await until(() => isAway() && !isAnnounced());
+  await touch("btn_left_bottom");
+  await until(() => !isAway() && isAnnounced());
+  // Who leaves it out still sees all that comes.
   await touch("btn_left_bottom");
   await until(() => !isAway() && isAnnounced());
   await touch("更多");

@@ -1,4 +1,5 @@
 import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
+import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { isRunning } from "@/core/view/running";
 import { CALM, TouchDispatcher } from "@/engine/Touch";
@@ -42,13 +43,17 @@ export const isLeaving = port(() => false);
 
 type Over = BaseView | undefined;
 
-/** Another screen takes the place of the main one, or a window or the party lies over it; the tutorial's finger doesn't count. */
+/**
+ * Another screen takes the place of the main one, or a window, the party or the wait for a lost link lies over it; the tutorial's
+ * finger doesn't count.
+ */
 export function isElsewhere(...but: Over[]): boolean {
   const { Ins } = UIMgr;
   const screen = Ins.getTopView(UILayerType.FullScreen);
   const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
   const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeaving());
-  return hasLeft || over.some((view) => !but.includes(view) && view.name !== "GuideView");
+  const isCovered = Ins.viewsOn(UILayerType.Post).some((view) => view instanceof BasePanel);
+  return hasLeft || isCovered || over.some((view) => !but.includes(view) && view.name !== "GuideView");
 }
 
 /** The same, or one of its own lists, a fight, the tutorial or a story lie over it. */
@@ -81,16 +86,23 @@ export function isCalm(rest = CALM): boolean {
   return !untilCalm(UIMgr.Ins.leftAt >= touchedAt ? STAY : rest);
 }
 
+/** The finger taps on and on: what waits for it to rest has waited long enough. */
+export const isRestless = (): boolean => !isCalm() && ins(Homecoming).hasWaited();
+
 /** They fly over the main screen. */
 const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
 
-/** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; an offer over no boss. */
+/** The tutorial has the player tap somewhere, though its finger may be away for a moment. */
+export const isForced = port(() => false);
+
+/** Has `open` open a view on the main screen, under no finger that taps nor a banner that flies; news and offers over no boss. */
 export function openAtHome(of: ViewRef, open: () => void, kind = Comes.News): void {
-  const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (kind === Comes.Offer && isBossFought());
+  const isNews = kind >= Comes.News;
+  const isKept = (): boolean => BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || (isNews && isBossFought());
   // A sequel follows at once.
   const rest = kind === Comes.Sequel ? 0 : CALM;
   const isCut = (): boolean => !isCalm(rest) && !(kind <= Comes.Deed && ins(Homecoming).hasWaited());
-  UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut(), kind);
+  UIMgr.Ins.openUnasked(of, open, () => !isBusy(kind) && !isKept() && !isCut() && !(isNews && isForced()), kind);
 }
 
 class Homecoming {

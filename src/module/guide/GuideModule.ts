@@ -14,7 +14,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { disturbed, isCalm, isHinted } from "../common/homecoming";
+import { disturbed, isCalm, isElsewhere, isForced, isHinted, untilCalm } from "../common/homecoming";
 import { HangUpModule, isStoryDue } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr, StoryMgrEventType } from "../story/StoryMgr";
@@ -41,6 +41,8 @@ export enum GuideLockTypes {
 const SKIP_FLAG = "GUIDE_SKIP_ALL";
 /** Seconds between two looks at what the player needs to be shown. */
 const PACE = 0.25;
+/** Milliseconds without a touch after which the player may be gone. */
+const ABSENCE = 60_000;
 
 /** The flow without which nobody gets on. */
 const FIRST_FIGHT = 1;
@@ -194,9 +196,11 @@ export class GuideModule extends BaseModule {
   }
 
   private get nextStep(): GuideStepVo | undefined {
+    // A story is for who sees the stage and is free. The fights would wait for who has put the device down.
+    const hasTime = this.curStep?.guideType !== GuideType.Forced && !isElsewhere() && untilCalm(ABSENCE) > 0;
     for (const flow of this.flows) {
       const step = this.stepOf(flow);
-      if (step) return step;
+      if (step && (hasTime || !step.storyID)) return step;
     }
     return undefined;
   }
@@ -221,13 +225,23 @@ export class GuideModule extends BaseModule {
     this.dispatchEvent(GuideModuleEventType.Update);
   }
 
+  /** The step that applies now, shown or not. */
+  private get due(): GuideStepVo | undefined {
+    try {
+      return this.timer ? this.nextStep : undefined;
+    } catch {
+      return undefined;
+    }
+  }
+
   /** No finger is cut off by it. */
   get isStoryDue(): boolean {
-    try {
-      return HangUpModule.Ins.isBetweenFights && !!this.timer && !this.curStep && !!this.nextStep?.storyID;
-    } catch {
-      return false;
-    }
+    return HangUpModule.Ins.isBetweenFights && !!this.due?.storyID;
+  }
+
+  /** The player has to tap somewhere, though the finger may be away for a moment. */
+  get isForced(): boolean {
+    return this.due?.guideType === GuideType.Forced;
   }
 
   private hasTold(story: number): boolean {
@@ -304,4 +318,5 @@ function namesOf(scene: number): string[] {
 }
 
 isStoryDue.fill(() => GuideModule.Ins.isStoryDue);
+isForced.fill(() => GuideModule.Ins.isForced);
 isHinted.fill(() => GuideModule.Ins.curStep?.guideType === GuideType.Hint);

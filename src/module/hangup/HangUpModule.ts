@@ -31,7 +31,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isBossFought, isBusy, openAtHome, whenHome } from "../common/homecoming";
+import { Comes, isBossFought, isBusy, isRestless, openAtHome, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -61,7 +61,7 @@ const isFirstFightEarly = (section: number): boolean =>
   section <= FIRST_FIGHTS && !isBusy(Comes.Deed) && COVERS.some((name) => UIMgr.Ins.isDue(name));
 const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
 
-/** Seconds of a stage that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
+/** Seconds that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
 const [REST, LOOK] = [2.5, 0.25];
 /** A story waits to be told between two fights. */
 export const isStoryDue = port(() => false);
@@ -87,7 +87,7 @@ export class HangUpModule extends IdleFaces {
   /** What follows the last fight, until the player has seen what comes before it. */
   private next?: () => void;
   private nextLook = 0;
-  /** Seconds of this stage that are left to wait for the finger. */
+  /** Seconds that are left to wait for the finger until the next fight. */
   private patience = REST;
   /** The last boss who fell. */
   private fallen = 0;
@@ -206,7 +206,7 @@ export class HangUpModule extends IdleFaces {
     if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
     this.follow(() => {
       // A boss's fall and the next stage's beginning are one pause.
-      if (this.challengeInfo?.round === 1) this.patience = REST;
+      this.patience = REST;
       BattleMgr.Ins.startBattle(BATTLE);
     });
   }
@@ -241,7 +241,8 @@ export class HangUpModule extends IdleFaces {
     if (!next) return;
     TimeMgr.Ins.remove(this.nextLook);
     const isWatching = StoryMgr.Ins.isStroyPlaying() || isFirstFightCovered(this.sectionId);
-    if (isWatching || (this.patience > 0 && (isStoryDue() || isFirstFightEarly(this.sectionId)))) {
+    const isDue = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
+    if (isWatching || (this.patience > 0 && isDue())) {
       const from = TimeMgr.Ins.timestamp;
       this.nextLook = TimeMgr.Ins.callLater(LOOK, () => {
         if (!isWatching) this.patience -= TimeMgr.Ins.timestamp - from;
@@ -279,7 +280,7 @@ export class HangUpModule extends IdleFaces {
     // A story comes before it.
     this.follow(() => {
       openAtHome("HangupBattleResultView", this.showVictory, Comes.Victory);
-      if (isBusy(Comes.Victory)) reportLater();
+      if (isBusy(Comes.Victory)) this.reportLater(report);
     });
   }
 
