@@ -29,8 +29,8 @@ export class MainButtonPrefabs extends Component {
 
 /** So many offers and events stand in a row, however many there are: the others are in the card behind its last button. */
 const STANDING = 5;
-/** Seconds for which the list at the left comes out by itself. */
-const GLANCE = 3;
+/** Seconds for which the list at the left comes out by itself, and by a tap: nothing comes over who chooses there. */
+const [GLANCE, CHOICE] = [3, 8];
 /** The height of a button with a countdown: in the card all are as high. */
 const CELL = 130;
 
@@ -76,8 +76,7 @@ export class HangUpButtons extends bind(SubView, {
       this.next = undefined;
       const waits = this.listed.some((one) => one !== by && NoticeMgr.Ins.isNoticeShow(one.get().noticeType));
       if (isAway() || !waits) return;
-      this.showList(true);
-      this.folding = TimeMgr.Ins.callLater(GLANCE, () => this.showList(false, true));
+      this.showList(true, true);
     });
     this.undo(() => TimeMgr.Ins.remove(this.folding));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
@@ -115,6 +114,7 @@ export class HangUpButtons extends bind(SubView, {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
     TimeMgr.Ins.remove(this.folding);
+    if (isOpen) this.folding = TimeMgr.Ins.callLater(byItself ? GLANCE : CHOICE, () => this.showList(false, true));
     LEFT.active = true;
     // A tap may still be meant for what goes by itself.
     LEFT.deaf = !isOpen && !byItself;
@@ -123,9 +123,11 @@ export class HangUpButtons extends bind(SubView, {
       .to(0.15, { opacity: isOpen ? 255 : 0 })
       .call(() => {
         LEFT.active = isOpen;
-        LEFT_TOP.active = LEFT_FIX.active = !isOpen;
         if (!isOpen) comeHome();
       })
+      // So may one meant for the list.
+      .delay(byItself ? 0.5 : 0)
+      .call(() => (LEFT_TOP.active = LEFT_FIX.active = !isOpen))
       .start();
   }
 
