@@ -14,10 +14,10 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { hangUp, type Way } from "../../server/modes/hangUp";
 import { raceOf } from "../../server/modes/race";
 import { onScreen, until } from "../support/client";
-import { outcome, reconnected, startGame } from "../support/game";
+import { comeBack, outcome, reconnected, startGame } from "../support/game";
 
-/** His chapter has a picture. */
-const BOSS = 20;
+/** Their chapters have pictures. */
+const [BOSS, NEXT] = [20, 40];
 /** Seconds of his fight. */
 const FIGHT = 5;
 const FRIDAY = 5;
@@ -61,11 +61,15 @@ async function fight({ loop, way, ask }: Mode, sectionId: number): Promise<strin
 }
 
 /** The team has just beaten the boss. */
-async function beat(mode: Mode): Promise<void> {
-  const boss = await fight(mode, BOSS);
+async function beat(mode: Mode, sectionId = BOSS): Promise<void> {
+  const boss = await fight(mode, sectionId);
   game.server.world.skip(FIGHT);
-  BattleModule.Ins.getBattleByUUID(boss)!.result = Result.EBattleResultWin;
-  BattleMgr.Ins.showBattleResulet(boss);
+  win(boss);
+}
+
+function win(battle: string): void {
+  BattleModule.Ins.getBattleByUUID(battle)!.result = Result.EBattleResultWin;
+  BattleMgr.Ins.showBattleResulet(battle);
 }
 
 async function loseLink(): Promise<void> {
@@ -114,6 +118,55 @@ test.each(Object.keys(modes))("a fight of the %s that the team has gone past by 
   expect([BattleModule.Ins.getBattleByUUID(old), way.record]).toEqual([undefined, BOSS - 1]);
   game.server.world.skip(FIGHT);
   await until(() => way.record === BOSS);
+});
+
+test("a boss who falls while the link is away is celebrated once the player sees it", async () => {
+  const mode = modes["idle stages"]!();
+  const boss = await fight(mode, BOSS);
+  game.server.world.skip(FIGHT);
+  await loseLink();
+  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  win(boss);
+  let frames = 0;
+  await until(() => ++frames > 60);
+  expect(UIMgr.Ins.isDue("HangupBattleResultView")).toBe(true);
+  game.server.world.faults.cut = undefined;
+  await reconnected();
+  await onScreen("HangupBattleResultView");
+  await onScreen("HangupSectionPassView");
+  await until(() => mode.way.record === BOSS);
+});
+
+test("who leaves the game while the link is away fights the boss again, and sees him fall", async () => {
+  const mode = modes["idle stages"]!();
+  const boss = await fight(mode, BOSS);
+  game.server.world.skip(FIGHT);
+  await loseLink();
+  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  const report = vi.spyOn(HangUpSystemProxy.prototype, "DealBattleResultRequest");
+  win(boss);
+  await until(() => report.mock.calls.length);
+  game.server.world.faults.cut = undefined;
+  await comeBack(() => HangUpModule.Ins.battleData.uuid);
+  await beat({ ...mode, loop: HangUpModule.Ins });
+  await onScreen("HangupBattleResultView");
+});
+
+test("a chapter's picture that the player has missed in the race doesn't come with the next one", async () => {
+  const mode = modes.race!();
+  const shown: unknown[] = [];
+  const { open } = UIMgr.prototype;
+  vi.spyOn(UIMgr.prototype, "open").mockImplementation(function (this: UIMgr, ...asked) {
+    if (asked[0] === "HangupSectionPassView") shown.push((asked[2] as { sectionID: number }).sectionID);
+    return open.apply(this, asked) as never;
+  });
+  await beat(mode);
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await until(() => mode.loop.battleData.uuid);
+  UIMgr.Ins.close("MailMainPanel", true);
+  await beat(mode, NEXT);
+  await onScreen("HangupSectionPassView");
+  expect(shown).toEqual([NEXT]);
 });
 
 test("two quick Backs after a boss lead to the next fight at once", async () => {

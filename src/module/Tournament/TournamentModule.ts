@@ -285,7 +285,8 @@ export class TournamentModule extends RaceBoosts {
 
   /** Whoever comes back later has missed it. */
   protected openBeside(view: string, open: () => void): void {
-    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && isWatched());
+    const { owed } = this;
+    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.owed === owed && isWatched());
   }
 
   protected celebrate(sectionID: number, _data: object, report: () => void): void {

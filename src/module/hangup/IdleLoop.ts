@@ -92,7 +92,7 @@ export abstract class IdleLoop extends BaseModule {
   /** The turret that burns, 0 for none. */
   torochEnableCode = 0;
   /** What the server has still to hear of the last fight: the next one comes after that. */
-  private owed?: () => void;
+  protected owed?: () => void;
   protected isCelebrating = false;
   private hasTorchItem = false;
   private turretTimer = 0;
