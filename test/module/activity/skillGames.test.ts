@@ -30,7 +30,7 @@ import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
 import { at, finger, step, tap } from "../../support/scene";
-import { closeReward, diamonds, outcome, startGame, stayAway, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, press, startGame, stayAway, touch } from "../../support/game";
 
 const STEP = 1 / 120;
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -151,6 +151,34 @@ test("a result that comes late doesn't open over another game", async () => {
   expect([field.isPlaying, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([true, false]);
   UIMgr.Ins.close("ActEntranceView", true);
   await closeResult();
+});
+
+test("who goes on from runs to another event sees their results at home; one under a window holds no reward back", async () => {
+  const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
+  field["gain"](12);
+  await touch("btn_close");
+  press("CommonTipsDialog", "btn_confirm");
+  ActivityModule.Ins.openViewByCode(Act.Elimination);
+  await onScreen("ActEntranceView");
+  // As after a lost link.
+  GameResults.Ins.report("activity", Act.FootballShot, 5, "");
+  await until(() => !GameResults.Ins.isWaiting("activity", Act.BirdieJump));
+  step(5);
+  expect(UIMgr.Ins.isOpen("ActView337EndView")).toBe(false);
+  UIMgr.Ins.close("ActEntranceView", true);
+  const seen: unknown[] = [];
+  for (let i = 0; i < 2; i++) {
+    if (i) await closeResult();
+    await onScreen("ActView337EndView");
+    const { all_damage_lb, ScrollView_reward } = result().ui;
+    seen.push([all_damage_lb.string, ScrollView_reward.dataProvider.length]);
+  }
+  expect(seen).toEqual([["5", 0], ["12", 1]]);
+
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("MailMainPanel");
+  rewardPorts.show({ entityList: new RewardList([1, 1, 5]) });
+  await onScreen("CommonRewardView");
 });
 
 test("who taps on as a run ends doesn't begin the next one", async () => {

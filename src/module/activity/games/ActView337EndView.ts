@@ -44,7 +44,7 @@ export class ActView337EndView extends bind(BaseView, {
   private seen: GameResult["seen"];
 
   override addEvents(): void {
-    this.undo(runs());
+    this.undo(runs(() => true, () => UIMgr.Ins.isCovered(this.root)));
     this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 

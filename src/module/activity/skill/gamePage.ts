@@ -1,8 +1,9 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { whenOver } from "@/core/view/running";
+import { isRunning, whenOver } from "@/core/view/running";
 import { Node } from "@/engine/Node";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -17,7 +18,7 @@ import type { GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leaveGame } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
-import { untilCalm } from "../../common/homecoming";
+import { isElsewhere, untilCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import type { GameField, GameHost } from "../../min_game/field/GameField";
 import { GameResults, resultWay } from "../../min_game/gameResults";
@@ -33,16 +34,18 @@ const AFTERMATH = 0.7;
 /** Seconds before the activity's end by which a run is over: its result has to arrive in time. */
 const EARLY = 2;
 
-// The player may be anywhere by the time of the answer.
-resultWay(KIND, (code, grade: number, unit: string) =>
-  ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
+// The player may be anywhere by the time of the answer: who has gone on to another screen sees the results at home, one by one.
+resultWay(KIND, (code, grade: number, unit: string) => {
+  const hasGoneOn = (): boolean => isElsewhere() && !ActivityModule.Ins.isViewHasOpen(code);
+  return ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
     reward.handleClientReward();
     const show = (): void => openScreen(ActView337EndView, result);
-    if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show));
-  }),
-);
+    const isBusy = (): boolean => isRunning() || UIMgr.Ins.isOpen(ActView337EndView) || hasGoneOn();
+    if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
+  });
+});
 
 /** A line that explains a game. */
 @RefClass
