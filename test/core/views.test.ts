@@ -529,6 +529,21 @@ test("what is due comes after what the player opens in the same view, unless tha
   expect([news.mock.calls.length, views.isDue(FirstView)]).toEqual([1, false]);
 });
 
+test.each([1, 2])("what was held back as it came in, about 1, comes later unless the player has opened it: %i", async (type) => {
+  let isFree = true;
+  fetchTexture.value = async () => {};
+  views.openUnasked(FirstView, () => views.open(FirstView, UILayerType.View, { type: 1, isNews: true }), () => isFree);
+  await until(() => views.getView(FirstView)?.isInit);
+  isFree = false;
+  await until(() => !views.isOpen(FirstView));
+  views.open(FirstView, UILayerType.View, { type });
+  await until(() => names().length);
+  isFree = true;
+  views.close(FirstView, true);
+  step(1);
+  expect(views.isOpen(FirstView)).toBe(type !== 1);
+});
+
 test("the way back doesn't leave what just comes in by itself", async () => {
   views.openUnasked(KennelPanel, () => views.open(KennelPanel, UILayerType.View), () => true);
   await until(() => views.getView(KennelPanel)?.isPlayAnimation);

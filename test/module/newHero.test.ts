@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { List } from "@/extension/basecore/List";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { TaskModule } from "@/module/task/TaskModule";
@@ -32,6 +33,14 @@ test("a hero whom the player has never had introduces himself among the rewards"
   reward();
   await onScreen("CommonRewardView");
   expect(UIMgr.Ins.isOpen("HeroGetView")).toBe(false);
+});
+
+test("who has joined by himself introduces himself beside the heroes of a draw, too", async () => {
+  await openScreen("MailMainPanel", until);
+  HangUpSystemProxy.Ins.DealBattleResultRResponse!({ clientReward: { heros: List.of([{ code: 41000201, uuid: "new" }]) } }, []);
+  await until(() => UIMgr.Ins.isDue(CommonRewardView));
+  UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
+  await onScreen("HeroGetView");
 });
 
 test("a note that comes meanwhile leaves his face free", async () => {

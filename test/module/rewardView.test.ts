@@ -6,7 +6,6 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { runs } from "@/core/view/running";
 import { NodeEvent } from "@/engine/Node";
-import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
@@ -24,6 +23,7 @@ import { presentReward } from "@/module/common/ShownRewards";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import { onScreen, until } from "../support/client";
+import { rest } from "../support/game";
 import { at, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
@@ -89,6 +89,12 @@ test("the next draw takes the place of the last, which counts at once, and shows
   await show({ ...reward(3), mulConfig: {} });
   await show(reward(3));
   expect([shown(view), held(), closed]).toEqual([[3, 3], 5, 0]);
+});
+
+test("the next draw takes the place of the last also while that comes in", async () => {
+  const view = open({ ...reward(5), mulConfig: {} });
+  await show({ ...reward(3), mulConfig: {} });
+  expect([shown(view), held()]).toEqual([[3], 5]);
 });
 
 test("a reward isn't lost with a pop-up that can't open", async () => {
@@ -210,7 +216,7 @@ test("what comes by itself presents nobody while the player is busy", async () =
   const record = { entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) };
   let isFree = false;
   UIMgr.Ins.openUnasked(CommonRewardView, () => open(record), () => isFree);
-  pass(3);
+  await rest();
   expect(present).not.toHaveBeenCalled();
   isFree = true;
   await until(() => present.mock.calls.length);
@@ -221,7 +227,7 @@ test("what is won in a game brings no pop-up over it that waits unseen", async (
   UIMgr.Ins.openUnasked(CommonRewardView, () => open(reward(5)), () => false);
   const end = runs();
   rewardPorts.show(reward(3, DIAMOND));
-  for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
+  await rest();
   expect(UIMgr.Ins.isOpenAndShowed(CommonRewardView)).toBe(false);
   end();
   await onScreen(CommonRewardView);

@@ -53,9 +53,9 @@ export class ShownRewards {
     UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
   }
 
-  /** The next draw takes the place of what is there, which counts at once; anything else joins it. */
+  /** The next draw takes the place of what the player has asked for, which counts at once; anything else joins it. */
   add(record: ICommonRewardData): void {
-    if (record.mulConfig) this.settle();
+    if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.settle();
     this.records = [...this.records, record];
     const known = new Set([...this.news.keys()].map(({ code }) => code));
     const { news } = record.serverReward ?? {};
