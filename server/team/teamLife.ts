@@ -3,7 +3,7 @@ import { every } from "../calendar";
 import { any } from "../chance";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { admit, allTeams, apply, canJoin, dropApplicant, dropInvitation, invite, type Team, teamOf } from "./teams";
+import { admit, allTeams, apply, canJoin, change, dropApplicant, dropInvitation, invite, nextLeader, type Team, teamOf } from "./teams";
 
 /** Seconds until a resident answers. */
 const PATIENCE = 5;
@@ -22,11 +22,14 @@ function hasSpare({ invited, members, type }: Team, world: World, isInvited: boo
   return members.length + Object.entries(invited).filter(isOpen).length < roomOf(type);
 }
 
-/** They answer who applies to their teams, and who invites them. */
+/** They answer who applies to their teams, and who invites them, and give back the lead that a player has handed to them. */
 every(2, (world, serverId) => {
   for (const team of allTeams(world, serverId)) {
     const captain = world.findPlayer(team.leader);
-    if (world.isResident(captain)) {
+    if (world.isResident(captain) && hasPlayer(team, world)) {
+      team.leader = nextLeader(team, world);
+      change(team, world);
+    } else if (world.isResident(captain)) {
       for (const applicant of due(team.applicants, world)) {
         if (!isStubborn(captain) && canJoin(team, applicant, world)) admit(team, applicant, world);
         else dropApplicant(team, applicant, world);

@@ -136,9 +136,12 @@ export function createTeam(player: Player, type: Type, world: World, own: Partia
   return (state.all[team.id] = team);
 }
 
-/** Only who leads begins a fight, and residents never do. */
-const nextLeader = (team: Team, world: World): number =>
-  (membersOf(team, world).find((member) => !world.isResident(member))?.playerId ?? team.members[0])!;
+/** Only who leads begins a fight: residents never do, and who is away can't. */
+export function nextLeader(team: Team, world: World): number {
+  const members = membersOf(team, world);
+  const next = members.find((one) => world.isOnline(one)) ?? members.find((one) => !world.isResident(one)) ?? members[0]!;
+  return next.playerId;
+}
 
 export function admit(team: Team, player: Player, world: World): void {
   if (!canJoin(team, player, world)) refuse(ErrorCode.NotReached);
@@ -152,11 +155,10 @@ export function admit(team: Team, player: Player, world: World): void {
 /** The last one out takes the team along. */
 export function dismiss(team: Team, player: Player, world: World): void {
   team.members = team.members.filter((id) => id !== player.playerId);
-  if (team.leader === player.playerId) team.leader = nextLeader(team, world);
   if (!team.members.length) {
     closeDoors(team, world);
     delete teams(world).all[team.id];
-  }
+  } else if (team.leader === player.playerId) team.leader = nextLeader(team, world);
   change(team, world, player);
 }
 

@@ -17,7 +17,7 @@ import { duel } from "../../server/modes/fight";
 import type { Player } from "../../server/Player";
 import { admit, allTeams, apply, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
-import { press, startGame, touch } from "../support/game";
+import { press, rest, startGame, touch } from "../support/game";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -48,6 +48,10 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   for (const one of strong) apply(team, one, world);
   await until(() => TeamExpeditionModule.Ins.applicationsOf(TYPE).length === 2);
   openScreen("TeamHallMainView", { teamType: TYPE, captainArgs: true });
+  await onScreen("TeamHallMainView");
+  await rest();
+  const [time, button] = ["onlineLb", "noBtn"].map((name) => UIMgr.Ins.getView("TeamHallMainView")!.root.find(name)!.worldRect);
+  expect(time!.x + time!.width).toBeLessThan(button!.x);
   await touch("同意");
   await until(() => team.members.length === 2);
   await touch("拒绝");
@@ -85,6 +89,28 @@ test("who is handed the lead sees who waits, the last one first", async () => {
   await until(() => TeamExpeditionModule.Ins.checkCaptainAppListHas(TYPE));
   const waiting = (): unknown[] => TeamExpeditionModule.Ins.applicationsOf(TYPE).map(({ member }) => member?.baseInfo?.playerId);
   for (let look = 0; look < 2; look++) expect(waiting()).toEqual([last.playerId, first.playerId]);
+});
+
+test("who is alone in a team can leave while somebody waits, who hears of it", async () => {
+  const { server: { world } } = game;
+  const [captain] = free() as [Player];
+  const team = createTeam(captain, TYPE, world, {});
+  TeamExpeditionModule.Ins.applyTeamRequest(team.id, TYPE, () => {});
+  const waits = (): boolean => TeamExpeditionModule.Ins.checkTeamHadApply(TYPE, team.id);
+  await until(waits);
+  dismiss(team, captain, world);
+  await until(() => !waits());
+});
+
+test("a resident gives the lead back to who is there", async () => {
+  const { demo, server: { world } } = game;
+  world.addAccount("friend", { password: "", players: {}, recent: [] });
+  const team = createTeam(world.addPlayer("friend", 1), TYPE, world, {});
+  const [resident] = free() as [Player];
+  for (const one of [demo, resident]) admit(team, one, world);
+  team.leader = resident.playerId;
+  world.skip(2);
+  expect(team.leader).toBe(demo.playerId);
 });
 
 test("who applies waits for the captain, and seconds later leads the team: residents begin no fights", async () => {

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { TeamExpeditionModule, TeamPlayerState } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
@@ -36,12 +36,17 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   const member = world.residentsOf(1).find((one) => !teamOf(one, Type.TeamBoss, world))!;
   admit(team, member, world);
   UIMgr.Ins.close("ActView370RewardView", true);
+  // Residents soon give the lead back.
+  vi.spyOn(Date, "now").mockReturnValue(Date.now());
   await touch("转让");
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
   expect(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.name).toBe(member.name);
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
   await touch("挑战");
   expect([passed(), notices]).toEqual([1, []]);
+  world.skip(2);
+  expect(team.leader).toBe(demo.playerId);
+  await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.captain);
 });
 
 test("who stays in the game as another boss comes begins with its first section", async () => {
