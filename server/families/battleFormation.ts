@@ -87,6 +87,7 @@ export default family(
           heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
           toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), heldPieces(player, "toys")),
           runes: kept(heroUuid, worn, heldPieces(player, "runes")),
+          runePlaces: [...runeUuidInfos].flatMap(({ num = 1, pos = 0 }) => Array<number>(Math.min(num, POSITIONS)).fill(pos)),
           treasures: kept(heroUuid, treasures, heldPieces(player, "magicals")),
         };
       });

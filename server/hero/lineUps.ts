@@ -24,6 +24,8 @@ export interface Place {
   /** What it wears there in place of its own. */
   toys?: string[];
   runes?: string[];
+  /** The positions of those runes. */
+  runePlaces?: number[];
   treasures?: string[];
 }
 
@@ -67,12 +69,18 @@ function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], c
     left.set(uuid, num - 1);
     return num > 0;
   };
-  const chosen = places.map((place) => (chosenOf(place) ?? []).filter(take));
+  // Of all gear only runes have positions. Without one for the team, that of the hero who wears it everywhere counts.
+  const chosen = places.map((place) =>
+    (chosenOf(place) ?? []).flatMap((uuid, i) => {
+      if (!take(uuid)) return [];
+      const [piece, pos] = [pieceOf(held, uuid), place.runePlaces?.[i]];
+      return { ...piece, ...((pos || piece.heroUuid !== place.heroUuid) && { pos }) };
+    }),
+  );
   return places.flatMap(({ heroUuid }, i) => {
     const own = held.filter((piece) => piece.heroUuid === heroUuid);
-    const worn = chosen[i]!.length ? chosen[i]!.map((uuid) => pieceOf(held, uuid)) : own.filter(({ uuid }) => take(uuid));
-    // A position counts only for the hero who wears the piece everywhere.
-    return worn.map((piece) => ({ ...piece, num: 1, heroUuid, ...(piece.heroUuid !== heroUuid && { pos: 0 }) }));
+    const worn = chosen[i]!.length ? chosen[i]! : own.filter(({ uuid }) => take(uuid));
+    return worn.map((piece) => ({ ...piece, num: 1, heroUuid }));
   });
 }
 

@@ -4,6 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { BattleFormationTeamHeroTrainView } from "@/module/battleFormation/BattleFormationTeamHeroTrainView";
 import { isLent, lenders } from "@/module/battleFormation/lenders";
 import { changeTeamHero } from "@/module/battleFormation/teamGear";
@@ -34,7 +35,7 @@ import { summoner } from "../../server/hero/summoner";
 import { copiesOf } from "../../server/modes/copies";
 import type { Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { answered, click, press, reconnected, rest, startGame, touch } from "../support/game";
+import { answered, click, holdAnswers, press, reconnected, rest, startGame, touch } from "../support/game";
 import { at, drag } from "../support/scene";
 
 /** Milliseconds that an answer takes. */
@@ -213,19 +214,45 @@ interface Choices {
   result: unknown;
 }
 
+/** Who can join the first numbered team, and has him do so. */
+async function joining(): Promise<{ team: string[]; newcomer: string; join(): void }> {
+  await open("HeroFormationView");
+  const editor = UIMgr.Ins.getView<HeroFormationView>("HeroFormationView")!;
+  editor.changeTeam(1);
+  await rest();
+  const team = placesOf(game.demo, 1).map(({ heroUuid }) => heroUuid);
+  const uuids = [...HeroModule.Ins.heroList].map((hero) => hero.uuid!);
+  const newcomer = uuids.find((uuid) => !team.includes(uuid) && !isLent(1, uuid) && !lenders(1, uuid).length)!;
+  return { team, newcomer, join: () => editor.ui.formation.operateHero({ hero: { uuid: newcomer } }) };
+}
+
+/** What a hero wears on the first numbered team, and has him wear others there. */
+async function runesOf(heroUuid: string) {
+  await open("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: placesOf(game.demo, 1)[0]!.heroUuid });
+  await touch("符文");
+  const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
+  const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
+  const free = [...RuneModule.Ins.runeList].filter((rune) => !rune.heroUuid && RuneLO.get(rune.code!)!.type === typeOfPlace(1));
+  return {
+    free: free.map((rune) => rune.uuid!),
+    held: () => placesOf(game.demo, 1).find((place) => place.heroUuid === heroUuid)!.runes,
+    wear: (pos: number, uuid?: string) => (): void => {
+      page["pos"] = pos;
+      page["openPicker"]();
+      // What has just changed shows the page anew.
+      page.updateView({ teamId: 1, myHeroUuid: heroUuid });
+      RuneModule.Ins.dispatchEvent(RuneModuleEventType.chooseRuneEvent, uuid);
+    },
+  };
+}
+
 const choices: Record<string, () => Promise<Choices>> = {
   async "a newcomer and toys of a numbered team"() {
-    await open("HeroFormationView");
-    const editor = UIMgr.Ins.getView<HeroFormationView>("HeroFormationView")!;
-    editor.changeTeam(1);
-    await rest();
-    const team = placesOf(game.demo, 1).map(({ heroUuid }) => heroUuid);
-    const uuids = [...HeroModule.Ins.heroList].map((hero) => hero.uuid!);
-    const newcomer = uuids.find((uuid) => !team.includes(uuid) && !isLent(1, uuid) && !lenders(1, uuid).length)!;
+    const { team, newcomer, join } = await joining();
     const toys = HeroArtifactModule.Ins.artifactList.filter(({ heroUuid }) => !heroUuid).map((toy) => toy.uuid!);
     const wear = (i: number) => (): void => changeTeamHero({ teamId: 1, heroUuid: team[i]! }, { heroArtifactUuids: [toys[i]!] });
     return {
-      changes: [() => editor.ui.formation.operateHero({ hero: { uuid: newcomer } }), wear(0), wear(1)],
+      changes: [join, wear(0), wear(1)],
       held: () => Object.fromEntries(placesOf(game.demo, 1).map((place) => [place.heroUuid, place.toys?.[0]])),
       result: Object.fromEntries([...team, newcomer].map((uuid, i) => [uuid, i < 2 ? toys[i] : undefined])),
     };
@@ -233,21 +260,15 @@ const choices: Record<string, () => Promise<Choices>> = {
 
   async "runes of a numbered team"() {
     const [{ heroUuid }] = placesOf(game.demo, 1) as [Place];
-    await open("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid });
-    await touch("符文");
-    const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
-    const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
-    const runes = [...RuneModule.Ins.runeList].filter((rune) => !rune.heroUuid && RuneLO.get(rune.code!)!.type === typeOfPlace(1));
-    const [first, second, third] = runes.map((rune) => rune.uuid!);
-    const wear = (pos: number, uuid?: string) => (): void => {
-      page["pos"] = pos;
-      page["openPicker"]();
-      // What has just changed shows the page anew.
-      page.updateView({ teamId: 1, myHeroUuid: heroUuid });
-      RuneModule.Ins.dispatchEvent(RuneModuleEventType.chooseRuneEvent, uuid);
-    };
-    const held = (): unknown => placesOf(game.demo, 1).find((place) => place.heroUuid === heroUuid)!.runes;
+    const { wear, held, free: [first, second, third] } = await runesOf(heroUuid);
     return { changes: [wear(1, first), wear(2, second), wear(1, third)], held, result: [third, second] };
+  },
+
+  async "a newcomer, who brings his own runes to a numbered team, and two more for him"() {
+    const { newcomer, join } = await joining();
+    const own = [...RuneModule.Ins.getHeroRuneList(newcomer)].map((rune) => rune.uuid);
+    const { wear, held, free: [first, second] } = await runesOf(newcomer);
+    return { changes: [join, wear(1, first), wear(2, second)], held, result: [...own, first, second] };
   },
 
   async "the trainer's skills"() {
@@ -287,7 +308,7 @@ test.each(Object.entries(choices))("%s: of three quick changes none is lost", as
 });
 
 test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectView"])(
-  "%s goes with the choice, and stays for the next hero of the team as that is answered",
+  "%s goes with the choice, stays for the next hero of the team as that is answered, and isn't there once he has gone",
   async (picker) => {
     const [first, second] = placesOf(game.demo, 1).map(({ heroUuid }) => ({ teamId: 1, heroUuid }));
     await open(picker, first);
@@ -298,5 +319,11 @@ test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectVie
     await answered();
     await rest();
     expect(UIMgr.Ins.isOpen(picker)).toBe(true);
+    holdAnswers();
+    const { Ins } = BattleFormationModule;
+    Ins.changeTeam(1, Ins.getTeamFormationHeroInfoList(1).filter(({ heroUuid }) => heroUuid !== second!.heroUuid));
+    await until(() => !UIMgr.Ins.isOpen(picker));
+    openScreen(picker, second);
+    await until(() => !UIMgr.Ins.isOpen(picker));
   },
 );

@@ -3,13 +3,16 @@ import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import type { BattleFormationTeamHeroTrainView } from "@/module/battleFormation/BattleFormationTeamHeroTrainView";
 import { HeroModule } from "@/module/hero/HeroModule";
-import { RuneModule } from "@/module/rune/RuneModule";
+import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
+import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { onScreen, until } from "../support/client";
-import { closeReward, press, startGame } from "../support/game";
+import { answered, closeReward, press, startGame, touch } from "../support/game";
 
-const [FANG, FINE_FANG, DROP, SUITS] = [70000101, 70000103, 70000502, 13040000];
+const [FANG, FINE_FANG, DROP, BOLT, SUITS] = [70000101, 70000103, 70000502, 70000603, 13040000];
 
 startGame("demo", () => RuneModule.Ins.runeList.length);
 
@@ -39,6 +42,25 @@ test("a worn rune makes its hero stronger; a better one takes its place, and all
   RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(module().getHeroRuneList(heroUuid), ({ uuid = "" }) => uuid) });
   await until(() => power() === plain);
   expect(worn()).toEqual([]);
+});
+
+test("on a numbered team each rune stays where it was put, beside the hero's own and beyond free positions", async () => {
+  const heroUuid = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1)).find((uuid) => module().getHeroRuneList(uuid).length)!;
+  UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 1, heroUuid });
+  await touch("符文");
+  const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
+  const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
+  const shown = () => Object.fromEntries(Array.from(page["runes"], ([pos, { code }]) => [pos, code]));
+  const own = shown();
+  const chosen = { 1: BOLT, 2: DROP, 5: BOLT, 14: FANG };
+  for (const [pos, code] of Object.entries(chosen)) {
+    page["pos"] = Number(pos);
+    page["openPicker"]();
+    module().dispatchEvent(RuneModuleEventType.chooseRuneEvent, stackOf(code));
+    await answered();
+  }
+  expect(Object.keys(own)).toEqual(["1", "2", "10", "11", "12", "14", "19", "20"]);
+  expect(shown()).toEqual({ ...own, ...chosen });
 });
 
 test("a suit is complete once four of a kind are worn, and only its finest skill counts", async () => {

@@ -7,7 +7,8 @@ import type { ToyCell } from "../heroArtifact/ToyItemComp";
 import { byQuality } from "../heroArtifact/toyRows";
 import { ToySelectView } from "../heroArtifact/ToySelectView";
 import { BattleFormationModule } from "./BattleFormationModule";
-import { changeTeamHero, type TeamHero } from "./teamGear";
+import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
+import { changeTeamHero, isOnTeam, type TeamHero } from "./teamGear";
 
 /** Which toy shall a hero wear in one team? Its own stays with it elsewhere. */
 @RefClass
@@ -20,10 +21,12 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_own, () => this.wear([]));
+    this.listen(BattleFormationModule.Ins, Event.BattleFormationInfoUpdate, () => isOnTeam(this.hero) || this.close());
   }
 
   override updateView(hero: TeamHero): void {
     this.hero = hero;
+    if (!isOnTeam(hero)) return this.close(true);
     const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
     const others = byQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
     const cb = ({ uuid = "" }: Toy): void => this.wear([uuid]);

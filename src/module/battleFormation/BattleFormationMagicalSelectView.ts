@@ -4,7 +4,8 @@ import { bind } from "@/extension/view/ResBase";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalSelectPanel } from "../magical/MagicalSelectPanel";
 import { BattleFormationModule } from "./BattleFormationModule";
-import { changeTeamHero, type TeamHero } from "./teamGear";
+import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
+import { changeTeamHero, isOnTeam, type TeamHero } from "./teamGear";
 
 /** Which treasure shall a hero wear in one team? Its own stays with it elsewhere. */
 @RefClass
@@ -17,10 +18,12 @@ export class BattleFormationMagicalSelectView extends bind(MagicalSelectPanel, {
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_own, () => this.choose([]));
+    this.listen(BattleFormationModule.Ins, Event.BattleFormationInfoUpdate, () => isOnTeam(this.hero) || this.close());
   }
 
   override updateView(hero: TeamHero): void {
     this.hero = hero;
+    if (!isOnTeam(hero)) return this.close(true);
     super.updateView(hero);
   }
 

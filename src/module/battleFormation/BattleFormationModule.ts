@@ -144,7 +144,7 @@ export class BattleFormationModule extends BaseModule {
     return {
       magicalUuids: this._getTeamMagicalUuids(teamId, heroUuid),
       heroArtifactUuids: this._getTeamArtifactUuids(teamId, heroUuid),
-      runeUuidInfos: runes.map(({ uuid, num }) => ({ uuid, num })),
+      runeUuidInfos: runes.map(({ uuid, num, pos }) => ({ uuid, num, pos })),
     };
   }
 

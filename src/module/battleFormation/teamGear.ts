@@ -10,6 +10,9 @@ export interface TeamHero {
   heroUuid: string;
 }
 
+/** He may have been replaced a moment ago. */
+export const isOnTeam = ({ teamId, heroUuid }: TeamHero): boolean => !!BattleFormationModule.Ins.entryOf(teamId, heroUuid);
+
 /** Changes a team's entry of a hero. It comes first, so that it has what others chose too. */
 export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Entry>): void {
   const teams = BattleFormationModule.Ins;
@@ -19,10 +22,14 @@ export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Ent
 
 /** What a hero wears there, a record for each copy. */
 export function teamRunes({ teamId, heroUuid }: TeamHero): Rune[] {
-  const runes = [...(BattleFormationModule.Ins.entryOf(teamId, heroUuid)?.runeUuidInfos ?? [])];
-  return runes.flatMap(({ uuid, num }) => {
+  const teams = BattleFormationModule.Ins;
+  const chosen = [...(teams.entryOf(teamId, heroUuid)?.runeUuidInfos ?? [])];
+  const hasNone = teams.getTeamHero(teamId, heroUuid) && !teams._getTeamRuneUuids(teamId, heroUuid).length;
+  // Who joins without any chosen for him wears his own.
+  const runes = chosen.length || hasNone ? chosen : [...RuneModule.Ins.getHeroRuneList(heroUuid)];
+  return runes.flatMap(({ uuid, num, pos }) => {
     const rune = RuneModule.Ins.getRuneByUuid(uuid);
-    // A position counts only for the hero who wears the rune everywhere.
-    return Array<Rune>(num ?? 1).fill({ ...rune, num: 1, heroUuid, pos: rune?.heroUuid === heroUuid ? rune.pos : 0 });
+    // What wasn't put anywhere has the position of the hero's own, or the next one.
+    return Array<Rune>(num ?? 1).fill({ ...rune, num: 1, heroUuid, pos: pos || (rune?.heroUuid === heroUuid ? rune.pos : 0) });
   });
 }

@@ -178,7 +178,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   private wear(uuid: string): void {
     if (this.teamHero) {
       const worn = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid])).set(this.target, uuid);
-      return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(worn.values(), (one) => ({ uuid: one, num: 1 })) });
+      return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(worn, ([pos, one]) => ({ uuid: one, num: 1, pos })) });
     }
     RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.target });
   }

@@ -46,6 +46,6 @@ export class ChooseBattleFormationTeam_BattleFormation_C2S extends message({ mod
 export class ChooseBattleFormationTeamR_BattleFormation_S2C extends message({ err: uint32, moduleInfo: choice }) {}
 export class PutHeroOnByOneKey_BattleFormation_C2S extends message({ teamId: uint32, uuid: string }) {}
 export class PutHeroOnByOneKeyR_BattleFormation_S2C extends message({ err: uint32, battleFormationInfo: team }) {}
-/** So many of a stack of runes. */
-export class UuidInfos_BattleFormation_S2C extends message({ uuid: string, num: uint32 }) {}
+/** So many of a stack of runes, or one and its position. */
+export class UuidInfos_BattleFormation_S2C extends message({ uuid: string, num: uint32, pos: uint32 }) {}
 export class ModuleInfoP_BattleFormation_S2C extends message({ moduleList: list(choice) }) {}
