@@ -22,7 +22,7 @@ import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../se
 import { masterOf, petsOf } from "../../server/home/pets";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSame, holdAnswers, pressOn, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSame, holdAnswers, press, pressOn, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
@@ -251,6 +251,21 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   home().updatePowerInfo({ power: 0, recoverDt: world.now });
   await touch("left_can");
   await onScreen("CommonBuyTimesPanel");
+});
+
+test("who taps a mess again before its cleaning is answered isn't asked any more once only his own is left", async () => {
+  const { demo, server: { world } } = game;
+  const owner = await neighbour(2);
+  for (const by of [demo, world.findPlayer(RIVAL)]) damage(owner, by, world);
+  await goTo(owner);
+  await touch("touch_to_clean");
+  const letThrough = holdAnswers();
+  press("CommonTipsDialog", "btn_confirm");
+  await until(() => hit("touch_to_clean"));
+  await onScreen("CommonTipsDialog");
+  letThrough();
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+  await takeReward();
 });
 
 test("the dot for another pet goes with the energy that it takes", async () => {

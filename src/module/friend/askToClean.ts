@@ -5,6 +5,7 @@ import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { askFirst } from "../common/CommonTipsDialog";
 import { FriendPetModule } from "../friendPet/FriendPetModule";
 import { PlayerModule } from "../player/PlayerModule";
+import { FriendModule } from "./FriendModule";
 
 /** So much energy, as questions show it. */
 export function energy(constant: string): [number, number, number][] {
@@ -20,7 +21,12 @@ export function askToClean(owner: number, done?: () => void): void {
     costTips: i18n("，进行清理修复家园？\n(家园环境度不满100%时，将会影响料理抢夺！)"),
   };
   const question = { ...(isOwn ? own : { costTips: i18n("帮助其进行清理修复家园？") }), cost: energy("FriendClearHomeUsePower") };
-  askFirst(question, () => {
+  const isDue = (): boolean => {
+    const damage = FriendModule.Ins.getDisturbInfoByPlayerId(owner)?.beDisturbFlagDic;
+    // What the player has done there stays.
+    return !damage || damage.getValues().some((by) => by !== PlayerModule.Ins.playerId);
+  };
+  askFirst({ ...question, isDue }, () => {
     FriendProxy.Ins.ClearHomeRequest({ playerId: owner }, [owner]);
     done?.();
   }, UILayerType.Tooltip);

@@ -36,7 +36,7 @@ import { lineUp } from "../../../server/hero/lineUps";
 import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
 import { onScreen, until } from "../../support/client";
-import { answered, comeBack, diamonds, outcome, press, reconnected, startGame, touch } from "../../support/game";
+import { answered, comeBack, diamonds, outcome, press, pressOn, reconnected, startGame, touch } from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -164,7 +164,7 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   expect(Math.min(...bars())).toBeCloseTo(1);
 });
 
-test("whoever is asked again whether to rest isn't any more once the rest has come", async () => {
+test("whoever is asked again whether to rest isn't any more once the rest has come; who can't rest is told so after his yes", async () => {
   const { world } = game.server;
   warRecord(world).lived = world.now + 1e6;
   await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
@@ -173,10 +173,17 @@ test("whoever is asked again whether to rest isn't any more once the rest has co
   await onScreen("CommonTipsDialog");
   world.faults.delay = 100;
   press("CommonTipsDialog", "btn_confirm");
-  press("GuildFortressMainView", "rebornBtn");
-  expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
+  const askAgain = (): void => {
+    press("GuildFortressMainView", "rebornBtn");
+    expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
+  };
+  askAgain();
   await doing(State.Dead);
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+  askAgain();
+  expect(game.notices).toEqual([]);
+  await pressOn("CommonTipsDialog", "btn_confirm");
+  expect(game.notices).toEqual(["当前无法修整"]);
 });
 
 test("a line-up whose answer is lost stands, and shows where to go", async () => {

@@ -97,15 +97,14 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     this.every(1, () => this.askToLineUp());
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
     this.onPress(ui.formatBtn, this.lineUp);
-    const mayRest = (): boolean => war.myPlayerInfo?.curState === State.StandBy;
+    const isDead = (): boolean => war.myPlayerInfo?.curState === State.Dead;
     this.onPress(ui.rebornBtn, () => {
-      // It says why not.
-      if (!mayRest()) return war.doOperate(Operate.Suicide);
+      const wasDead = isDead();
       const commonTips =
         war.myPlayerInfo?.life === 1
           ? i18n("这是你的最后一条命：休整后只能付费复活")
           : i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵");
-      askFirst({ commonTips, isDue: () => UIMgr.Ins.isOpen(this.name) && mayRest() }, () => war.doOperate(Operate.Suicide));
+      askFirst({ commonTips, isDue: () => UIMgr.Ins.isOpen(this.name) && isDead() === wasDead }, () => war.doOperate(Operate.Suicide));
     });
     this.onPress(ui.rebornRightNowBtn, () => war.doOperate(Operate.RebornRightNow));
     this.onPress(ui.locationBtn, () => ui.warMap.locate());
