@@ -14,6 +14,7 @@ import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
 import { answered, click, forward, startGame, touch, touchCard } from "../support/game";
+import { at, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
 const arena = () => EliminationArenaModule.Ins;
@@ -51,6 +52,15 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await touch("赛程总览");
   await until(() => arena().scheduleInfo()?.length === 3);
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
+});
+
+test("the captions below the buttons of one's own matches can be tapped, too", async () => {
+  await openScreen("HighPVPMainView", until);
+  for (const [button, screen] of [["hisBattleBtn", "HighPVPBattleRecordView"], ["hisGuessBtn", "HighPVPHisGuessView"]] as const) {
+    tap(at(UIMgr.Ins.getView("HighPVPMainView")!.getElm(button)!.find("caption")!, 0, -8));
+    await onScreen(screen);
+    UIMgr.Ins.close(screen, true);
+  }
 });
 
 test("whoever looks on as bets end learns how the matches went, and which come next", async () => {

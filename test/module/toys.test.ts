@@ -7,6 +7,7 @@ import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import type { ToyDetailView } from "@/module/heroArtifact/ToyDetailView";
 import { isFavoured, starSkills } from "@/module/heroArtifact/toyRows";
+import type { ToyUpStarView } from "@/module/heroArtifact/ToyUpStarView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -64,6 +65,14 @@ test("a transformed toy's cell has its level and a blue star for each break; a f
   expect([level, starInfo!.customStarImg]).toEqual([20, ["resources/new_ui/common/star/common_img_xxlan"]]);
   expect(HeroArtifactDataLoader.of({ code: full.code }).getItemRenderData(0).level).toBe(-1);
   expect([starSkills(first), starSkills(full)]).toEqual([[], full.exSkill]);
+});
+
+test("a toy with all its stars says so below the name of its skill", async () => {
+  UIMgr.Ins.open("ToyUpStarView", UILayerType.View, { toyInfo: { code: 60000412 } });
+  await onScreen("ToyUpStarView");
+  const { skills, lb_full } = UIMgr.Ins.getView<ToyUpStarView>("ToyUpStarView")!.ui;
+  const { y, height } = lb_full.worldRect;
+  expect(y + height).toBeLessThan(skills.node.find("skillName")!.worldRect.y);
 });
 
 test("a toy that could be won tells all it does", async () => {

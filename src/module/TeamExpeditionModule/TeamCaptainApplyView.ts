@@ -1,4 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -6,6 +7,7 @@ import { bind } from "@/extension/view/ResBase";
 import {
   type ApplyRecord_TeamExpedition_S2C as Application, TeamType_TeamExpedition_Enum as Type,
 } from "@/proxy/proto/TeamExpeditionProto";
+import { FriendModule } from "../friend/FriendModule";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
 import { TeamPlayerRow } from "./TeamPlayerRow";
 
@@ -35,7 +37,12 @@ export class TeamCaptainApplyListItemComp extends bind(TeamPlayerRow, { yesBtn: 
 /** For the captain. */
 @RefClass
 export class TeamCaptainApplyView extends bind(BaseView, { list: ScrollerListComponent }) {
-  static override readonly demo = Type.TeamBoss;
+  static override readonly demo = (): Type => {
+    const dt = TimerManager.Ins.getServerTime();
+    const friends = FriendModule.Ins.friendList.map(({ baseInfo }) => ({ member: { baseInfo }, dt }));
+    TeamExpeditionModule.Ins.refreshApplyListFun(friends, Type.TeamBoss);
+    return Type.TeamBoss;
+  };
   override skinName = "TeamExpedition/prefabs/Team_Captain_ApplyView";
   private teamType!: Type;
 
