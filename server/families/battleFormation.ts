@@ -83,10 +83,16 @@ export default family(
         const treasures = [...magicalUuids].slice(0, 1);
         for (const uuid of treasures) ownTreasure(heldPieces(player, "magicals"), uuid);
         checkRunes(player, worn);
+        const runes = heldPieces(player, "runes");
+        // His own may have changed places.
+        const isMoved = [...runeUuidInfos].some(({ uuid, pos }) => {
+          const own = runes.find((rune) => rune.uuid === uuid && rune.heroUuid === heroUuid);
+          return !!pos && !!own?.pos && own.pos !== pos;
+        });
         return {
           heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
           toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), heldPieces(player, "toys")),
-          runes: kept(heroUuid, worn, heldPieces(player, "runes")),
+          runes: isMoved ? worn : kept(heroUuid, worn, runes),
           runePlaces: [...runeUuidInfos].flatMap(({ num = 1, pos = 0 }) => Array<number>(Math.min(num, POSITIONS)).fill(pos)),
           treasures: kept(heroUuid, treasures, heldPieces(player, "magicals")),
         };

@@ -52,15 +52,26 @@ test("on a numbered team each rune stays where it was put, beside the hero's own
   const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
   const shown = () => Object.fromEntries(Array.from(page["runes"], ([pos, { code }]) => [pos, code]));
   const own = shown();
-  const chosen = { 1: BOLT, 2: DROP, 5: BOLT, 14: FANG };
-  for (const [pos, code] of Object.entries(chosen)) {
-    page["pos"] = Number(pos);
+  const put = async (pos: number, uuid: string): Promise<void> => {
+    page["pos"] = pos;
     page["openPicker"]();
-    module().dispatchEvent(RuneModuleEventType.chooseRuneEvent, stackOf(code));
+    module().dispatchEvent(RuneModuleEventType.chooseRuneEvent, uuid);
     await answered();
-  }
+  };
+  const chosen = { 1: BOLT, 2: DROP, 5: BOLT, 14: FANG };
+  for (const [pos, code] of Object.entries(chosen)) await put(Number(pos), stackOf(code));
   expect(Object.keys(own)).toEqual(["1", "2", "10", "11", "12", "14", "19", "20"]);
   expect(shown()).toEqual({ ...own, ...chosen });
+
+  // Two of his own change places.
+  press("BattleFormationTeamHeroTrainView", "allDownBtn");
+  await answered();
+  const pair = (): string[] => [1, 2].map((pos) => page["runes"].get(pos)!.uuid!);
+  const [first, second] = pair() as [string, string];
+  await put(1, stackOf(BOLT));
+  await put(2, first);
+  await put(1, second);
+  expect(pair()).toEqual([second, first]);
 });
 
 test("a suit is complete once four of a kind are worn, and only its finest skill counts", async () => {

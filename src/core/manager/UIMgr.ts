@@ -40,11 +40,10 @@ const ASKED_FOR: readonly UILayerType[] = [UILayerType.View, UILayerType.FullScr
 /** Where the player goes on from one to the next: what a game opens lies below it, and takes its place. */
 const TRAIL: readonly UILayerType[] = [UILayerType.FullScreen, UILayerType.Battle, UILayerType.ExtGame, UILayerType.View];
 
-/** Two openings are about the same thing: neither says otherwise. */
-function isSame(one: unknown, other: unknown): boolean {
-  if (!(one instanceof Object && other instanceof Object)) return one === other;
-  const others = other as Record<string, unknown>;
-  return Object.entries(one).every(([key, value]) => !(key in others) || others[key] === value);
+/** What was to come is about all that the player opens now. */
+function hasAllOf(due: unknown, asked: unknown): boolean {
+  if (!(due instanceof Object && asked instanceof Object)) return due === asked;
+  return Object.entries(asked).every(([key, value]) => (due as Record<string, unknown>)[key] === value);
 }
 
 const isComing = ({ state, reveal }: ViewCache): boolean => state === State.Loading || !!reveal;
@@ -143,7 +142,7 @@ export class UIMgr extends BaseUIMgr {
     if (open) return this.reopen(open, layer, data, request) as V;
     const view = this.kept.get(name) ?? this.create(of);
     // One that stands already needs no second one about the same thing.
-    const joins = ({ built }: Request): boolean => view.showsAll || (!!built && isSame(built.data, data));
+    const joins = ({ built }: Request): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
     const due = request ? [] : this.requestsOf(name).filter(joins);
     if (due.length) {
       // What was to come by itself comes along, each once.
