@@ -18,7 +18,7 @@ import { StoryOption } from "@/module/story/StoryDialogue";
 import { StoryMgr } from "@/module/story/StoryMgr";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { enterGame } from "../support/screens";
 import { rest, startGame } from "../support/game";
 
@@ -146,8 +146,7 @@ test("a story is told between two fights, though a finger hints at something, bu
   // Who taps on fights on, and is told it after the next fight.
   await fightAnew(() => tap({ x: 0, y: 5000 }));
   expect(playStory).not.toHaveBeenCalled();
-  // So do the fights of who has put the device down, or doesn't see the stage.
-  await fightAnew(() => void (TouchDispatcher.Ins.touchedAt = 0));
+  // So does who doesn't see the stage.
   UIMgr.Ins.open("FriendZonePanel", UILayerType.Post);
   await fightAnew(letGo);
   UIMgr.Ins.close("FriendZonePanel", true);
@@ -155,6 +154,10 @@ test("a story is told between two fights, though a finger hints at something, bu
   Ins.reBattle();
   await until(() => (letGo(), playStory.mock.calls.length), 30);
   expect(playStory).toHaveBeenCalledWith(2);
+  // It waits for who puts the device down, and the fights go on.
+  await onScreen("StoryView");
+  await fightAnew(() => void (TouchDispatcher.Ins.touchedAt = 0));
+  expect(StoryMgr.Ins.isStroyPlaying()).toBe(true);
 });
 
 test("no news come while a finger that has to be followed makes way for a moment", async () => {

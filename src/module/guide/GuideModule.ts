@@ -14,7 +14,7 @@ import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
-import { disturbed, isCalm, isElsewhere, isForced, isHinted, untilCalm } from "../common/homecoming";
+import { disturbed, isCalm, isElsewhere, isForced, isHinted } from "../common/homecoming";
 import { HangUpModule, isStoryDue } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
 import { StoryMgr, StoryMgrEventType } from "../story/StoryMgr";
@@ -41,8 +41,6 @@ export enum GuideLockTypes {
 const SKIP_FLAG = "GUIDE_SKIP_ALL";
 /** Seconds between two looks at what the player needs to be shown. */
 const PACE = 0.25;
-/** Milliseconds without a touch after which the player may be gone. */
-const ABSENCE = 60_000;
 
 /** The flow without which nobody gets on. */
 const FIRST_FIGHT = 1;
@@ -196,8 +194,8 @@ export class GuideModule extends BaseModule {
   }
 
   private get nextStep(): GuideStepVo | undefined {
-    // A story is for who sees the stage and is free. The fights would wait for who has put the device down.
-    const hasTime = this.curStep?.guideType !== GuideType.Forced && !isElsewhere() && untilCalm(ABSENCE) > 0;
+    // A story is for who sees the stage, and hasn't to tap somewhere.
+    const hasTime = this.curStep?.guideType !== GuideType.Forced && !isElsewhere();
     for (const flow of this.flows) {
       const step = this.stepOf(flow);
       if (step && (hasTime || !step.storyID)) return step;

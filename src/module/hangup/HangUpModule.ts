@@ -31,7 +31,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { Comes, isBossFought, isBusy, isRestless, openAtHome, whenHome } from "../common/homecoming";
+import { Comes, isBossFought, isBusy, isRestless, openAtHome, untilCalm, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -63,6 +63,8 @@ const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.n
 
 /** Seconds that what follows a fight waits at most for the finger to rest, and between two looks whether it does. */
 const [REST, LOOK] = [2.5, 0.25];
+/** Milliseconds without a touch after which the player may be gone: the story waits for him, and the fights don't. */
+const ABSENCE = 60_000;
 /** A story waits to be told between two fights. */
 export const isStoryDue = port(() => false);
 
@@ -240,7 +242,8 @@ export class HangUpModule extends IdleFaces {
     const { next } = this;
     if (!next) return;
     TimeMgr.Ins.remove(this.nextLook);
-    const isWatching = StoryMgr.Ins.isStroyPlaying() || isFirstFightCovered(this.sectionId);
+    const isTold = StoryMgr.Ins.isStroyPlaying() && untilCalm(ABSENCE) > 0;
+    const isWatching = isTold || isFirstFightCovered(this.sectionId);
     const isDue = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
     if (isWatching || (this.patience > 0 && isDue())) {
       const from = TimeMgr.Ins.timestamp;
