@@ -79,13 +79,16 @@ export default family(
     ModifyBattleFormationTeam({ teamId, battleFormationTeamInfo }, { player }) {
       const places = Array.from(battleFormationTeamInfo?.battleFormationHeroList ?? [], (entry): Place => {
         const { heroUuid = "", pos = 0, originalHeroUuid, heroArtifactUuids = [], magicalUuids = [], runeUuidInfos = [] } = entry;
-        const worn = [...runeUuidInfos].flatMap(({ uuid = "", num = 1 }) => Array<string>(Math.min(num, POSITIONS)).fill(uuid));
+        const copies = [...runeUuidInfos].flatMap(({ num = 1, ...rune }) =>
+          Array<{ uuid?: string; pos?: number }>(Math.min(num, POSITIONS)).fill(rune),
+        );
+        const worn = copies.map(({ uuid = "" }) => uuid);
         const treasures = [...magicalUuids].slice(0, 1);
         for (const uuid of treasures) ownTreasure(heldPieces(player, "magicals"), uuid);
         checkRunes(player, worn);
         const runes = heldPieces(player, "runes");
         // His own may have changed places.
-        const isMoved = [...runeUuidInfos].some(({ uuid, pos }) => {
+        const isMoved = copies.some(({ uuid, pos }) => {
           const own = runes.find((rune) => rune.uuid === uuid && rune.heroUuid === heroUuid);
           return !!pos && !!own?.pos && own.pos !== pos;
         });
@@ -93,7 +96,7 @@ export default family(
           heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
           toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), heldPieces(player, "toys")),
           runes: isMoved ? worn : kept(heroUuid, worn, runes),
-          runePlaces: [...runeUuidInfos].flatMap(({ num = 1, pos = 0 }) => Array<number>(Math.min(num, POSITIONS)).fill(pos)),
+          runePlaces: copies.map((rune) => rune.pos ?? 0),
           treasures: kept(heroUuid, treasures, heldPieces(player, "magicals")),
         };
       });

@@ -80,6 +80,15 @@ async function loseLink(): Promise<void> {
   await until(() => !world.isOnline(game.demo));
 }
 
+/** The fight with the boss is over, and its end comes behind the wait for a lost link. */
+async function fightUnseen(mode: Mode): Promise<string> {
+  const boss = await fight(mode, BOSS);
+  game.server.world.skip(FIGHT);
+  await loseLink();
+  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  return boss;
+}
+
 /** Until when the link is away; in 400 seconds the team passes the boss by itself. */
 const times = [["within his celebration", 0], ["after it", 0], ["much later", 400]] as const;
 
@@ -122,10 +131,7 @@ test.each(Object.keys(modes))("a fight of the %s that the team has gone past by 
 
 test("a boss who falls while the link is away is celebrated once the player sees it", async () => {
   const mode = modes["idle stages"]!();
-  const boss = await fight(mode, BOSS);
-  game.server.world.skip(FIGHT);
-  await loseLink();
-  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  const boss = await fightUnseen(mode);
   win(boss);
   let frames = 0;
   await until(() => ++frames > 60);
@@ -139,10 +145,7 @@ test("a boss who falls while the link is away is celebrated once the player sees
 
 test("who leaves the game while the link is away fights the boss again, and sees him fall", async () => {
   const mode = modes["idle stages"]!();
-  const boss = await fight(mode, BOSS);
-  game.server.world.skip(FIGHT);
-  await loseLink();
-  await until(() => UIMgr.Ins.isOpenAndShowed("NetRecontentView"));
+  const boss = await fightUnseen(mode);
   const report = vi.spyOn(HangUpSystemProxy.prototype, "DealBattleResultRequest");
   win(boss);
   await until(() => report.mock.calls.length);

@@ -284,6 +284,11 @@ export class UIMgr extends BaseUIMgr {
     return TRAIL.flatMap((layer) => this.onLayer(layer)).filter(isPart).map(({ view }) => view);
   }
 
+  /** The panel that lies over all else, as the wait for a lost link does; notes there don't count. */
+  get coverPanel(): BasePanel | undefined {
+    return this.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel);
+  }
+
   /** What a game on a layer of its own shows, unless it has made way; the tutorial's finger doesn't count. */
   get gameView(): BaseView | undefined {
     const isShown = ({ isInit, root }: BaseView): boolean => !isInit || root.activeInHierarchy;

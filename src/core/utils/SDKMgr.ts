@@ -221,7 +221,7 @@ export class SDKMgr extends Listener implements ISdkContext {
     // Notes lie over panels; a game makes way for what it has opened, once that has come.
     const top =
       Ins.getView("PowerSaveDescView") ??
-      Ins.viewsOn(UILayerType.Post).findLast((view) => view instanceof BasePanel) ??
+      Ins.coverPanel ??
       Ins.viewsOn(UILayerType.Tooltip).at(-1) ??
       Ins.awaited ??
       Ins.gameView ??

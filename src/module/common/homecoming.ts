@@ -1,5 +1,4 @@
 import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
-import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { isRunning } from "@/core/view/running";
 import { CALM, TouchDispatcher } from "@/engine/Touch";
@@ -52,8 +51,7 @@ export function isElsewhere(...but: Over[]): boolean {
   const screen = Ins.getTopView(UILayerType.FullScreen);
   const over = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
   const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeaving());
-  const isCovered = Ins.viewsOn(UILayerType.Post).some((view) => view instanceof BasePanel);
-  return hasLeft || isCovered || over.some((view) => !but.includes(view) && view.name !== "GuideView");
+  return hasLeft || !!Ins.coverPanel || over.some((view) => !but.includes(view) && view.name !== "GuideView");
 }
 
 /** The same, or one of its own lists, a fight, the tutorial or a story lie over it. */

@@ -232,7 +232,6 @@ export class GuideModule extends BaseModule {
     }
   }
 
-  /** No finger is cut off by it. */
   get isStoryDue(): boolean {
     return HangUpModule.Ins.isBetweenFights && !!this.due?.storyID;
   }

@@ -35,17 +35,17 @@ const AFTERMATH = 0.7;
 const EARLY = 2;
 
 // The player may be anywhere by the time of the answer: who has gone on to another screen sees the results at home, one by one.
-resultWay(KIND, (code, grade: number, unit: string) => {
-  const hasGoneOn = (): boolean => isElsewhere() && !ActivityModule.Ins.isViewHasOpen(code);
-  return ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
+resultWay(KIND, (code, grade: number, unit: string) =>
+  ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
     reward.handleClientReward();
     const show = (): void => openScreen(ActView337EndView, result);
+    const hasGoneOn = (): boolean => isElsewhere() && !ActivityModule.Ins.isViewHasOpen(code);
     const isBusy = (): boolean => isRunning() || UIMgr.Ins.isOpen(ActView337EndView) || hasGoneOn();
     if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
-  });
-});
+  }),
+);
 
 /** A line that explains a game. */
 @RefClass
