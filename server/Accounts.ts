@@ -49,6 +49,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   abstract readonly openDt: number;
   /** In days. */
   abstract readonly age: number;
+  abstract run(act: () => void): void;
 
   constructor(protected readonly store: Store<Saved>) {}
 
@@ -93,7 +94,7 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   /** Another day has begun for the residents. */
   protected growUp(): void {
-    for (const one of this.neighbours ?? []) growUp(one, this.age);
+    for (const one of this.neighbours ?? []) this.run(() => growUp(one, this.age));
   }
 
   accountOf(player: Player): Account | undefined {

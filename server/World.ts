@@ -229,7 +229,7 @@ export class World extends Accounts<Saved> {
     this.today = today;
     this.growUp();
     for (const [player, session] of this.online) {
-      if (!session.isSilent) countDay({ player, world: this });
+      if (!session.isSilent) this.run(() => countDay({ player, world: this }));
       session.push(OnNewDayP_PlayerInfo_S2C, {});
     }
   }

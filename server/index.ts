@@ -63,7 +63,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   world.pageHost = `${url}/pages/`;
   hangPhotos(world);
   world.open(serverRecords(url.replace("http", "ws"), world.openDt));
-  const calendar = setInterval(() => world.checkTime(), 1000);
+  const calendar = setInterval(() => world.guard(() => world.checkTime()), 1000);
   const rest = folder ? workAhead(world) : undefined;
 
   const connect = (link: WebSocket): void => {
@@ -74,7 +74,9 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   // Who sends much lets others have their turn.
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, allowSynchronousEvents: false });
   http.on("upgrade", (request, socket, head) => {
-    if (!/^\/(login|game)$/.test(request.url!)) return; // The page's own.
+    socket.on("error", () => {}); // Who breaks off has left.
+    // The page's own, or nobody's: such a link would stay for ever, as nobody hears its end.
+    if (!/^\/(login|game)$/.test(request.url!)) return void socket.on("end", () => socket.end()).resume();
     if (!world.reaches()) return void socket.destroy();
     sockets.handleUpgrade(request, socket, head, connect);
   });

@@ -1,5 +1,7 @@
+import { EventEmitter } from "node:events";
 import type { RequestListener, Server } from "node:http";
 import { createServer } from "vite";
+import { WebSocketServer } from "ws";
 import { staticPages } from "../server/web/staticPages";
 import { buildPages } from "./build";
 
@@ -12,7 +14,15 @@ export async function builtPages(name: string): Promise<RequestListener> {
 
 /** The client compiled as its files are asked for, over an HTTP server that is there already. */
 export async function devPages(http: Server): Promise<RequestListener> {
-  const client = await createServer({ server: { middlewareMode: true, hmr: { server: http } }, appType: "spa", logLevel: "warn" });
+  // Vite gets neither odd addresses nor pings: the first, and odd words after the second, would end the whole server.
+  const links = new EventEmitter() as Server;
+  const pings = new WebSocketServer({ noServer: true });
+  http.on("upgrade", (request, socket, head) => {
+    if (!/^\/(\?|$)/.test(request.url!)) return;
+    if (request.headers["sec-websocket-protocol"] !== "vite-ping") links.emit("upgrade", request, socket, head);
+    else pings.handleUpgrade(request, socket, head, (link) => link.on("error", () => {}).close());
+  });
+  const client = await createServer({ server: { middlewareMode: true, hmr: { server: links } }, appType: "spa", logLevel: "warn" });
   http.on("close", () => void client.close());
   return client.middlewares;
 }

@@ -1,5 +1,7 @@
 import { once } from "node:events";
-import { connect } from "node:net";
+import type { Server } from "node:http";
+import { connect, type Socket } from "node:net";
+import type { Duplex } from "node:stream";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { writeFrame } from "@/extension/socket/Frame";
 import { type Family, ModuleIds } from "@/proxy/ModuleIds";
@@ -7,14 +9,17 @@ import { TeamType_TeamExpedition_Enum as TeamType } from "@/proxy/proto/TeamExpe
 import { type GameServer, startServer } from "../../server";
 import { ErrorCode } from "../../server/errors";
 import { mailbox } from "../../server/mails";
+import { devPages } from "../../tools/client";
 import { Caller } from "../support/Caller";
 
 const COMMON_INFO = 14;
 let server: GameServer;
+let http: Server;
 beforeEach(async () => {
   server = await startServer({
     // A page with a socket of its own, as one that follows changes of the code.
-    pages: async (http) => {
+    pages: async (own) => {
+      http = own;
       http.on("upgrade", ({ url }, socket) => void (url === "/news" && socket.write("HTTP/1.1 101 Switching Protocols\r\n\r\n")));
       return (_request, response) => void response.end();
     },
@@ -86,11 +91,46 @@ test.each<[Family, string, object]>([
   expect(faults).toEqual([]);
 });
 
-test("a server ends while a page still has a socket of its own", async () => {
+/** A link as both ends have it. */
+async function link(path: string, protocol = "news"): Promise<[Socket, Duplex]> {
   const { port, hostname } = new URL(server.url);
+  const asked = once(http, "upgrade");
   const socket = connect(Number(port), hostname);
-  socket.write(`GET /news HTTP/1.1\r\nHost: ${hostname}\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`);
-  await once(socket, "data");
+  const head = {
+    Host: hostname, Connection: "Upgrade", Upgrade: "websocket",
+    "Sec-WebSocket-Version": 13, "Sec-WebSocket-Key": btoa("0123456789abcdef"), "Sec-WebSocket-Protocol": protocol,
+  };
+  socket.write([`GET ${path} HTTP/1.1`, ...Object.entries(head).map((one) => one.join(": ")), "\r\n"].join("\r\n"));
+  const [, end] = (await asked) as [unknown, Duplex];
+  return [socket.resume(), end];
+}
+
+test.each<[path: string, leave: "end" | "resetAndDestroy"]>([
+  ["/game", "resetAndDestroy"], ["/news", "resetAndDestroy"], ["/nowhere", "resetAndDestroy"], ["/nowhere", "end"],
+])("a link to %s that breaks off by %s leaves nothing behind, and ends nobody's game", async (path, leave) => {
+  const own = await new Caller(server.url, "rex").enter();
+  const [socket, end] = await link(path);
+  const closed = new Promise((done) => end.on("close", done));
+  socket[leave]();
+  await closed;
+  expect(await own.ask("LoginGame", "Ping")).toBeTruthy();
+});
+
+test("nor does an odd link to pages that follow the code", async () => {
+  await server.close();
+  server = await startServer({ pages: (own) => devPages((http = own)) });
+  const own = await new Caller(server.url, "rex").enter();
+  await link("*:99999");
+  const [ping, end] = await link("/", "vite-ping");
+  const closed = new Promise((done) => end.on("close", done));
+  // No frame begins like this.
+  ping.write(Buffer.alloc(9, 0xff));
+  await closed;
+  expect(await own.ask("LoginGame", "Ping")).toBeTruthy();
+});
+
+test("a server ends while a page still has a socket of its own", async () => {
+  const [socket] = await link("/news");
   const closed = once(socket, "close");
   await server.close();
   await closed;

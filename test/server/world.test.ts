@@ -16,10 +16,12 @@ import { visit } from "../../server/activity/activities";
 import { changeHero, heroRecord, powerOf } from "../../server/hero/heroes";
 import { garage } from "../../server/hero/vehicles";
 import { standingOf } from "../../server/modes/ladder";
-import { ofWeek } from "../../server/Player";
+import { ofWeek, type Player } from "../../server/Player";
 import { deliver, order } from "../../server/payment/orders";
+import { profile } from "../../server/profile";
 import { rows } from "../../server/tables";
 import { stageOf } from "../../server/tournament/season";
+import { Caller } from "../support/Caller";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -38,6 +40,21 @@ test("things happen by the server's clock, which developers put forward", () => 
   expect(done).toEqual([]);
   world.skip(86400);
   expect(done).toEqual(["first", "last"]);
+});
+
+test("a fault with one player holds up midnight for nobody else", async () => {
+  const { world } = server;
+  world.report = vi.fn();
+  const callers = await Promise.all(["rex", "wang"].map((name) => new Caller(server.url, name).enter()));
+  const [broken, other] = callers.map(({ playerId }) => world.findPlayer(playerId)) as [Player, Player];
+  const residents = world.residentsOf(1);
+  const [weakest, strongest] = [residents[0]!, residents.at(-1)!];
+  const { level } = strongest.holdings;
+  for (const { records } of [broken, weakest]) Object.defineProperty(records, "PlayerInfo", { get: () => { throw new Error("broken"); } });
+  world.skip(20 * DAY);
+  expect(world.report).toHaveBeenCalled();
+  expect(profile(other).loginDays).toBe(2);
+  expect(strongest.holdings.level).toBeGreaterThan(level);
 });
 
 test("a server starts so many hours after a weekday's midnight; what holds for a week ends with its Sunday", async () => {
