@@ -33,6 +33,7 @@ export async function buildPages(folder = "build/web"): Promise<void> {
       assetsDir: "code",
       modulePreload: { polyfill: false },
       manifest: true,
+      license: { fileName: "licenses.md" },
       chunkSizeWarningLimit: Infinity,
     },
   });
