@@ -10,7 +10,7 @@ import { fetchTexture } from "@/engine/assets";
 import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { type NodeData, Prefab } from "@/engine/Prefab";
-import { Stage } from "@/engine/Stage";
+import { Phase, Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -542,6 +542,34 @@ test.each([1, 2])("what was held back as it came in, about 1, comes later unless
   views.close(FirstView, true);
   step(1);
   expect(views.isOpen(FirstView)).toBe(type !== 1);
+});
+
+test.each([false, true])("what is due twice, once since it was held back as it came in, is one view; asked for: %s", async (isAsked) => {
+  let isFree = false;
+  fetchTexture.value = async () => {};
+  const ask = (data: string): void =>
+    views.openUnasked(KennelPanel, () => views.open(KennelPanel, UILayerType.View, data), () => isFree);
+  ask("first");
+  await loads();
+  step(1);
+  // After the frame's loads: the other one isn't ready as the first opens.
+  const stop = Stage.Ins.on(Phase.Update, () => {
+    stop();
+    isFree = true;
+    ask("second");
+  });
+  await until(() => views.getView(KennelPanel)?.isInit);
+  isFree = false;
+  await until(() => !views.isOpen(KennelPanel));
+  step(1);
+  heard();
+  if (isAsked) views.open(KennelPanel, UILayerType.View, "third");
+  else isFree = true;
+  await until(() => views.isOpenAndShowed(KennelPanel));
+  const all = ["second", ...(isAsked ? ["third"] : [])].map((data) => `data:${data} update:${data} Open()`);
+  expect(heard()).toBe([...all, "shown", "OpenAnimationDone()"].join(" "));
+  views.close(KennelPanel, true);
+  expect(views.getLayer(UILayerType.View).children).toHaveLength(0);
 });
 
 test("the way back doesn't leave what just comes in by itself", async () => {

@@ -182,8 +182,10 @@ export class UIMgr extends BaseUIMgr {
     return this.requestsOf(ClassUtils.getClassName(of)).length > 0;
   }
 
+  /** One that stands already comes first: the others join it. */
   private requestsOf(view: string): Request[] {
-    return [...this.requests].filter(({ name }) => name === view);
+    const own = [...this.requests].filter(({ name }) => name === view);
+    return own.sort((a, b) => Number(!!b.built) - Number(!!a.built));
   }
 
   /** The player is free for what comes by itself: one view at a time, with all that it has to tell. */
@@ -194,11 +196,9 @@ export class UIMgr extends BaseUIMgr {
       const turn = this.turns.get(name);
       return isReady && !this.isOpen(name) && !(turn && this.isBusy(turn)) && mayOpen();
     };
-    const free = [...this.requests].filter(isFree).sort((a, b) => a.rank - b.rank || orderOf(b) - orderOf(a));
-    for (const request of free) {
-      if (request.name !== free[0]!.name) continue;
-      this.fulfil(request, request);
-    }
+    const [next] = [...this.requests].filter(isFree).sort((a, b) => a.rank - b.rank || orderOf(b) - orderOf(a));
+    if (!next) return;
+    for (const request of this.requestsOf(next.name).filter(isFree)) this.fulfil(request, request);
   }
 
   private fulfil(request: Request, granted?: Request): void {
