@@ -9,6 +9,7 @@ import { HandBookModule } from "@/module/handBook/HandBookModule";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "@/module/common/HandBookItemState";
 import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { HeroSkillAwakeDetailView } from "@/module/heroSkill/HeroSkillAwakeDetailView";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroDermaModule } from "@/module/hero_derma/HeroDermaModule";
 import { SummonerSkinModule } from "@/module/summoner/SummonerSkinModule";
@@ -68,6 +69,15 @@ test("a hero among rewards opens what it can become, one that is held itself", a
     loader.showDetails(EntityActionType.Detial);
     await onScreen(view);
   }
+});
+
+test("the handbook tells what a skill does, and what its awakening makes of it", async () => {
+  openScreen("HandBookHeroDetailView", { code: 41000401 });
+  await touch("主动");
+  await onScreen("HeroSkillAwakeDetailView");
+  const { lb_desc, lb_awakeDesc } = UIMgr.Ins.getView(HeroSkillAwakeDetailView)!.ui;
+  const [share, awakened] = [lb_desc, lb_awakeDesc].map(({ string }) => Number(/\d+(?=%)/.exec(string)));
+  expect(awakened).toBeGreaterThan(share!);
 });
 
 test("a transformation's milestones wait for the last star, and come one after another", async () => {

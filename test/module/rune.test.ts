@@ -1,11 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
+import { RuneLO } from "@/config/equip";
+import type { Attribute } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { BattleFormationTeamHeroTrainView } from "@/module/battleFormation/BattleFormationTeamHeroTrainView";
 import { HeroModule } from "@/module/hero/HeroModule";
+import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
 import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
@@ -112,6 +116,17 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
   const made = [...module().runeList].find(({ code, heroUuid }) => code === FINE_FANG + 1 && !heroUuid)!;
   expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
+});
+
+test("what a rune's maker has chosen is told together with what the rune gives of it by itself", async () => {
+  const heroUuid = bareHero();
+  const [[type, value]] = RuneLO.get(FANG)!.attr as [Attribute];
+  module().updateRuneByList([{ uuid: "made", code: FANG, num: 1, heroUuid, pos: 12, choseAttr: Dictionary.of([[type, 500]]) }]);
+  UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero: HeroModule.Ins.getHero(heroUuid) });
+  await touch("符文");
+  const { stack } = UIMgr.Ins.getView<HeroQuickTrainView>("HeroQuickTrainView")!.ui;
+  const { attrList, attrList1 } = stack.open(HeroRuneSubView, { myHeroUuid: heroUuid }).ui;
+  expect([attrList.dataProvider, attrList1.dataProvider]).toMatchObject([[], [{ type, value: value + 500 }]]);
 });
 
 test("an opened workshop's dot goes out, also on the heroes' tabs", async () => {

@@ -14,7 +14,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { pressOn, startGame } from "../support/game";
+import { pressOn, rest, startGame } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -38,6 +38,9 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await pressOn("ToyUpStarView", "btn_star");
   await until(() => UIMgr.Ins.isOpen("ToyUpStarSuccessView"));
   expect(Ins.getHeroArtifact(heroUuid)?.code).toBe(BEAR + 1);
+  await rest();
+  const { costs } = UIMgr.Ins.getView<ToyUpStarView>("ToyUpStarView")!.ui;
+  expect(costs.dataProvider).toEqual(Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!));
   await pressOn("ToyDetailView", "btn_off");
   await until(() => !Ins.getHeroArtifact(heroUuid));
   expect(Ins.getToyCanUseNum(BEAR + 1)).toBe(1);

@@ -20,12 +20,13 @@ import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
 import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
+import { LAST_AWAKENING } from "../heroSkill/HeroSkillAwakeComp";
 
 const MAX_LEVEL = 2;
 /** What a point of each attribute adds to the power. */
 const POWER: Partial<Record<Attr, number>> = { [Attr.Atk]: 1, [Attr.Life]: 0.21, [Attr.Defence]: 0.76 };
-/** All skills are open, and awakened. */
-const GROWN = { sectionLevel: 99, awakeLevel: 4 };
+/** All skills are open. */
+const GROWN = { sectionLevel: 99 };
 
 /** A hero as it begins and as it can become. */
 @RefClass
@@ -72,7 +73,8 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     lb_quality.string = i18n(COLOR_CONFIG[row.color as Color]?.qualityName ?? "");
     profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;
     stars.data = { starLevel: row.initStar };
-    const awake = { isHandBook: true, heroSubType: row.subType };
+    // Beside each skill stands what the last awakening makes of it.
+    const awake = { isHandBook: true, heroSubType: row.subType, heroCurAwakedLevel: LAST_AWAKENING };
     skills.dataProvider = skillsOf({ code, ...GROWN }).map((skill) => ({ ...skill, ...awake }));
     this.updateDownPart();
   }

@@ -56,6 +56,7 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) =>
       isAbout({ uuid: this.toy.uuid }) && this.celebrate(uuid),
     );

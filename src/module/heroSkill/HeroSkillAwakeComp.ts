@@ -14,6 +14,9 @@ export interface SkillAwakeData extends SkillItemData {
   heroSubType?: number;
 }
 
+/** The awakening whose row holds all awakened skills. */
+export const LAST_AWAKENING = 4;
+
 const SPIN = 0.5;
 
 export const isAwakened = ({ heroCurAwakedLevel = 0, skillAwakeLevel = Infinity }: SkillAwakeData): boolean =>

@@ -6,11 +6,8 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import { isAwakened, type SkillAwakeData } from "./HeroSkillAwakeComp";
+import { isAwakened, LAST_AWAKENING, type SkillAwakeData } from "./HeroSkillAwakeComp";
 import { SkillDetailPanel } from "./SkillDetailPanel";
-
-/** The awakening whose row holds all awakened skills. */
-const LAST_AWAKENING = 4;
 
 /** Explains a skill, and in the handbook what its awakening makes of it. */
 @RefClass

@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneLO } from "@/config/equip";
+import type { Attribute } from "@/config/table";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -149,8 +150,10 @@ export class HeroRuneSubView extends bind(BaseView, {
   private drawRune(rune: Rune | undefined): void {
     const { rune_name, empty, attrList, attrList1 } = this.ui;
     const row = RuneLO.get(rune?.code ?? 0);
-    const chosen = rune ? chosenAttrs(rune) : [];
-    const base = rune ? baseAttrs(rune).filter(([type]) => !chosen.some(([one]) => one === type)) : [];
+    const own = new Map(rune && baseAttrs(rune));
+    // What the rune gives of the same by itself counts there, too.
+    const chosen = rune ? chosenAttrs(rune).map(([type, value]): Attribute => [type, value + (own.get(type) ?? 0)]) : [];
+    const base = [...own].filter(([type]) => !chosen.some(([one]) => one === type));
     rune_name.string = row?.name ?? i18n("符文属性");
     rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
     empty.active = !rune;

@@ -27,7 +27,7 @@ import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen, stillHere } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
-import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
+import { HeroSkillAwakeComp, LAST_AWAKENING } from "../../heroSkill/HeroSkillAwakeComp";
 import { SkillItemComponent } from "../../heroSkill/SkillItemComponent";
 import { HeroTransformModule } from "../../heroTransform/HeroTransformModule";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -42,9 +42,6 @@ import { HeroAwakeView } from "../views/HeroAwakeView";
 import { exchangeChips } from "../views/HeroChipExchangePanel";
 import { HeroUpStarAutoExchangePanel } from "../views/HeroUpStarAutoExchangePanel";
 import { HeroAwakeSuccessView, HeroUpStarSuccessView } from "../views/successViews";
-
-/** All awakened skills stand in the row of the last awakening. */
-const LAST_AWAKENING = 4;
 
 /** The star page. At some stars the hero has to awaken before the next one. */
 @RefClass
