@@ -47,8 +47,12 @@ test("a hero rises to its gate, through it and on; the player's power follows", 
   await until(() => hero(HUSKY).sectionLevel === sectionLevel + 1);
   TestProxy.Ins.ModifyPlayerLevelRequest({ level: 50 });
   await until(() => PlayerModule.Ins.playerInfo!.level === 50);
-  const { upLevel, cost } = HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero(HUSKY)));
+  const steps = () => HeroUtils.getCanUpLevelAndCostInfo(level, HeroUtils.getHeroMaxLevelWithMaster(hero(HUSKY)));
+  const { upLevel, cost } = steps();
   expect([upLevel, cost.length]).toEqual([5, 2]);
+  const [gold, price] = [WalletModule.Ins.getCurrency(Currency.EPropertyTypeGold), cost.find(([type]) => type === 1)![2]];
+  const offered = [0, price / 2, gold].map((held) => (WalletModule.Ins.setCurrency(Currency.EPropertyTypeGold, held), steps().upLevel));
+  expect(offered, "as many as can be paid for").toEqual([1, 2, 5]);
   HeroProxy.Ins.HeroUpGradeRequest({ uuid, num: upLevel });
   await until(() => hero(HUSKY).level === level + upLevel);
   await until(() => PlayerModule.Ins.playerInfo!.fightCap! > before!);

@@ -75,6 +75,9 @@ test("a player of another server is challenged by the day's count, to which a ti
   expect(await outcome(ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 }))).toBe(Outcome.Reply);
   expect([cross().info!.dailyCount, held().items[TICKET]]).toEqual([ARENA.free, tickets - 1]);
   expect(await outcome(ServerArenaProxy.Ins.UseCountItemRequest({ num: -1 }))).toBe(Outcome.Refused);
+  // Nobody pays diamonds who has tickets.
+  cross().buyMore();
+  await until(() => held().items[TICKET] === tickets - 2);
 });
 
 test("of battles that are skipped each pays, also when the next result comes before the last one was closed", async () => {

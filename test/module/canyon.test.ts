@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from "vitest";
+import { CanyonLevelLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/Asked";
@@ -23,12 +24,16 @@ const canyon = () => CanyonModule.Ins;
 const game = startGame("demo", () => canyon().stageInfo, undefined, 1);
 
 let fights = 0;
+/** What the player's heroes can do in the last one. */
+let skills: number[][] = [];
 
 beforeEach(() => {
   fights = 0;
   // Battles are over as soon as they come.
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => {
     fights++;
+    const [own] = BattleModule.Ins.getBattleByUUID(uuid as string)!.teams;
+    skills = Array.from(own!.entities!, ({ skillIds }) => [...skillIds!]);
     BattleMgr.Ins.endBattle(uuid as string);
   });
 });
@@ -87,6 +92,8 @@ test("one of three blessings is chosen, and what the stages have brought is paid
   const take = (): Promise<Outcome> => outcome(CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
   expect(await take()).toBe(Refused);
   await fight();
+  const { skill } = CanyonLevelLO.rows.find(({ subType, level }) => subType === offered[1] && level === 1)!;
+  expect(skills.map((all) => all.includes(skill))).not.toContain(false);
   expect(canyon().challengeInfo.rewards!.length).toBeGreaterThan(0);
   expect([await take(), await take()]).toEqual([Reply, Refused]);
 });
@@ -104,7 +111,11 @@ test("the run's heroes are copies: they line up apart, and whoever has fallen st
   expect(HeroModule.Ins.getUuid2BattlePosMap()).toEqual(outside);
   expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: second, pos }))).toBe(Refused);
 
-  copiesOf(game.demo, Feature.Canyon)!.lives[first] = 0;
+  // Survivors are well again after a battle.
+  const { run } = game.demo.records.Canyon as { run: object };
+  Object.assign(run, { fought: { isWon: true, lives: { [first]: 0, [second]: 5 } } });
+  expect(await outcome(CanyonProxy.Ins.DealBattleResultRequest())).toBe(Reply);
+  expect(copiesOf(game.demo, Feature.Canyon)!.lives).toEqual({ [first]: 0 });
   expect(await outcome(CanyonHeroProxy.Ins.PutHeroOnRequest({ uuid: first, pos }))).toBe(Refused);
 });
 
@@ -155,4 +166,6 @@ test("entries are bought up to the limit of the VIP level", async () => {
   expect(await outcome(CanyonProxy.Ins.BuyCountRequest({ num: 1 }))).toBe(Reply);
   expect(canyon().stageInfo).toMatchObject({ cTimes: before + 1, purchaseNum: 1 });
   expect(await outcome(CanyonProxy.Ins.BuyCountRequest({ num: 99 }))).toBe(Refused);
+  game.server.world.skipTo(7);
+  expect(await enter()).toBe(Refused);
 });

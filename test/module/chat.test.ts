@@ -10,6 +10,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { HttpParams } from "@/extension/http/HttpMgr";
+import { Outcome } from "@/extension/socket/Asked";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule } from "@/module/chat/ChatModule";
 import { ChatPmPlayerItem } from "@/module/chat/ChatPmPlayerItem";
@@ -28,9 +29,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
+import { guildOf } from "../../server/guild/guilds";
+import { mailbox } from "../../server/mails";
 import { hallOf, write } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
-import { click, startGame } from "../support/game";
+import { click, outcome, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 import { simplifiedSigns } from "../support/simplified";
 
@@ -67,6 +70,21 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   expect(isHeard()).toBe(true);
   click(row.ui.btn_block);
   await until(() => !isHeard());
+  MailProxy.Ins.TickOutMailBlackListRequest({ blackId: friend });
+  await until(isHeard);
+});
+
+test("what a guild says stays among its members, and who has blocked the player isn't written to", async () => {
+  const { demo, server: { world } } = game;
+  const said = (message: object) => outcome(ChatProxy.Ins.SendMessageRequest({ content: "woof", ...message }));
+  vi.spyOn(world, "isOnline").mockReturnValue(true);
+  const told = vi.spyOn(world, "tell");
+  expect(await said({ channelType: Channel.EChatChannelTypeGuild })).toBe(Outcome.Reply);
+  const strangers = told.mock.calls.filter(([hearer]) => guildOf(hearer, world) !== guildOf(demo, world));
+  expect([told.mock.calls.length > 0, strangers]).toEqual([true, []]);
+  const { playerId } = world.findPlayer(107);
+  mailbox(world.findPlayer(107)).blackList = [demo.playerId];
+  expect(await said({ channelType: Channel.EChatChannelTypePrivate, playerId })).toBe(Outcome.Refused);
 });
 
 test("residents talk in the language of who plays", async () => {

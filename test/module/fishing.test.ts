@@ -8,6 +8,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
+import { FishingHostSwitchType as Choice } from "@/module/fishing/FishingEnum";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListItemComponent";
 import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrView";
@@ -17,16 +18,18 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskModule } from "@/module/task/TaskModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
+import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { fitsOrder } from "@/rules/fishing";
 import { uuidsIn } from "@/rules/fishTank";
 import { own } from "../../server/fishing/fisher";
 import { hold } from "../../server/Player";
+import { settle } from "../../server/settle";
 import { until } from "../support/client";
-import { outcome, startGame, touch } from "../support/game";
+import { outcome, press, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [PLAIN, LEGEND] = [101, 106];
@@ -51,13 +54,15 @@ async function cast(code = PLAIN): Promise<void> {
 }
 
 test("a caught fish shows once it is out of the water, and is there once though a list has brought it before", async () => {
-  const [before, { power }] = [caught(LEGEND), fishing()];
+  const [before, { power, fishingInfo }] = [caught(LEGEND), fishing()];
+  const { fishingExp: exp = 0 } = fishingInfo!;
   await cast(LEGEND);
   expect([fishing().power, caught(LEGEND), fishing().currentfish?.code]).toEqual([power - 1, before, undefined]);
   FishingProxy.Ins.GetFishListRequest();
   await until(() => caught(LEGEND) > before);
   await until(() => !fishing().waitingFishing);
   expect([caught(LEGEND), fishing().currentfish?.code]).toEqual([before + 1, LEGEND]);
+  expect(fishing().fishingInfo!.fishingExp).toBeGreaterThan(exp);
 });
 
 test.each([
@@ -87,6 +92,9 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
   await openScreen("FishingMainView", until);
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest").mockImplementation(() => ({}) as never);
   fishing().startFishing();
+  // Whoever waits casts nothing more.
+  press("FishingMainView", "btn_fishing");
+  expect(sent).toHaveBeenCalledTimes(1);
   await until(() => sent.mock.calls.length === 2);
   fishing().onUpdateData();
   expect(fishing().waitingFishing).toBe(false);
@@ -118,16 +126,20 @@ test("a result that comes early takes its bite along", async () => {
   await openScreen("FishingMainView", until);
   const { rod } = UIMgr.Ins.getView<FishingMainView>("FishingMainView")!.ui;
   await cast(PLAIN);
+  const { times } = own(game.demo);
   FishingProxy.Ins.FishingRequest();
   await until(() => !fishing().fishingRes);
   const played = new Set<string>();
   const end = TimeMgr.Ins.timestamp + 8;
   await until(() => played.add(rod.action) && TimeMgr.Ins.timestamp > end);
-  expect([...played]).toEqual(["shanggou1", "shanggou2"]);
+  expect([[...played], own(game.demo).times]).toEqual([["shanggou1", "shanggou2"], times]);
 });
 
 test("the server sells no fish twice, none that lives with a hero, and takes no order, water or entry that isn't due", async () => {
   const { Ins: ask } = FishingProxy;
+  // Neither money nor experience stands in the way of better gear and of the next level.
+  settle(game.demo, [], [[1, Currency.EPropertyTypeFishGold, 99999]]);
+  own(game.demo).level = 10;
   const [inTank] = [...FishTankModule.Ins.getAllFishTankClientInfo().getValues()].flatMap(uuidsIn);
   const { uuid = "" } = fishing().boxFish[0]!;
   const [order] = fishing().orders;
@@ -137,14 +149,39 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
   const asked = [
     ask.SellFishRequest({ uuid: inTank }), ask.SellFishRequest({ uuids: [uuid, "none"] }), ask.SellFishRequest({}),
     ask.FishingDailyTaskCommitRequest({ code: order!.config.code, uuid: wrong.uuid }), ask.FishingToGroundRequest({ sceneId: 4 }),
-    ask.ActiveHandBookRequest({ code: 12 }), ask.UpgradeFishingLevelRequest(), ask.UseBaitRequest({ code: 30000001 }),
-    ask.FishingEquipSaveAttrRequest({ code: 3 }), ask.FishingEquipUpGradeRequest({ code: 1 }),
+    ask.ActiveHandBookRequest({ code: 11 }), ask.ActiveHandBookRequest({ code: 12 }), ask.UpgradeFishingLevelRequest(),
+    ask.UseBaitRequest({ code: 30000001 }), ask.FishingEquipSaveAttrRequest({ code: 3 }), ask.FishingEquipUpGradeRequest({ code: 3 }),
   ];
   expect(await Promise.all(asked.map(outcome))).toEqual(asked.map(() => Outcome.Refused));
   expect(owned()).toBe(before);
+  // Another piece has no such task yet.
+  const hook = own(game.demo).gear[2]!;
+  const { level } = hook;
+  expect([await outcome(ask.FishingEquipUpGradeRequest({ code: 2 })), hook.level]).toEqual([Outcome.Reply, level + 1]);
   const twice = [ask.SellFishRequest({ uuids: [uuid, uuid] }), ask.SellFishRequest({ uuid })];
   expect(await Promise.all(twice.map(outcome))).toEqual([Outcome.Reply, Outcome.Refused]);
   await until(() => !fishing().getFish(uuid));
+});
+
+test("a tank has so many places, and who takes one sets free who had it", async () => {
+  const heroUuid = game.demo.holdings.heroes.find(({ uuid }) => !FishTankModule.Ins.getFishByHeroUuid(uuid).length)!.uuid;
+  const [first, second] = fishing().boxFish.filter(({ code }) => code === PLAIN).map(({ uuid }) => uuid!);
+  const put = (uuid: string, pos: number) => outcome(FishTankProxy.Ins.PutInFishTankRequest({ heroUuid, uuid, pos }));
+  expect([await put(first!, 1), await put(second!, 1), await put(first!, 5)]).toEqual([Outcome.Reply, Outcome.Reply, Outcome.Refused]);
+  expect(FishTankModule.Ins.getFishByHeroUuid(heroUuid).map(({ uuid }) => uuid)).toEqual([second]);
+});
+
+test("automatic fishing sells what is plainer than the player wants, or of another kind", () => {
+  const sold = vi.spyOn(FishingProxy.Ins, "SellFishRequest").mockReturnValue(undefined as never);
+  const [carp, lobster, loach] = [102, 103, 104];
+  const soldOf = (color: number, kind: number): unknown[] => {
+    sold.mockClear();
+    fishing().chooseHost(Choice.Color, color);
+    fishing().chooseHost(Choice.Type, kind);
+    for (const code of [carp, lobster, loach]) fishing()["sellPlain"]({ uuid: `${code}`, code });
+    return sold.mock.calls.map(([fish]) => Number(fish!.uuid));
+  };
+  expect([soldOf(3, 0), soldOf(1, FishLO.get(loach)!.type)]).toEqual([[carp], [carp, lobster]]);
 });
 
 test("on another device, waters in which the player has caught something are no news", () => {
@@ -171,10 +208,14 @@ test("orders are met once, replaced at a price, and new each day", async () => {
   TaskProxy.Ins.ReplaceFishTaskRequest({ code: first[1]! });
   await until(() => codes()[1] !== first[1]);
   expect([codes()[0], codes()[2], codes().length]).toEqual([first[0], first[2], 3]);
+  // Of several kinds that fit, the plainest fish goes.
+  const small = { subType: When.FishingTypeOrder, map: FishLO.get(PLAIN)!.type, star: 1 };
+  expect(fishing().fishFor({ config: small } as never)!.code).toBe(PLAIN);
   const order = fishing().orders.find((one) => fishing().fishFor(one))!;
   const fish = fishing().fishFor(order)!;
+  const replace = () => outcome(TaskProxy.Ins.ReplaceFishTaskRequest({ code: order.config.code }));
   const hand = () => outcome(FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: order.config.code, uuid: fish.uuid }));
-  expect([await hand(), await hand()]).toEqual([Outcome.Reply, Outcome.Refused]);
+  expect([await hand(), await hand(), await replace()]).toEqual([Outcome.Reply, Outcome.Refused, Outcome.Refused]);
   expect([fishing().getFish(fish.uuid!), fishing().orders.filter(({ isDone }) => isDone).length]).toEqual([undefined, 1]);
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
   await until(() => fishing().orders.every(({ isDone }) => !isDone));
@@ -219,6 +260,8 @@ test("new attributes wait to be saved; a refused roll leaves the button alive", 
   await until(() => game.demo.holdings.items[WHETSTONE] === 7);
   expect([...equip().currentAttr!]).toEqual(now);
   const fresh = rolled();
+  // One more for each three levels.
+  expect(fresh).toHaveLength(2);
   await touch("保 存");
   await until(() => !rolled().length);
   expect([...equip().currentAttr!].map(({ code }) => code)).toEqual(fresh);

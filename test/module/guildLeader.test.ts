@@ -5,6 +5,7 @@ import { EditBox } from "@/engine/components/EditBox";
 import { ListView } from "@/component/ui/list/ListView";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
+import type { GuildTranscriptMainView } from "@/module/guild/GuildTranscriptMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -14,6 +15,7 @@ import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
 import { closeReward, startGame, touch } from "../support/game";
 
+const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
 const guild = () => guildOf(game.demo, game.server.world)!;
 /** Whatever has opened by itself makes way. */
@@ -60,7 +62,13 @@ test("a president takes an applicant in, gives them a post and sees them out; na
 test("a challenge of the boss is seen, pays once when the battle is over, and puts the player on the list", async () => {
   const held = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
   const before = held();
-  await enter("boss_plate", "challenge_btn");
+  await enter("boss_plate");
+  // Once no more is free, a ticket goes before diamonds.
+  const { guildTranscriptInfo: today } = GuildModule.Ins;
+  GuildModule.Ins.guildTranscriptInfo = { ...today, num: 2 };
+  expect(UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!["cost"]).toEqual([[3, TICKET, 1]]);
+  GuildModule.Ins.guildTranscriptInfo = today;
+  await touch("challenge_btn");
   const fast = (): void => {
     const { frame } = BattleModule.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript) ?? {};
     if (frame) frame.speed = 20;

@@ -48,13 +48,15 @@ const pass = (seconds: number): void => {
 };
 
 test("a dish that is fed burns, and there is one less", async () => {
+  const throwsAlone = (): boolean => HangUpModule.Ins["makeTorch"]().enable;
+  expect(throwsAlone()).toBe(false);
   const { list, btn_use } = (await open(HangupTorchView))["dishes"].ui;
   const dish = (): HangupTorchItemData => list.dataProvider[0];
   const held = (): number => dish().info!.hasNum;
   const before = held();
   click(btn_use);
   await until(() => dish().isUsing);
-  expect([held(), HangUpModule.Ins.torochEnableCode]).toEqual([before - 1, 1]);
+  expect([held(), HangUpModule.Ins.torochEnableCode, throwsAlone()]).toEqual([before - 1, 1, true]);
 });
 
 test("a face is activated, worn, seen over the trainer and taken off; one that is locked does nothing", async () => {

@@ -78,6 +78,7 @@ test("a player explores from the entrance on, past the guards, and opens chests 
   const diamonds = game.demo.holdings.money[1]!;
   expect([await trigger(chest), await trigger(chest)]).toEqual([Reply, Refused]);
   expect(game.demo.holdings.money[1]).toBeGreaterThan(diamonds);
+  expect(maze().getMapProp().getValue(held().cells[key - 1]!.event)).toBe(0);
 
   expect(await trigger(guard)).toBe(Reply);
   expect(await knock(behind)).toBe(Reply);
@@ -97,6 +98,20 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
   expect(await start(1)).toBe(Refused);
   game.server.world.skipTo(FRIDAY);
   await setOut();
+});
+
+test("a merchant is paid, and wounds heal on the way down", async () => {
+  const [merchant, boss] = (await setOut(Kind.Offer, Kind.Boss)) as [number, number];
+  held().cells[merchant - 1]!.event = AbyssMazeEventLO.rows.find(({ costs }) => costs.length)!.id;
+  const [diamonds, whole] = [game.demo.holdings.money[1]!, lives()];
+  expect([await knock(merchant), await trigger(merchant), await knock(boss)]).toEqual([Reply, Reply, Reply]);
+  expect(game.demo.holdings.money[1]).toBe(diamonds - 40);
+
+  changeLives(copiesOf(game.demo, Feature.AbyssMaze)!, held(), -50);
+  held().cells[boss - 1]!.isDone = true;
+  await start(2);
+  await outcome(AbyssMazeHeroProxy.Ins.GetAbyssMazeHeroInfoRequest());
+  expect(lives()).toEqual(whole);
 });
 
 test("whoever falls is revived for a price; nobody explores without a hero who stands", async () => {

@@ -20,6 +20,7 @@ import { StartMatchR_Qualifying_S2C, ThumbsUpPlayerR_Qualifying_S2C } from "@/pr
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
 import { CHALLENGES } from "@/rules/qualifying";
 import { DAY } from "@/rules/serverZone";
+import { mailbox } from "../../server/mails";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
@@ -139,11 +140,14 @@ test("what the season brings is had once: the day's battles, a stage, the idle h
   game.server.world.skip(3600);
   const before = coins();
   expect(await twice(idle)).toEqual([Reply, Refused]);
-  expect(coins()).toBeGreaterThan(before);
+  const full = coins() - before;
+  expect(full).toBeGreaterThan(0);
   expect(await outcome(QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: 1 }))).toBe(Refused);
+  // Whoever has stood higher has reached that stage.
+  Object.assign(game.demo.records.Qualifying!, { topLevel: 12 });
   await outcome(QualifyingProxy.Ins.StartMatchRequest([]));
   expect(await twice(() => QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id: 1 }))).toEqual([Reply, Refused]);
-  expect(await twice(() => QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: 1 }))).toEqual([Reply, Refused]);
+  for (const code of [1, 2]) expect(await twice(() => QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code }))).toEqual([Reply, Refused]);
   expect(await outcome(QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: 7 }))).toBe(Refused);
 
   const [first, ...others] = game.server.world.players.filter(({ serverId, playerId }) => serverId === 1 && playerId < 1e5).reverse();
@@ -154,16 +158,26 @@ test("what the season brings is had once: the day's battles, a stage, the idle h
   const rest = [];
   for (const { playerId } of others.slice(0, 5)) rest.push(await outcome(like(playerId)));
   expect(rest).toEqual([Reply, Reply, Reply, Reply, Refused]);
+
+  // Days later there are battles again, and no more of the idle hours than there's room for.
+  game.server.world.skip(2 * DAY);
+  const rested = coins();
+  expect([await outcome(idle()), coins() - rested, season().info!.cBattleTimes]).toEqual([Reply, full, CHALLENGES]);
 });
 
-test("in the pause nobody is matched; the next season begins lower", async () => {
+test("in the pause nobody is matched; the next season begins lower, and pays anew", async () => {
+  const reach = (): Promise<Outcome> => outcome(QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: 1 }));
   await since(1);
+  expect(await reach()).toBe(Reply);
   standing().level = 14;
   await since(30);
   expect([season().info!.cBattleTimes, await outcome(QualifyingProxy.Ins.StartMatchRequest([]))]).toEqual([0, Refused]);
   expect(standing().level).toBe(14);
   await since(36);
-  expect([season().level, season().info!.cBattleTimes]).toEqual([8, CHALLENGES]);
+  expect([season().level, season().info!.cBattleTimes, await reach()]).toEqual([8, CHALLENGES, Reply]);
+  // As it ends, its places are paid.
+  const isPaid = (): boolean => mailbox(game.demo).mails.some(({ key }) => key === 200);
+  expect([isPaid(), game.server.world.skip(28 * DAY), isPaid()]).toEqual([false, 28 * DAY, true]);
 });
 
 test("a player empties the chest, watches a past battle again, and likes somebody of another server, once", async () => {

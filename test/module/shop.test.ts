@@ -12,7 +12,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { autoPurchases } from "@/module/shop/autoPurchases";
 import { goodsOf, lockOf } from "@/module/shop/goodsOf";
-import { ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
+import { type SBuyRecordVO, ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
 import type { ShopRefreshView } from "@/module/shop/ShopRefreshView";
 import { type ShopGoodsCellData, ShopUIItem } from "@/module/shop/ShopUIItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -112,6 +112,11 @@ test("what comes first is paid first, and each currency on its own", () => {
     ({ alterOptiId, grid: alterOptiId, buyNum: 0, data: { costs: { entites: { get: () => ({ code, num, hasNum }) } } } }) as never;
   const list = [goods(1, 1, 40, 100), goods(2, 1, 40, 100), goods(3, 1, 40, 100), goods(4, 2, 5, 4), goods(5, 3, 5, 5)];
   expect(autoPurchases([1, 2, 3, 4, 5], list).map(({ id }) => id)).toEqual([1, 2, 5]);
+  const [{ id }] = shop().buyRecords as [SBuyRecordVO];
+  const one = goods(id, 1, 40, 100);
+  const cases = [one, { ...one, buyNum: ShopModule.Ins.getMaxNum(id) }, { ...one, data: { ...one.data, unlock: [1, 999] } }];
+  const bought = cases.map((cell) => autoPurchases([id], [cell as ShopGoodsCellData]).length);
+  expect(bought, "neither what is sold out nor what is locked").toEqual([1, 0, 0]);
 });
 
 test("goods can ask for a level or a stage that is passed, and are closed with the feature that they belong to", () => {

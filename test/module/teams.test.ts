@@ -2,6 +2,7 @@ import { randomUUID } from "node:crypto";
 import { beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
+import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -13,11 +14,12 @@ import {
 } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { duel } from "../../server/modes/fight";
 import type { Player } from "../../server/Player";
 import { admit, allTeams, apply, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
-import { press, rest, startGame, touch } from "../support/game";
+import { outcome, press, rest, startGame, touch } from "../support/game";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -60,6 +62,9 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
 
   TeamExpeditionModule.Ins.transLeaderRequest(TYPE, team.members[1]!);
   await until(() => state() === TeamPlayerState.TeamMember);
+  // Whoever leads no longer can't send anybody away.
+  const other = { teamType: TYPE, playerId: team.leader };
+  expect(await outcome(TeamExpeditionProxy.Ins.TickMemberRequest(other))).toBe(Outcome.Refused);
   TeamExpeditionModule.Ins.quitTeamRequest({ teamType: TYPE });
   await until(() => state() === TeamPlayerState.unTeam);
   expect(team.members).not.toContain(demo.playerId);
@@ -189,6 +194,7 @@ test("the server holds what the lists only hide", () => {
   admit(team, a, world);
   admit(team, b, world);
   expect(() => admit(team, c, world)).toThrow();
+  expect(() => admit(createTeam(c, TYPE, world, {}), a, world)).toThrow();
   dismiss(team, demo, world);
   expect(team.leader).toBe(a.playerId);
   for (const one of [a, b]) dismiss(team, one, world);

@@ -5,9 +5,12 @@ import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
 import { BagView } from "@/module/bag/BagView";
+import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { exchangedToy } from "@/module/heroArtifact/followedToys";
 import type { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import type { ToyBaptizeView } from "@/module/heroArtifact/ToyBaptizeView";
+import type { EntrySlot } from "@/module/heroArtifact/ToyBaptizeViewItem";
 import { HeroEquipMainViewHeroItem } from "@/module/heroEquip/HeroEquipMainView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -54,6 +57,20 @@ test("a toy that is rolled leaves its stack, keeps what is locked, and goes back
   await pressOn("CommonTipsDialog", "btn_confirm");
   await until(() => toys(BEAR).length === 1);
   expect(toys(BEAR)[0]!.num).toBe(2);
+});
+
+test("who would roll a fine entry away is asked first, and the price counts each lock", async () => {
+  const [doll] = toys(DOLL);
+  UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid: doll!.uuid });
+  await onScreen("ToyBaptizeView");
+  const { attrList, costBar } = UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!.ui;
+  const prices = (): unknown[] => costBar.node.getComponentsInChildren(ResourseBarItemComponent).map(({ data }) => data.price);
+  const before = prices();
+  (attrList.dataProvider as EntrySlot[])[2]!.onLock(3);
+  expect([before, prices()]).toEqual([[10_000, 20], [10_000, 40]]);
+  await pressOn("ToyBaptizeView", "baptizeBtn");
+  await onScreen("CommonTipsDialog");
+  expect(entries(toys(DOLL)[0])).toEqual(entries(doll));
 });
 
 test("the bag keeps the toy in sight whose entries are rolled", async () => {

@@ -79,6 +79,9 @@ test("the server takes only what a break asks for, of toys that nobody wears or 
   expect(yoyo(true).level).toBe(20);
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((one) => one && !HeroArtifactModule.Ins.getHeroArtifact(one))!;
   await answered(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: balls.uuid, heroUuid }));
+  const uuidInfos = toys().flatMap(({ code, uuid }) => (code === BALL ? [{ uuid, num: 1 }] : []));
+  await answered(HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid, uuidInfos }));
+  expect([uuidInfos.length, yoyo(true).sectionLevel]).toEqual([2, 1]);
   expect(new ToyTarget(yoyo(true)).materials.map(({ lock }) => lock)).toEqual([undefined, "当前玩具已穿戴"]);
 });
 

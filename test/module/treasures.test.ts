@@ -17,14 +17,15 @@ import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubVie
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { fed, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
-import { closeReward, startGame } from "../support/game";
+import { closeReward, diamonds, startGame } from "../support/game";
 
-const [BALL, SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 34100011, 211, 34100001];
+const [BALL, SCROLL, FINE_SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 80000102, 34100011, 211, 34100001];
 
 const game = startGame("demo", () => MagicalModule.Ins.uuid2MagicalMap.length);
 
@@ -63,9 +64,12 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
   const [other, hero] = HeroModule.Ins.uuidListOnPos.filter((one) => one && !Ins.getHeroMagical(one));
   const power = (): number => HeroModule.Ins.getHero(hero)!.fightCap!;
   const before = power();
-  await answered(MagicalProxy.Ins.PutOnMagicalRequest({ uuid, heroUuid: other }));
-  await answered(MagicalProxy.Ins.PutOnMagicalRequest({ uuid, heroUuid: hero }));
+  const { uuid: last } = copies[1]!;
+  for (const [one, heroUuid] of [[uuid, other], [last, hero], [uuid, hero]]) {
+    await answered(MagicalProxy.Ins.PutOnMagicalRequest({ uuid: one, heroUuid }));
+  }
   expect([Ins.getHeroMagical(hero)?.uuid, Ins.getHeroMagicalList(other!).length]).toEqual([uuid, 0]);
+  expect(free(BALL).map((one) => one.uuid)).toContain(last);
   await until(() => power() > before);
 
   const [scrolls] = free(SCROLL);
@@ -84,6 +88,7 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
   await closeReward();
   expect(free(SCROLL)[0]!.num).toBe(num);
   expect(free(BALL).some((one) => one.uuid === copies[0]!.uuid)).toBe(true);
+  expect(entriesOf(uuid).map(({ level = 0 }) => level)).toEqual([0, 0, 0, 0]);
   expectSame();
 });
 
@@ -101,6 +106,16 @@ test("materials go in by taps and only as many as there are; what the last level
   tap(page, "upLevelBtn");
   await until(() => level() > before);
   expect(free(SCROLL)).toEqual([]);
+
+  // More than the last level has room for goes in only after a question.
+  const reached = level();
+  TestProxy.Ins.AddRewardsRequest({ rewards: `[[8,${FINE_SCROLL},40]]` });
+  await closeReward();
+  const food = () => cells(page, MagicalUpLevelSubViewItem).find(({ data }) => data.treasure.code === FINE_SCROLL)!.data;
+  await until(() => food().treasure.num! > 40);
+  for (let i = 0; i < 40; i++) food().onChooseNumUpdate(food().treasure, 1);
+  await until(() => (tap(page, "upLevelBtn"), UIMgr.Ins.isOpenAndShowed("CommonTipsDialog") || level() > reached));
+  expect(level()).toBe(reached);
 
   const full = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
   expect(fed(full, 500, ownRows)).toEqual({ level: 30, exp: 0, lost: 500 });
@@ -167,15 +182,22 @@ test("a treasure with all its stars is reformed: levels, sections, a star; a res
     else if (step === ReformStep.Star) await answered(proxy.UpstarReformMagicalRequest({ uuid }));
     else await answered(proxy.UpSectionReformMagicalRequest({ uuid, uuidInfos: [{ uuid: material.uuid, num: 1 }] }));
   }
-  expect(target()).toMatchObject({ reformLevel: 10, reformSection: 5, reformStar: 1 });
+  // What has been reformed keeps its stars.
+  await answered(proxy.RollbackMagicalRequest({ uuid }));
+  expect(target()).toMatchObject({ starLevel: 5, reformLevel: 10, reformSection: 5, reformStar: 1 });
   expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual([before[0]! - 1600, before[1]! - 5]);
   expectSame();
 
   await answered(MagicalProxy.Ins.PutDownMagicalRequest({ uuid }));
-  await answered(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
-  await closeReward();
-  expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual(before);
-  expect(target().reformLevel ?? 0).toBe(0);
+  const rich = diamonds();
+  for (const reset of [1, 2]) {
+    await answered(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
+    await closeReward();
+    expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual(before);
+    expect([target().reformLevel ?? 0, diamonds()]).toEqual([0, rich - 100 * reset]);
+    expectSame();
+    await answered(proxy.UpGradeReformMagicalRequest({ uuid }));
+  }
 });
 
 test("a treasure that has all stars leads to its own reform", async () => {

@@ -35,6 +35,11 @@ test("damage to today's boss sets a record, whose targets pay once", async () =>
   expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Reply);
   expect([...boss().info!.targeted!]).toEqual(targets.slice(0, achieveNum).map(({ id }) => id));
   expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Refused);
+
+  // A weaker blow takes nothing from it.
+  Object.assign(game.demo.records.TrialBoss!, { maxHurt: 1e9 });
+  expect(await outcome(TrialBossProxy.Ins.ChallengeRequest({ code }))).toBe(Outcome.Reply);
+  expect(boss().info!.maxHurt).toBe(1e9);
 });
 
 test("the result of a battle is the boss's own, and the battle ends with it", async () => {
@@ -65,6 +70,7 @@ test("the king of monsters stays for a week, and only members of guilds fight it
   game.server.world.skip(WEEK);
   expect(await outcome(ServerBossProxy.Ins.GetServerBossInfoRequest())).toBe(Outcome.Reply);
   expect([king.info!.maxHurt, king.guildInfo!.hurt, king.boss!.code === code]).toEqual([0, ofOthers, false]);
+  expect([...(king.info!.targeted ?? [])]).toEqual([]);
   const isTold = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ServerBoss);
   await until(isTold);
 

@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import {
   BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBattleResult_Battle_Enum as Result,
-  EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Condition, EHurtTargetType_Battle_Enum as HurtTarget,
-  ESkillType_Battle_Enum as SkillType, ETargetType_Battle_Enum as Target,
+  EBuffGainType_Battle_Enum as Gain, EBuffType_Battle_Enum as BuffType, EConditionType_Battle_Enum as Condition,
+  EHurtTargetType_Battle_Enum as HurtTarget, ESkillType_Battle_Enum as SkillType, ETargetType_Battle_Enum as Target,
 } from "@/proxy/proto/BattleProto";
 import { Battle } from "@/rules/battle/Battle";
 import { BattleAIMode, BattleEntityType } from "@/rules/battle/BattleClientDef";
@@ -72,6 +72,10 @@ test.each<[what: string, effect: Cells, attacker: Attrs, defender: Attrs, value:
   ["critical with less than nothing", {}, { Crit: 1 }, { CritHurtFree: 3 }, 0, CRIT],
   ["missed", {}, {}, { Miss: 1 }, 0, MISS],
   ["that ignores defence", { numericalSource: Source.AtkP }, { Crit: 1 }, { Defence: 500 }, -1000, 0],
+  ["against defence that it breaks", {}, { ArmorBreak: 1 }, { Defence: SOFT }, -1000, 0],
+  ["on who is too tough for a critical one", {}, { Crit: 1 }, { Tough: 1 }, -1000, 0],
+  ["that finds who dodges, and isn't parried", {}, { Hit: 1, Precise: 1, ParryCoff: 0.3 }, { Miss: 1, Parry: 1 }, -1000, 0],
+  ["that is harder, on who suffers less", {}, { Hurt: 0.5, SkillHurt: 9 }, { FreeHurt: 0.2 }, -1300, 0],
 ])("a blow %s", (_what, effect, attacker, defender, value, status) => {
   const [res] = firstBlow(effect, attacker, defender);
   expect(res).toMatchObject({ value, status, life: 10_000 + value, anger: value ? 10 : 0 });
@@ -91,6 +95,17 @@ test("what a buff takes from a hit is shown as lost, what a shield takes isn't",
     value: 0, status: 0, shield: 2000, buffAccount: [{ type: BuffType.Shield5, value: 1000 }],
   });
   expect(before(BuffType.Shield5, 400)).toMatchObject({ value: -600, status: 0, shield: 0, buffRemove: [1] });
+});
+
+test.each<[whom: keyof typeof HurtTarget, count: number, struck: number[]]>([
+  ["Front", 1, [2101]], ["Back", 1, [2105]], ["FrontRow", 9, [2101, 2102]], ["BackRow", 9, [2103, 2104, 2105]],
+  ["HighestAnger", 1, [2102]], ["HighestAtk", 1, [2103]], ["LowestLife", 1, [2104]], ["LowestLifeRate", 2, [2103, 2101]],
+])("a skill that aims at %s, up to %i, hits %j", (whom, hurtTargetNum, struck) => {
+  const foes = [{ life: 9000 }, { anger: 50 }, { life: 5000 }, { life: 3000, lifeMax: 3000 }, {}];
+  const enemies = foes.map((more, i) => fighter(2101 + i, { Atk: i === 2 ? 2000 : 1000 }, { ...more, skills: [] }));
+  const rows = tables([plain], [{ id: 10, ...blow, hurtTarget: HurtTarget[whom], hurtTargetNum }]);
+  const { pushes } = play(rows, [fighter(1101, { Speed: 1 }), ...enemies], 2);
+  expect(pushes[0]!.flatMap(({ effectId, entityId }) => (effectId ? entityId : []))).toEqual(struck);
 });
 
 test("the anger skill comes before the plain attack, which gives anger", () => {
@@ -135,6 +150,33 @@ test("attributes are what they were once a buff has gone", () => {
   expect(all(2)).toEqual([1150, expect.closeTo(0.15), 11_000, 11_000]);
   // Cast each turn, they never add up.
   expect(all(20)).toEqual([1150, expect.closeTo(0.15), 11_000, 11_000]);
+});
+
+test.each<[what: string, type: BuffType, strength: number, life: number]>([
+  ["fire a share of the attack of who lit it", BuffType.Firing, 2500, 9750],
+  ["poison a share of the life", BuffType.Posioned, 500, 9500],
+  ["poison no more than two blows' worth, however large they are", BuffType.Posioned, 9000, 8000],
+])("a turn takes from who bears %s", (_what, type, strength, life) => {
+  const rows = tables([plain], [{ ...blow, id: 10, type: SkillType.Normal, buff: [7] }], [{ id: 7, type, effect: [strength] }]);
+  expect(play(rows, [fighter(1101, { Speed: 1 }), fighter(2101, {}, { skills: [] })], 3).of(2101).life).toBe(life);
+});
+
+test("a cure is the larger the better who gives it and who gets it are, and takes off what burdens alone", () => {
+  const self = { targetType: Target.Self, hurtTarget: -1 };
+  const burden = { type: BuffType.CritReducce, effect: [10], gainType: Gain.Debuff };
+  const rows = tables(
+    [{ ...plain, skillEffect: [10, 11] }],
+    [
+      { id: 10, ...self, type: SkillType.Normal, buff: [6, 7, 8] },
+      { id: 11, ...self, type: SkillType.Cure, numericalSource: Source.Atk, coefficient: 1000, buff: [9] },
+    ],
+    [
+      { id: 6, type: BuffType.CritAdd, effect: [10], canDisperse: 1 }, { id: 7, ...burden, canDisperse: 1 }, { id: 8, ...burden },
+      { id: 9, type: BuffType.AppointedDisperse, effect: [0] },
+    ],
+  );
+  const { life, buffLst } = play(rows, [fighter(1101, { Crue: 0.5, BeCrue: 0.2 }, { life: 5000 }), fighter(2101)], 2).of(1101);
+  expect([life, buffLst.map(({ row }) => row.id)]).toEqual([6800, [6, 8]]);
 });
 
 test("what cuts the largest life takes its share of the first one, whatever others have added to that", () => {

@@ -1,9 +1,11 @@
 import { describe, expect, test } from "vitest";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 import { type Cube, GuildFortressMapUtil as Util } from "@/rules/guildFortress/GuildFortressMapUtil";
+import { GuildFortressBattlePlayerState as Doing } from "@/rules/guildFortress/fighters";
 import { GVGAStarPathCost as Cost, GVGAStarPathFind } from "@/rules/guildFortress/GVGAStarPathFind";
 import { Land } from "@/rules/guildFortress/Land";
 import { readMap, writeMap } from "@/rules/guildFortress/mapData";
+import * as Orders from "@/rules/guildFortress/orders";
 import { GuildFortressState as State, phaseAt } from "@/rules/guildFortress/phases";
 import { startOfServerDay } from "@/rules/serverZone";
 import { drawings, mapOf } from "../../data/fortress/maps";
@@ -88,4 +90,62 @@ test("the stages of a round and the waits in them make its phases, each from its
 
   expect(phaseAt(at(9), stages.slice(2), waits)).toMatchObject({ state: State.Close, serverEndDt: at(10) });
   expect(phaseAt(at(9), stages.slice(0, 2), waits)).toBeUndefined();
+});
+
+describe("orders in the fortress war", () => {
+  const { Fault } = Orders;
+  const [OWN, RIVAL, BEATEN] = [1, 2, 3];
+  const [HOME, CAMP, THEIR_HOME] = [1, 2, 3];
+  const owners: Record<number, number> = { [HOME]: OWN, [CAMP]: 0, [THEIR_HOME]: RIVAL };
+  const fighter = (guildId: number, more: Partial<Orders.Fighter>): Orders.Fighter => (
+    { playerId: guildId, guildId, gridId: CAMP, curState: Doing.StandBy, curPower: 10, fightCap: 1, ...more }
+  );
+  type Changes = { me?: Partial<Orders.Fighter>; rival?: Partial<Orders.Fighter>; phase?: State };
+
+  test.each<[what: string, (field: Orders.Field, me: Orders.Fighter) => Orders.Fault, [Changes, Orders.Fault][]]>([
+    ["nothing is ordered out of time, by the beaten, or before a team has lined up", (field, me) => Orders.mayOrder(field, me), [
+      [{}, Fault.None], [{ phase: State.FightWatch }, Fault.NotBegun], [{ phase: State.FightEnd }, Fault.Over],
+      [{ me: { guildId: BEATEN } }, Fault.GuildOut], [{ me: { curState: Doing.Init } }, Fault.LineUpFirst],
+    ]],
+    ["a team that stands or lies doesn't line up anew, which would refresh it", (_field, me) => Orders.mayLineUp(me), [
+      [{ me: { curState: Doing.Init } }, Fault.None], [{}, Fault.CantLineUp], [{ me: { curState: Doing.Dead } }, Fault.CantLineUp],
+    ]],
+    ["nobody pays to return who hasn't fallen", (_field, me) => Orders.mayReturn(me), [
+      [{ me: { curState: Doing.Dead } }, Fault.None], [{}, Fault.NotDead],
+    ]],
+    ["a building is attacked where no others stand, homes not at first", (field, me) => Orders.mayAttackBuild(field, me, 5), [
+      [{ rival: { gridId: HOME } }, Fault.None], [{ rival: { curState: Doing.Move } }, Fault.None], [{}, Fault.OthersInside],
+      [{ rival: { gridId: HOME }, me: { curPower: 4 } }, Fault.Tired], [{ me: { gridId: HOME } }, Fault.OwnBuild],
+      [{ me: { gridId: THEIR_HOME }, phase: State.FightProtect }, Fault.Safe],
+    ]],
+    ["a player is attacked while he has nothing else to do", (field, me) => Orders.mayAttackPlayer(field, me, RIVAL, 5), [
+      [{}, Fault.None], [{ rival: { curState: Doing.Fight } }, Fault.Busy], [{ rival: { gridId: HOME } }, Fault.Elsewhere],
+      [{ me: { curPower: 4 } }, Fault.Tired],
+    ]],
+    ["a march begins or ends at home; others' homes are safe at first", (field, me) => Orders.mayMarch(field, me, THEIR_HOME), [
+      [{ me: { gridId: HOME } }, Fault.None], [{}, Fault.NoOwnEnd], [{ me: { gridId: HOME }, phase: State.FightProtect }, Fault.Safe],
+    ]],
+  ])("%s", (_what, ask, cases) => {
+    const faults = cases.map(([{ me, rival, phase = State.FightNormal }]) => {
+      const fighters = [fighter(OWN, me ?? {}), fighter(RIVAL, rival ?? {})] as const;
+      const field: Orders.Field = {
+        phase,
+        getBuildInfo: (buildId) => (
+          { buildId, guildId: owners[buildId]!, originGuildId: [HOME, THEIR_HOME].includes(buildId) ? owners[buildId]! : 0, curLife: 10 }
+        ),
+        getPlayerInfo: (id) => fighters.find(({ playerId }) => playerId === id),
+        getBuildShowPlayers: (id) => fighters.filter(({ gridId }) => gridId === id),
+        isGuildOut: (id) => id === BEATEN,
+        findPath: () => [THEIR_HOME],
+      };
+      return ask(field, fighters[0]);
+    });
+    expect(faults).toEqual(cases.map(([, fault]) => fault));
+  });
+
+  test("a march is sped up while much of it is left, and not twice at once", () => {
+    expect([[60, 0], [5, 0], [60, 3]].map(([left, wait]) => Orders.maySpeedUp(left!, wait!, 5))).toEqual([
+      Fault.None, Fault.TooLate, Fault.TooSoon,
+    ]);
+  });
 });

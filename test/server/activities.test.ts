@@ -1,14 +1,17 @@
 import { expect, test } from "vitest";
+import type { IServerData } from "@/core/agent/ServerData";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { Row } from "@/rules/activity";
 import { ordersOf, type PassConfig } from "@/rules/activity/pass";
 import { fruits } from "@/rules/activity/skillGames";
 import { weekCard } from "@/rules/activity/weekCard";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../data/activity/running";
+import { FERTILIZER } from "../../data/activity/running/growth";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { dataThen, operate, ownOf, periodAt, periodOf, runsFor } from "../../server/activity/activities";
+import { dataThen, operate, ownOf, periodAt, periodOf, runOf, runsFor, visit } from "../../server/activity/activities";
 import { triesOf } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/modes/hangUp";
@@ -145,4 +148,91 @@ test.each([
 test("the price of a try can't be had as if it were a reward", () => {
   const { session } = begin(Act.Monopoly, { id: 0, steps: [], walked: 0, paid: 0 });
   expect(() => operate(session, Act.Monopoly, '{"code":10001}')).toThrow(new Refusal(ErrorCode.BadRequest));
+});
+
+/** The demo account as it comes to an activity, of which something is noted already. */
+function meet(code: number, noted: object = {}): Session {
+  const world = new World();
+  world.open([{ s_id: 1 }] as IServerData[]);
+  const session = { player: world.demo, world } as Session;
+  delete world.demo.records.Activity;
+  Object.assign(visit(runOf(code, session), session).data as object, noted);
+  return session;
+}
+
+/** How often a request brings something, up to three times, before it's refused or changes nothing. */
+function timesOf(session: Session, code: number, args: object): number {
+  visit(runOf(code, session), session);
+  for (let times = 0; times < 3; times++) {
+    const before = JSON.stringify(session.player);
+    try {
+      operate(session, code, JSON.stringify(args));
+    } catch (error) {
+      expect(error).toBeInstanceOf(Refusal);
+      return times;
+    }
+    if (JSON.stringify(session.player) === before) return times;
+  }
+  return 3;
+}
+
+test.each<[what: string, days: number, code: number, args: object, noted?: object]>([
+  ["a packet of the guild", 1, Act.RedWrap, {}],
+  ["the care for the guild's tree", 1, Act.GuildCultivate, { type: 1 }],
+  ["the gift of a card for good", 1, Act.WholeLifeCard, { code: 1 }, { isBuy: true }],
+  ["a letter with vouchers", 7, Act.Vouchers2, {}],
+])("%s is there once, and again after %i days", (_what, days, code, args, noted) => {
+  const session = meet(code, noted);
+  expect(timesOf(session, code, args)).toBe(1);
+  session.world.skip(days * DAY);
+  expect(timesOf(session, code, args)).toBe(1);
+});
+
+test.each<[code: number, figure: string, mark: number, args: object]>([
+  [Act.DailyRecharge, "total", 6, { id: 1 }],
+  [Act.OpenServerRecharge, "amount", 6, { id: 2 }],
+  [Act.FirstRecharge, "amount", 6, { code: 1 }],
+  [Act.HeroLuckyTurntable, "accumulatecnt", 5, { id: 3, cnt: 5 }],
+])("who has just reached a mark of activity %i has its reward, once", (code, figure, mark, args) => {
+  expect([mark - 1, mark].map((num) => timesOf(meet(code, { [figure]: num }), code, args))).toEqual([0, 1]);
+});
+
+test.each<[what: string, code: number, noted: object, args: object]>([
+  ["what an advertisement pays for comes with all that is free", 6, { giftL: [{ code: 1, times: 1 }] }, { code: 0 }],
+  ["more is exchanged than is left", 38, { targeted: [{ code: 12, times: 4 }] }, { code: 12, num: 2 }],
+  ["one of several packs opens what they open together", Act.SevenDayPrivileges, { giftMap: [{ id: 1, num: 1 }] }, { type: 2, id: 1 }],
+  ["a pumpkin pays before its tasks are done", Act.HalloweenSignIn, {}, { code: 1 }],
+  ["one of several boxes opens the prize", Act.SdBlessing, { gRewards: [true] }, { code: 200000 }],
+  ["a match pays who hasn't voted", Act.FootballQuiz, {}, { code: 7 }],
+  ["an antique is bid for after the last bid", Act.FantasticAppreciate, { curRound: 2, isFinish: true }, { type: 2 }],
+  ["a prize that is gone is wished for", Act.QiquBlindBox, { wishItemCnt: [{ wishcnt: 0 }, { wishcnt: 1 }] }, { id: 3, index: 1 }],
+  ["cards are dealt anew before the best one is found", Act.FlopGame, { recordList: [[1, 1]] }, { actionType: 1, id: 1 }],
+  ["the way up is open before the chosen prize is found", Act.NanGuaDeng, {}, { id: 3 }],
+  ["a present is lost on a full heart", Act.HeroEncounter, { heroMap: [{ h_id: 1, intimacy: 400 }] }, { key: 1, hid: 1, code: 30000201 }],
+])("never: %s", (_what, code, noted, args) => {
+  expect(timesOf(meet(code, noted), code, args)).toBe(0);
+});
+
+test("what a guild has grown in one run opens nothing in the next", () => {
+  const session = meet(Act.GuildCultivate);
+  settle(session.player, [], [[Entity.EEntityTypeItem, FERTILIZER, 900]]);
+  operate(session, Act.GuildCultivate, '{"type":0,"muck":900}');
+  session.world.skip(7 * DAY);
+  expect(timesOf(session, Act.GuildCultivate, { progress: 6 })).toBe(0);
+});
+
+const LATER = 4e9;
+test.each<[code: number, id: number, noted: object]>([
+  // The one before it, which has the same goods, has been bought.
+  [Act.PassGift, 20020, { targeted: [20010], timeLimit: { 20010: { giftType: 2, endDt: LATER }, 20020: { giftType: 2, endDt: LATER } } }],
+  [Act.CommonTaskGift, 1, { giftL: [{ code: 1, st: LATER, dua: 0 }] }],
+  [Act.TriggerGifts, 101, { gifts: JSON.stringify([{ code: 101, triggerDt: LATER }]) }],
+  [Act.NoRechargeGift, 1, { giftL: [{ code: 1, dt: LATER }] }],
+])("a gift that activity %i offers is sold, once", (code, id, noted) => {
+  const session = meet(code, noted);
+  const { player, world } = session;
+  const { goods } = (visit(runOf(code, session), session).rows as Row[]).find((row) => row.id === id)!;
+  const buy = (): boolean => deliver(world, order(world, player, goods!, JSON.stringify({ code: id })));
+  expect(buy()).toBe(true);
+  expect(buy).toThrow(Refusal);
 });

@@ -1,20 +1,27 @@
 import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { afterEach, expect, test } from "vitest";
+import { afterEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
+import type { Fill } from "@/extension/socket/fields";
 import { BattleMain } from "@/module/battle/BattleMain";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { BattleReplayView } from "@/module/battle/view/BattleReplayView";
 import {
   BattleEntityType_Battle_Enum as Kind, EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as Type,
+  SBattleInfoP_Battle_S2C,
 } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type GameServer, startServer } from "../../server";
+import champion from "../../server/families/champion";
+import serverArena from "../../server/families/serverArena";
+import type { Family } from "../../server/Family";
 import { heroRecord, powerOf } from "../../server/hero/heroes";
-import { lineUp } from "../../server/hero/lineUps";
+import { lineUp, ofModes } from "../../server/hero/lineUps";
 import { duel, recordOf } from "../../server/modes/fight";
 import { hold } from "../../server/Player";
+import type { Session } from "../../server/Session";
 import { World } from "../../server/World";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
@@ -64,6 +71,8 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(again.entityResults.length).toBe(whole.entityResults.length - 1);
   expect(again.lives[0][fallen!]).toBe(0);
   expect(boss[1]).toBeGreaterThan(again.lives[1][1]!);
+  const [{ life = 0, lifeMax = 0 } = {}] = [...[...again.battle.teams!][1]!.entities!];
+  expect(lifeMax - life).toBe(100_000);
   world.finish();
   expect(recordOf(new World(saved), again.uuid).entityResults).toEqual(again.entityResults);
   rmSync(folder, { recursive: true });
@@ -104,4 +113,27 @@ test("a battle names the power of the team that fights, not of the main one", as
   });
   expect(powers.map(([told]) => told)).toEqual(powers.map(([, own]) => own));
   expect(powers[0]![0]).toBe(powerOf(player));
+});
+
+test("in each mode the team fights that was chosen for it, also when it's challenged there", async () => {
+  server = await startServer();
+  const { world } = server;
+  const { demo } = world;
+  const told = vi.spyOn(world, "tell");
+  const ask = (family: Family, name: string, message = {}): void =>
+    void family.handlers[name]!(message, { player: demo, world, push() {} } as unknown as Session);
+  const sizes = (): number[] => {
+    const [, , battle] = told.mock.calls.findLast(([, cls]) => cls === SBattleInfoP_Battle_S2C)!;
+    return Array.from((battle as Fill<SBattleInfoP_Battle_S2C>).teams!, ({ entities }) => [...entities!].length);
+  };
+  for (const one of world.players) {
+    for (const feature of [Feature.Champion, Feature.ServerArena]) ofModes(one).teams[feature] = { 2: one.holdings.heroes[0]!.uuid };
+  }
+  demo.records.Champion = { id: 1 };
+  ask(champion, "ChampionBattle");
+  expect(sizes()[0]).toBe(1);
+  ask(serverArena, "Refresh");
+  const [playerId] = (demo.records.ServerArena as { offered: number[] }).offered;
+  ask(serverArena, "Challenge", { playerId });
+  expect(sizes()).toEqual([1, 1]);
 });

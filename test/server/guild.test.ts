@@ -2,9 +2,10 @@ import { mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test } from "vitest";
-import { GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
+import { GuildLevelUpgradeLO, GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
 import type { IServerData } from "@/core/agent/ServerData";
 import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import { DAY } from "@/rules/serverZone";
 import { attempt } from "../../server/attempt";
 import { ErrorCode, Refusal } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
@@ -12,16 +13,16 @@ import skills from "../../server/families/guildSkill";
 import transcript from "../../server/families/guildTranscript";
 import { bossInfo } from "../../server/guild/guildBoss";
 import { guildRecord } from "../../server/guild/Guild";
-import { allGuilds, guildOf, isFull, leaderOf } from "../../server/guild/guilds";
+import { allGuilds, guildOf, isFull, leaderOf, weekDevotes } from "../../server/guild/guilds";
 import { powerOf } from "../../server/hero/heroes";
 import { mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
-import { rows } from "../../server/tables";
+import { constant, row, rows } from "../../server/tables";
 import { World } from "../../server/World";
 
-const DEVOTE = 4;
+const [DIAMOND, DEVOTE] = [1, 4];
 const { EGuildPositionTypePresident: President, EGuildPositionTypeVicePresident: Vice, EGuildPositionTypePresbyter: Elder } = Post;
 const { EGuildPositionTypeOridinary: Member } = Post;
 
@@ -116,6 +117,7 @@ test("posts decide who may do what to whom, as far as the guild's level has room
   expect(guild.posts[demo.playerId]).toBe(President);
   expect(operate(by(vice!), world, Deed.TickOut, demo.playerId)).toBe(ErrorCode.NoRight);
   expect(operate(by(member!), world, Deed.TickOut, other)).toBe(ErrorCode.NoRight);
+  expect(operate(by(member!), world, Deed.AgreeAll)).toBe(ErrorCode.NoRight);
   expect(operate(by(elder!), world, Deed.AppointPresbyter, member)).toBe(ErrorCode.NoRight);
   expect(operate(demo, world, Deed.AppointVice, member)).toBe(ErrorCode.Limit);
   expect(operate(demo, world, Deed.RelieveVice, vice)).toBe("done");
@@ -124,7 +126,9 @@ test("posts decide who may do what to whom, as far as the guild's level has room
   expect(operate(demo, world, Deed.Quit)).toBe(ErrorCode.NoRight);
   expect(operate(demo, world, Deed.Transfer, member)).toBe("done");
   expect([leaderOf(guild), guild.posts[demo.playerId], guild.posts[other!]]).toEqual([member, Vice, undefined]);
-  const edits = { ChangeName: { name: "Woofs" }, SetNotice: { notice: "Woof" }, ModifyRequire: { requireFightCap: 1 } };
+  const edits = {
+    ChangeName: { name: "Woofs" }, SetNotice: { notice: "Woof" }, ModifyRequire: { requireFightCap: 1 }, ChangeAvatar: guild,
+  };
   for (const [name, message] of Object.entries(edits)) expect(ask(guildFamily, name, by(elder!), world, message)).toBe(ErrorCode.NoRight);
   expect(operate(demo, world, Deed.Quit)).toBe("done");
   expect(guildRecord(demo).lastQuitGuildDt).toBe(world.now);
@@ -162,7 +166,15 @@ test("a sign-in counts once a day and lets the guild grow", () => {
   expect(ask(guildFamily, "GuildDevote", demo, world)).toMatchObject({ clientReward: { money: [{ code: DEVOTE }] } });
   expect([guild.exp > exp, guild.devotes - devotes, ask(guildFamily, "GuildDevote", demo, world)]).toEqual([true, 1, ErrorCode.Limit]);
   world.skip();
+  guild.exp = row(GuildLevelUpgradeLO, guild.level).exp - 1;
+  const { level } = guild;
   expect(ask(guildFamily, "GuildDevote", demo, world)).not.toBe(ErrorCode.Limit);
+  expect([guild.level, guild.exp]).toEqual([level + 1, constant<number>("GuildDevoteExp") - 1]);
+  // The wars ask how many there were this week.
+  world.skip(7 * DAY);
+  expect(weekDevotes(guild, world)).toBe(0);
+  ask(guildFamily, "GuildDevote", demo, world);
+  expect(weekDevotes(guild, world)).toBe(1);
 });
 
 test("residents sign in once a day, also when the server starts anew", () => {
@@ -222,9 +234,27 @@ test("the boss keeps what it has lost; when it falls, its hunters are paid by le
   }
   expect(guild.killed).toBe(id);
   expect(mailbox(demo).mails.map(({ key }) => key).sort()).toEqual([5, 6]);
-  expect(bossInfo(guild, id, world).killInfo).toHaveLength(6);
+  const hurts = Array.from(bossInfo(guild, id, world).killInfo!, ({ hurt }) => hurt!);
+  expect([hurts.length, hurts]).toEqual([6, [...hurts].sort((a, b) => b - a)]);
   expect(challenge()).toBe(ErrorCode.NotReached);
   expect(rows(GuildTranscriptLO).get(id)!.nextId).toBe(id + 1);
+});
+
+test("two challenges of the boss are free each day; others take a ticket, or ever more diamonds as often as a day allows", () => {
+  const world = open();
+  const { demo } = world;
+  const guild = guildOf(demo, world)!;
+  settle(demo, [], [[1, DIAMOND, 1000]]);
+  const price = (num = 0): unknown => {
+    const reply = ask(transcript, "ChallengeGuildTranscript", demo, world, { id: guild.killed + 1, num });
+    if (typeof reply === "number") return reply;
+    const { clientCost } = reply as { clientCost: Record<string, { num: number }[]> };
+    return Object.values(clientCost).flatMap((costs) => costs.map((cost) => cost.num));
+  };
+  const paid = [price(), price(), price(), ...Array.from({ length: 6 }, () => price(1))];
+  expect(paid).toEqual([[], [], [1], [50], [80], [120], [160], [200], ErrorCode.Limit]);
+  world.skip();
+  expect([price(1), price(), price(1)]).toEqual([[], [], [50]]);
 });
 
 test("now and then a resident leaves a guild that residents lead, and joins another", () => {

@@ -62,6 +62,7 @@ test("who takes a guild's home gets all its land, and it is out", async () => {
   attackBuild(field, me);
   advance(field, me.end);
   expect([beaten!.home, camp!, foreign!].map((id) => grids[id]!.owner)).toEqual([me.guildId, me.guildId, other!.id]);
+  expect(grids[beaten!.home]!.hp).toBe(field.worthOf(beaten!.home).hp);
   expect(guilds.filter(({ id }) => field.isGuildOut(id))).toEqual([beaten]);
 });
 
@@ -96,6 +97,17 @@ test("a player whose guild a resident leads fights as well", async () => {
   const guild = allGuilds(world).find((one) => isLedByResident(one, world))!;
   admit(guild, world.demo, world);
   expect(isEnrolled(guild, world, gameOf(world.now))).toBe(true);
+});
+
+test("a guild that signs up by itself is left out while it lacks what a war asks for", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 9 });
+  const { world } = server;
+  const guild = guildOf(world.demo, world)!;
+  war(world).auto = [guild.id];
+  const isIn = (): boolean => isEnrolled(guild, world, gameOf(world.now) + 1);
+  expect(isIn()).toBe(true);
+  guild.devotes = 0;
+  expect(isIn()).toBe(false);
 });
 
 test.each([

@@ -5,13 +5,15 @@ import { Outcome } from "@/extension/socket/Asked";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { IDLE_OFFER } from "@/rules/idleAds";
 import { type GameServer, startServer } from "../../server";
 import type { Refusal } from "../../server/errors";
 import family from "../../server/families/hangUpSystem";
 import { powerOf } from "../../server/hero/heroes";
 import { hangUp as hangUpOf } from "../../server/modes/hangUp";
 import { idleLoop } from "../../server/modes/idleLoop";
-import type { Player } from "../../server/Player";
+import { payments } from "../../server/payment/payments";
+import { hold, type Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { startClient, until } from "../support/client";
 import { closeReward, comeBack, expectSame } from "../support/game";
@@ -30,6 +32,7 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
+const TORCH = 30000201;
 /** Seconds that a round lasts at least. */
 const ROUND = 2;
 const report = (result: Result, battleUuid?: string) => HangUpSystemProxy.Ins.DealBattleResultRequest({ result, battleUuid });
@@ -76,23 +79,42 @@ test("a dish that burned as the game was left goes on when it's entered again, w
   expect(Math.abs(endDt - server.world.now - 600)).toBeLessThan(10);
 });
 
-test("time earns what the last section passed pays an hour, up to the limit", async () => {
+test("time earns what the last section passed pays an hour, up to the limit, which friends and an offer raise", async () => {
   Object.assign(player.records.HangUpSystem!, { record: 10, sectionId: 11 });
   Object.assign(player.records.HangUpSystem!, { collectedDt: server.world.now - 20 * 3600 });
   HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
   await until(() => player.holdings.money[2]);
-  expect(player.holdings.money[2]).toBe(8 * HangUpLO.get(10)!.hangUpReward!.get(0)!.get(2)!);
+  const hourly = HangUpLO.get(10)!.hangUpReward!.get(0)!.get(2)!;
+  expect(player.holdings.money[2]).toBe(8 * hourly);
+
+  const { world } = server;
+  const hours = (): number => {
+    Object.assign(hangUpOf(player), { record: 10, collectedDt: world.now - 20 * 3600 });
+    const before = player.holdings.money[2]!;
+    family.handlers.GetHangUpRewards!({}, { player, world } as Session);
+    return (player.holdings.money[2]! - before) / hourly;
+  };
+  hangUpOf(player).friends = world.residentsOf(1).slice(0, 2).map(({ playerId }) => playerId);
+  payments(player, world.now).bought[IDLE_OFFER.goods] = 1;
+  expect(hours()).toBe(8 + 1 + 2);
+  // Friends help for a day.
+  world.skip();
+  expect(hours()).toBe(8 + 2);
 });
 
 test("a dish strengthens the team as long as it lasts, an activated face for good", () => {
   const { world } = server;
   const demo = world.accounts.demo!.players[1]!;
   const state = hangUpOf(demo);
-  Object.assign(state, { turret: { code: 1, endDt: world.now + 60 }, activatedEmoji: [] });
+  const endDt = world.now + 60;
+  Object.assign(state, { turret: { code: 1, endDt }, activatedEmoji: [] });
   const { battleOf } = idleLoop(BattleType.EBattleTypeHangUpSystem, { wayOf: hangUpOf });
   const life = (): number => [...[...battleOf(demo, world).teams!][0]!.entities!][0]!.lifeMax!;
   const fed = life();
-  world.skip(60);
+  hold(demo, { items: { [TORCH]: 2 } });
+  const feed = () => family.handlers.UseTurret!({ code: 1 }, { player: demo, world } as Session);
+  expect([feed(), feed()]).toMatchObject([1800, 3600].map((more) => ({ turret: { endDt: endDt + more } })));
+  world.skip(3660);
   expect(fed / life()).toBeCloseTo(1.1, 3);
   const before = powerOf(demo);
   state.activatedEmoji = [2, 1];

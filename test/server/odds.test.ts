@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { FishLO } from "@/config/fishing";
 import type { Triple } from "@/config/table";
 import type { IServerData } from "@/core/agent/ServerData";
+import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
 import type { AnyRule, ConfigOf, Row } from "@/rules/activity";
 import { auction } from "@/rules/activity/auction";
 import { blindBox } from "@/rules/activity/blindBox";
@@ -21,6 +23,7 @@ import { tableDraw } from "@/rules/activity/tableDraw";
 import { floorsOf, isComplete, towerDraw } from "@/rules/activity/towerDraw";
 import { treasureHunt } from "@/rules/activity/treasureHunt";
 import { Oper, Pay, wishes } from "@/rules/activity/wishes";
+import { FisherAttr } from "@/rules/fishing";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import * as packs from "../../data/activity/packs";
 import { COIN } from "../../data/activity/prizes";
@@ -28,9 +31,13 @@ import { runs } from "../../data/activity/runs";
 import "../../server";
 import { operate, visit } from "../../server/activity/activities";
 import type { Own } from "../../server/activity/operations";
+import { casts } from "../../server/fishing/casts";
+import { own as fisher } from "../../server/fishing/fisher";
 import { hangUp } from "../../server/modes/hangUp";
+import { hold } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
+import { rows } from "../../server/tables";
 import { World } from "../../server/World";
 
 /** What a player asks next, and how many tries that is; nothing once there is no more to try. */
@@ -157,6 +164,22 @@ test.each(all.filter(({ rule }) => draws.has(rule)).map((run) => [run.code, run.
     expect(won).toBeLessThan(1.15);
   },
 );
+
+test("the better a fisher's gear, the fewer fish get away, and the rarer they are", () => {
+  const { player } = join();
+  const fish = (value: number): { lost: number; rare: number } => {
+    const current = [FisherAttr.Line, FisherAttr.Hook, FisherAttr.Luck].map((type) => ({ type, value }));
+    const catches = Array.from({ length: 500 }, () => {
+      Object.assign(fisher(player), { level: 5, exp: 0, power: 1, castDt: 0, gear: { 1: { level: 1, current, fresh: [] } } });
+      hold(player, { fish: [] });
+      return casts.Fishing!({}, { player, world, push() {} } as unknown as Session)!;
+    });
+    const colors = catches.map(({ fishingInfo }) => rows(FishLO).get(fishingInfo!.fish!.code!)!.color);
+    return { lost: catches.filter(({ result }) => result !== Result.Success).length, rare: colors.filter((color) => color > 2).length };
+  };
+  const [plain, best] = [fish(0), fish(9000)];
+  expect([best.lost < plain.lost, best.rare > plain.rare]).toEqual([true, true]);
+});
 
 type Stock = readonly [prize: Triple | undefined, stock: number];
 const stocked = <R extends AnyRule>(rule: R, stocks: (config: ConfigOf<R>) => Stock[]) => [rule.name, rule, stocks] as const;

@@ -1,58 +1,35 @@
-import { expect, test, vi } from "vitest";
-import type { IServerData } from "@/core/agent/ServerData";
-import { attempt } from "../../server/attempt";
-import { Refusal } from "../../server/errors";
-import type { Family } from "../../server/Family";
+import { expect, test } from "vitest";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { HeroPutDownType_Hero_Enum as PutDown, HeroRollbackType_Hero_Enum as Rollback } from "@/proxy/proto/HeroProto";
+import { DAY } from "@/rules/serverZone";
+import { changeHero } from "../../server/hero/heroes";
+import { isOpenSeason } from "../../server/modes/ladder";
 import { hold, type Player } from "../../server/Player";
-import type { Session } from "../../server/Session";
-import { World } from "../../server/World";
+import { settle } from "../../server/settle";
+import {
+  type Amounts, ask, BALL, BONE, CHOICE, combine, DIAMOND, DOBERMAN, eats, FANG, FINE_FANG, GENERAL, GOLD, having, hero,
+  HOURGLASS, HUSKY, JACK, LAMP, type Message, note, open, own, piece, rival, SCROLL, SHIBA, takeApart, unbind,
+} from "../support/asking";
 
-type Amounts = Record<string, number>;
-type Message = object | ((demo: Player) => object);
+const { EEntityTypeItem: Item, EEntityTypeHeroArtifact: Toy } = Entity;
+const [DEVOTE, SHELL] = [4, 21];
+const [FINE_FOOD, NEW_NAME, TICKET, WOOD, PURSE, SURPRISE] = [30000002, 30000110, 30000159, 30000180, 30000301, 30000304];
+const [HUSKY_CHIP, GOLD_COIN, DUST, LAMP_TICKET, SAUSAGE] = [31001002, 33000002, 34000001, 34100021, 37000002];
+const [YOYO, DOLL, RACER, RACER_PARTS] = [60000412, 60000612, 190010001, 35000101];
 
-const families = import.meta.glob<Family>("../../server/families/*.ts", { eager: true, import: "default" });
-const [DIAMOND, GOLD, SHELL] = [1, 2, 21];
-const [BONE, FINE_FOOD, NEW_NAME, TICKET, WOOD, PURSE, CHOICE] = [
-  30000001, 30000002, 30000110, 30000159, 30000180, 30000301, 30000303,
-];
-const [SHIBA, HUSKY, DOBERMAN, JACK] = [41000008, 41000111, 41000439, 41000940];
-
-function open(): World {
-  const world = new World();
-  world.open([{ s_id: 1 }] as IServerData[]);
-  return world;
+const plainFish = ({ holdings }: Player): object => ({ code: 5101, uuid: holdings.fish!.find(({ code }) => code === 101)!.uuid });
+/** A fish in the tank of a hero who is gone. */
+function ofWhoHasLeft(demo: Player): object {
+  hold(demo, { heroes: [] });
+  return { uuid: demo.holdings.fish!.find(({ heroUuid }) => heroUuid)!.uuid };
 }
-
-/** Has the demo account ask for something; gives what it has more or less of afterwards. */
-function ask(world: World, request: string, message: Message = {}): Amounts {
-  const { demo } = world;
-  const [family, name] = request.split(".") as [string, string];
-  const { handlers } = families[`../../server/families/${family}.ts`]!;
-  const held = (): Amounts => ({ ...demo.holdings.money, ...demo.holdings.items });
-  const before = held();
-  const fields = message instanceof Function ? (message(demo) as object) : message;
-  attempt(() => handlers[name]!(fields, { player: demo, world, push() {} } as unknown as Session));
-  const changes = Object.entries(held()).map(([code, num]) => [code, num - (before[code] ?? 0)] as const);
-  return Object.fromEntries(changes.filter(([, change]) => change));
-}
-
-const hero = (wanted: number, more: object = {}) => ({ holdings }: Player): object => {
-  const { uuid } = holdings.heroes.find(({ code }) => code === wanted)!;
-  return { uuid, heroUuid: uuid, ...more };
-};
-
-const note = ({ records }: Player, family: string, record: object): void => void Object.assign((records[family] ??= {}), record);
-/** Asks with something noted before. */
-const having = (family: string, record: object, message: Message = {}) => (demo: Player): object => {
-  note(demo, family, record);
-  return message instanceof Function ? (message(demo) as object) : message;
-};
 
 test.each<[request: string, message: Message, change: Amounts]>([
   ["canyon.BuyCount", { num: 1 }, { [DIAMOND]: -40 }],
   ["champion.BuyChallengeCount", { num: 3 }, { [DIAMOND]: -30 - 30 - 50 }],
   ["seasonArena.BuyChallengeCount", { num: 3 }, { [DIAMOND]: -30 - 30 - 50, [TICKET]: 3 }],
   ["task.ReplaceFishTask", having("FishingOrders", { orders: [{ code: 5101 }] }, { code: 5101 }), { [DIAMOND]: -10 }],
+  ["guildSkill.ResetGuildSkill", { professionType: 3 }, { [DIAMOND]: -50, [DEVOTE]: 500 }],
   ["guild.ChangeName", { name: "Top Dogs" }, { [DIAMOND]: -200 }],
   ["playerInfo.ChangeName", having("PlayerInfo", { named: true }, { name: "Rex" }), { [NEW_NAME]: -1 }],
   ["hero.HeroUpGrade", hero(SHIBA, { num: 2 }), { [GOLD]: -89_920, [BONE]: -455 }],
@@ -67,44 +44,95 @@ test.each<[request: string, message: Message, change: Amounts]>([
   ["transformHero.TransformHero", having("TransformHero", { since: 1 }, hero(JACK)), { 31003002: -50 }],
   ["transformHero.ResetTransformHeroBuff", hero(JACK), { [DIAMOND]: -100 }],
   ["fishing.FishingEquipUpGrade", having("Fishing", { gear: {} }, { code: 2 }), { [SHELL]: -120 }],
+  ["fishing.Fishing", having("Fishing", { bait: SAUSAGE }), { [SAUSAGE]: -1 }],
+  ["fishing.SellFish", ofWhoHasLeft, { [SHELL]: 4 }],
+  ["fishing.FishingDailyTaskCommit", having("FishingOrders", { orders: [{ code: 5101 }] }, plainFish), { [SHELL]: 15, [DIAMOND]: 5 }],
   ["fishTank.FishTankUpGrade", hero(HUSKY), { [SHELL]: -170 }],
   ["crystalTower.ReceiveTargetReward", { code: 1 }, { 20: -5, 30000102: 1 }],
+  ["endlessTower.EndlessTowerBattle", having("EndlessTower", { level: 0 }), { [GOLD]: 67_560, [BONE]: 480, [FINE_FOOD]: 12, 32000001: 50 }],
+  ["endlessTower.EndlessTowerDailyReward", {}, { [DIAMOND]: 50, [GOLD]: 215_140 }],
+  ["champion.ChampionBattle", having("Champion", { id: 1 }), { [DIAMOND]: 10, [GOLD]: 67_560, [BONE]: 480 }],
   ["bag.UseProp", { code: PURSE, num: 3 }, { [GOLD]: 30_000, [PURSE]: -3 }],
-  ["bag.UseProp", { code: CHOICE, num: 2, id: 31001002 }, { [CHOICE]: -2, 31001002: 20 }],
+  ["bag.UseProp", { code: CHOICE, num: 2, id: HUSKY_CHIP }, { [CHOICE]: -2, [HUSKY_CHIP]: 20 }],
+  // What was bought on another day makes nothing dearer.
+  ["touchGoldHand.TouchGold", having("TouchGoldHand", { day: 1, bought: 5 }, { times: 2 }), expect.objectContaining({ [DIAMOND]: -20 })],
+  ["shop.RefreshGoods", having("Shop", { 1: { goods: [], free: 0, freeDt: 1, paid: 3 } }, { type: 1 }), {}],
+  ["summoner.UpGradeSummoner", { num: 2 }, { [GOLD]: -68_830 }],
   ["equip.EquipUpGrade", ({ holdings }) => ({ uuid: `${holdings.heroes[0]!.uuid}:1002`, num: 2 }), { [GOLD]: -5520 }],
+  ["hero.UnbindVoidHero", unbind, { [DIAMOND]: -200 }],
+  ["rune.CombineRune", combine([FINE_FANG], [FINE_FANG], [FINE_FANG]), { [DUST]: -50, [FINE_FANG]: -3, [FINE_FANG + 1]: 1 }],
+  ["decompose.Decompose", takeApart(2, FANG), { [DUST]: 20, [FANG]: -2 }],
+  [
+    "heroArtifact.HeroArtifactBaptize",
+    (demo) => ({ uuid: piece(demo, DOLL, true), slotLock: [{ lockSlotId: 1 }, { lockSlotId: 2 }] }), { [GOLD]: -10_000, [DIAMOND]: -40 },
+  ],
+  [
+    "bag.UseProp",
+    (demo) => ({ code: LAMP_TICKET, num: 1, ext: JSON.stringify([piece(demo, BALL)]) }), { [LAMP_TICKET]: -1, [BALL]: -1, [LAMP]: 1 },
+  ],
+  // Who is there already comes as the chips that he takes.
+  ["bag.Compound", { code: HUSKY_CHIP, num: 2 }, {}],
+  ["bag.UseProp", { code: SURPRISE, num: 3 }, expect.objectContaining({ [SURPRISE]: -3 })],
+  ["vehicle.vehicleUpStarLv", (demo) => (hold(demo, { vehicles: [{ code: RACER, starLv: 1 }] }), { code: RACER }), { [RACER_PARTS]: -15 }],
 ])("what players ask for is paid, and comes: %s", (request, message, change) => {
   expect(ask(open(), request, message)).toEqual(change);
 });
 
-test.each<[request: string, message?: object, records?: Record<string, object>]>([
-  ["hangUpSystem.GetHangUpRewards"],
-  ["hangUpSystem.GetADHangUpRewards"],
-  ["hangUpSystem.GetAchievementRewards", { sectionId: 10 }, { HangUpSystem: { targeted: [] } }],
-  ["task.GetSecondAchievementLevelReward", { level: 2 }, { Task: { 3: { since: 0, counts: {}, taken: [], points: 20, boxes: [] } } }],
-  ["touchGoldHand.TouchGold", { watchAd: true }],
-  ["friend.OpenCan", { level: 1, watchAd: true }, { FriendHome: { bonus: [[1, GOLD, 5]] } }],
-  ["seasonArena.GetSeasonArenaInfo"],
-])("what pays once pays nothing when it's asked for again: %s", (request, message, records = {}) => {
+type Asked = readonly [request: string, message: Message];
+const rise: Asked = ["hero.HeroUpGrade", hero(SHIBA, { num: 1 })];
+const rollBack: Asked = ["hero.HeroRollback", hero(SHIBA, { type: Rollback.Level })];
+
+test.each<[thing: string, first: Asked, step: Asked, reset: Asked, price?: Amounts]>([
+  ["a hero", rollBack, rise, rollBack],
+  ["a hero who has left the team for that", ["hero.HeroPutDown", hero(SHIBA, { type: PutDown.Reborn })], rise, rollBack],
+  [
+    "a toy",
+    // There is no other one with which it could lie then.
+    ["heroArtifact.HeroArtifactRollback", (demo) => (settle(demo, [[Toy, YOYO, 2]]), own(YOYO)(demo))],
+    ["heroArtifact.UpGradeHeroArtifact", own(YOYO)], ["heroArtifact.HeroArtifactRollback", own(YOYO)], { [DIAMOND]: -100 },
+  ],
+  [
+    "a treasure",
+    ["magical.RollbackMagical", own(HOURGLASS, true)],
+    ["magical.UpGradeMagical", own(HOURGLASS, true, eats(SCROLL))],
+    ["magical.RollbackMagical", own(HOURGLASS, true)],
+  ],
+])("a reset gives back what has gone in since the last one: %s", (_, first, step, reset, price = {}) => {
   const world = open();
-  world.skip(3600);
-  // The next second earns again.
-  vi.spyOn(Date, "now").mockReturnValue(Date.now());
-  for (const [family, record] of Object.entries(records)) note(world.demo, family, record);
-  expect(ask(world, request, message)).not.toEqual({});
-  let again: Amounts = {};
-  try {
-    again = ask(world, request, message);
-  } catch (error) {
-    expect(error).toBeInstanceOf(Refusal);
-  }
-  expect(again).toEqual({});
+  expect(ask(world, ...first)).not.toEqual({});
+  const spent = Object.entries(ask(world, ...step)).map(([code, num]) => [code, -num] as const);
+  expect(ask(world, ...reset)).toEqual({ ...Object.fromEntries(spent), ...price });
 });
 
-test.each<[request: string, message: object]>([
-  ["hangUpSystem.GetAchievementRewards", { sectionId: 50 }],
-  ["task.GetTaskReward", { type: 2, code: 2001 }],
-  ["task.ReceieveWeekTaskBoxReward", { id: 1 }],
-  ["task.GetSecondAchievementLevelReward", { level: 2 }],
-])("nothing is paid before it has been reached: %s", (request, message) => {
-  expect(() => ask(open(), request, message)).toThrow(Refusal);
+test("a hero's transformation keeps how far it has come while another one's goes on", () => {
+  const world = open();
+  note(world.demo, "TransformHero", { since: 1 });
+  changeHero(world.demo, world.demo.holdings.heroes.find(({ code }) => code === GENERAL)!.uuid, { transformLevel: 0 });
+  for (const one of [GENERAL, JACK]) expect(ask(world, "transformHero.TransformHero", hero(one))).toEqual({});
+  expect(ask(world, "transformHero.TransformHero", hero(JACK))).toEqual({ 31003002: -50 });
+});
+
+test("of ten advanced grabs one holds a toy, however unlucky they are", () => {
+  const world = open();
+  settle(world.demo, [], [[Item, GOLD_COIN, 300]]);
+  const toys = ({ holdings }: Player): number => holdings.toys!.reduce((sum, { num }) => sum + num, 0);
+  for (let tens = 0; tens < 30; tens++) {
+    const before = toys(world.demo);
+    ask(world, "toyMaker.Make", { code: 2, num: 10 });
+    expect(toys(world.demo)).toBeGreaterThan(before);
+  }
+});
+
+test.each<[request: string, first?: string]>([
+  ["serverArena.Challenge", "serverArena.Refresh"], ["qualifying.StartMatch"],
+])("who wins a duel gets more than who loses it: %s", (request, first) => {
+  const [won, lost] = [true, false].map((isWon) => {
+    const world = open();
+    world.skipTo(3);
+    while (!isOpenSeason(world)) world.skip(7 * DAY);
+    for (const one of isWon ? world.residents : [world.demo]) hold(one, { heroes: [] });
+    if (first) ask(world, first);
+    return Object.values(ask(world, request, rival)).reduce((sum, num) => sum + num, 0);
+  });
+  expect(won).toBeGreaterThan(lost!);
 });

@@ -1,16 +1,19 @@
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { HangUpCompetitionLO } from "@/config/hangup";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { ranksFor } from "../../server/boards";
+import { ErrorCode } from "../../server/errors";
 import family from "../../server/families/hangUpCompetition";
 import { mailbox } from "../../server/mails";
 import { hangUp } from "../../server/modes/hangUp";
-import { race, raceOf } from "../../server/modes/race";
+import { addBuff, race, raceOf } from "../../server/modes/race";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
+import { rows } from "../../server/tables";
 
 const CHEER = 34401001;
 
@@ -84,6 +87,17 @@ test("the last rounds of a section drop its coins, and its boss has a reward tha
   expect(way).toMatchObject({ sectionId: 6, round: 1, record: 5 });
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("clientReward");
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
+  // Some encounters bring more.
+  for (const id of [3, 4]) addBuff(player, world.now, id);
+  Object.assign(way, { sectionId: 4, round: 7, record: 3, paid: 0 });
+  const before = coins();
+  win();
+  expect(coins() - before).toBe(6);
+  // The last section repeats, and has paid.
+  const { id, round } = rows(HangUpCompetitionLO).all.at(-1)!;
+  Object.assign(way, { sectionId: id, round: round!.length, record: id, paid: 0 });
+  win();
+  expect([way.sectionId, coins() - before]).toEqual([id, 6]);
 });
 
 test("taps, inspiration, dishes, encounters and advertisements strengthen the team", () => {
@@ -107,6 +121,9 @@ test("taps, inspiration, dishes, encounters and advertisements strengthen the te
   expect(share()).toBe(35);
   world.skip(HOUR);
   expect(share()).toBe(20);
+  // An hour later another one counts, yet a race has only so many of a kind.
+  const watch = () => (world.skip(HOUR), ask("WatchAd", { rewardType: 1 }));
+  expect([watch(), watch()]).toEqual([expect.not.objectContaining({ refused: expect.anything() }), { refused: ErrorCode.Limit }]);
 });
 
 test("residents race as well; as the match ends, places and rewards that nobody has claimed come by letter, once", () => {
@@ -123,8 +140,11 @@ test("residents race as well; as the match ends, places and rewards that nobody 
   const { record } = raceOf(player, world);
   expect(pushed).toEqual([expect.objectContaining({ sectionId: record })]);
   expect(record).toBeGreaterThan(10);
+  expect(player.holdings.items[CHEER]).toBeGreaterThan(100);
   player.offlineDt = world.now;
-  world.skip(5 * 24 * HOUR);
+  world.skip(75 * HOUR);
+  expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
+  world.skip(45 * HOUR);
   world.skip(7 * 24 * HOUR);
   const letters = mailbox(player).mails.filter(({ key }) => key === 515 || key === 516);
   expect(letters.map(({ key }) => key).sort()).toEqual([515, 516]);

@@ -3,14 +3,16 @@ import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ErrorCodeLO } from "@/config/preload";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { DAY } from "@/rules/serverZone";
 import { ErrorCode, Refusal } from "../../server/errors";
+import { checkTitles } from "../../server/hero/wardrobe";
 import { newPlayer } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { rows } from "../../server/tables";
 
-const { EEntityTypeMoney: Money, EEntityTypeExp: Exp, EEntityTypeItem: Item } = Entity;
+const { EEntityTypeMoney: Money, EEntityTypeExp: Exp, EEntityTypeItem: Item, EEntityTypeSummonerTitle: Title } = Entity;
 const [DIAMOND, GOLD, GIFTED] = [1, 2, 23];
-const BONE = 30000001;
+const [BONE, CHAMPION] = [30000001, 8];
 
 const rich = (...reward: Triple[]) => {
   const player = newPlayer(1, 1, 0);
@@ -54,4 +56,14 @@ test("of many new heroes the finest find the free places of the team, in whateve
   const colors = (isIn: boolean): number[] => heroes.filter(({ pos }) => !!pos === isIn).map(({ code }) => rows(HeroLO).get(code)!.color);
   expect(colors(true)).toHaveLength(5);
   expect(Math.min(...colors(true))).toBeGreaterThanOrEqual(Math.max(...colors(false)));
+});
+
+test("a title that is won again lasts as long as the first time", () => {
+  const player = newPlayer(1, 1, 0);
+  const times = [1, 3].map((day) => {
+    settle(player, [], [[Title, CHAMPION, 1]]);
+    checkTitles(player, day * DAY);
+    return player.holdings.titles![0]!.expiredDt! - day * DAY;
+  });
+  expect(times).toEqual([30 * DAY, 30 * DAY]);
 });

@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, test } from "vitest";
 import type { Fill } from "@/extension/socket/fields";
 import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type {
-  BattleRecord_EliminationArena_S2C as Match, GetBattleScheduleListR_EliminationArena_S2C as Schedule,
-  GetBetInfoR_EliminationArena_S2C as BetInfo, GetEliminationArenaInfoR_EliminationArena_S2C as Info,
-  GetHistoryTopDataR_EliminationArena_S2C as Hall, GetRanksR_EliminationArena_S2C as Ranks,
-  GetRedPacketDataR_EliminationArena_S2C as Packets,
+  BattleRecord_EliminationArena_S2C as Match, GetBattleListR_EliminationArena_S2C as Battles,
+  GetBattleScheduleListR_EliminationArena_S2C as Schedule, GetBetInfoR_EliminationArena_S2C as BetInfo,
+  GetEliminationArenaInfoR_EliminationArena_S2C as Info, GetHistoryTopDataR_EliminationArena_S2C as Hall,
+  GetRanksR_EliminationArena_S2C as Ranks, GetRedPacketDataR_EliminationArena_S2C as Packets,
 } from "@/proxy/proto/EliminationArenaProto";
 import { checkResult2, openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
@@ -39,7 +39,7 @@ const schedule = () => [...(ask<Schedule>("GetBattleScheduleList").battleSchedul
 
 test("sixty-four players fight in groups, then each stage's winners go on until one is left, who is paid and remembered", () => {
   go(1, 1);
-  const letters = () => mailbox(server.world.demo).mails.filter(({ key }) => key === 227);
+  const letters = (of = 227) => mailbox(server.world.demo).mails.filter(({ key }) => key === of);
   const before = letters().length;
   const { season, groupId } = info();
   expect([info().stage, info().selfStage]).toEqual([Stage.GroupStage, Stage.GroupStage]);
@@ -47,6 +47,11 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   expect(group()).toEqual(Array(8).fill(0));
   go(1, 20);
   expect(group().reduce((sum, one) => sum + one)).toBe(28 * (3 + 1));
+  expect(group()).toEqual(group().sort((a, b) => b - a));
+  const [{ key, playerBaseInfo } = {}] = [...ask<Ranks>("GetRanks", { groupId }).ranks!];
+  const { playerId: first } = playerBaseInfo!;
+  const [{ records } = {}] = [...ask<Battles>("GetBattleList", { playerId: first, stage: Stage.GroupStage }).roundBattleInfos!];
+  expect(key).toBe([...records!].reduce((sum, match) => sum + (winnerOf(match) === first ? 3 : 1), 0));
   for (let stage = Stage.Elimination64; stage <= Stage.FinalStage; stage++) {
     go(stage, 12);
     const rounds = schedule();
@@ -57,6 +62,7 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
       expect(now!.flatMap(({ challenger, beChallenger }) => [challenger, beChallenger])).toEqual(winners);
     }
   }
+  expect(ask<BetInfo>("GetBetInfo").playerInfo!.betChip).toBe(100);
   go(7, 20.1);
   expect(schedule().at(-1)!.records).toEqual([expect.not.objectContaining({ teamBattleRecords: expect.anything() })]);
   go(7, 20.2);
@@ -68,6 +74,8 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   expect([...top!.topDataInfo!].map(({ playerId }) => playerId)[0]).toBe(champion);
   const { rank } = ask<Ranks>("GetRanks", { groupId: 9 }).selfRank!;
   expect(letters().slice(before).map(({ propertys }) => JSON.parse(propertys!))).toEqual([[[expect.any(Number), rank]]]);
+  // Chips that are left are worth something.
+  expect(letters(526)).toHaveLength(1);
   go(8, 1);
   expect(info().stage).toBe(0);
 });

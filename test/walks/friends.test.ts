@@ -9,7 +9,7 @@ import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
-import { friendship, friendsOf } from "../../server/friend/friends";
+import { areFriends, friendship, friendsOf } from "../../server/friend/friends";
 import { hasHome } from "../../server/home/homes";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
@@ -35,8 +35,9 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   const asked = FriendModule.Ins.recommendList.find(({ relation }) => relation)!.baseInfo!.name!;
   world.skip(10);
   await until(() => friends().includes(asked));
-  await touch("申请列表", "全部同意");
-  await until(() => friends().length === before + 3);
+  // Who turns one away keeps the others who ask.
+  await touch("申请列表", "btn_refuse", "全部同意");
+  await until(() => friends().length === before + 2);
   const settled = friendsOf(demo, world).filter((friend) => hasHome(friend, world));
   await until(() => settled.every(({ playerId }) => FriendModule.Ins.getCanByPlayerId(playerId)));
   expect(FriendModule.Ins.requestList).toEqual([]);
@@ -96,8 +97,11 @@ test("who has searched for nothing gets back to the recommendations", async () =
 });
 
 test("a search finds who is meant; a friend spars, and their card closes when they part", async () => {
-  const { notices, server } = game;
-  server.world.accountOf(server.world.demo)!.language = "en";
+  const { demo, notices, server: { world } } = game;
+  world.accountOf(demo)!.language = "en";
+  // Each has the other for a friend.
+  const mochi = world.findPlayer(103);
+  friendship(mochi, world).friends.push(demo.playerId);
   await touch("btn_left_bottom", "好友", "推荐好友");
   await search("nobody at all");
   expect(notices).toContain("该玩家不存在，请重新输入");
@@ -115,7 +119,7 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   await until(() => !UIMgr.Ins.isOpen("BattlePVPView"));
   await touch("删除好友", "确 定");
   await until(() => !UIMgr.Ins.isOpen("OtherPlayerInfoPanel"));
-  expect(friends()).not.toContain("Mochi");
+  expect([friends().includes("Mochi"), areFriends(demo, mochi)]).toEqual([false, false]);
   await touch("加好友");
   expect(notices).toContain("申请已发送");
 });

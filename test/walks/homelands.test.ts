@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
@@ -22,7 +23,7 @@ import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../se
 import { masterOf, petsOf } from "../../server/home/pets";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSame, holdAnswers, press, pressOn, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSame, holdAnswers, outcome, press, pressOn, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
@@ -164,6 +165,8 @@ test("a dish that the player waits for stays on its panel while others change, u
   const { _btn_giveup } = UIMgr.Ins.getView(FriendCanInfoPanel)!.ui;
   home().updateFriendCanList([{ playerId: RIVAL, canInfo: { level: 3 } }]);
   expect(_btn_giveup.node.active).toBe(true);
+  await touch("_btn_giveup", "取 消");
+  expect(levels()).toEqual([2]);
   takeDish(world.findPlayer(RIVAL), owner, world);
   FriendProxy.Ins.GetFriendPetCanInfoRequest();
   await until(() => !UIMgr.Ins.isOpen("FriendCanInfoPanel"));
@@ -231,6 +234,12 @@ test("a free dish is taken, a held one fought for, and another of the same level
   const result = await fight("left_can", "抢 夺", "开 战");
   expect(levels()).toEqual(result === Result.EBattleResultWin ? [5] : []);
   expect(home().records.length).toBe(1);
+
+  // Nobody comes too late for what is ready.
+  const holder = world.findPlayer(RIVAL);
+  const { playerId } = await neighbour(1, holder);
+  for (const dish of homeOf(holder, world).held) dish.openDt = world.now;
+  expect(await outcome(FriendProxy.Ins.CaptureCanRequest({ playerId }))).toBe(Outcome.Refused);
 });
 
 test("a mess is seen before its reward; the next one has to wait, and nobody can clean up their own", async () => {

@@ -9,7 +9,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
-import { favours, intimacyOf } from "@/rules/activity/favours";
+import { favours, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
 import { dataAt } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
@@ -17,7 +17,7 @@ import { onScreen, until } from "../../support/client";
 import { startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
-const [SEED, BOUQUET, TEDDY, ENERGY] = [50035601, 50035501, 50035503, 50002501];
+const [SEED, BOUQUET, CHOCOLATE, TEDDY, ENERGY] = [50035601, 50035501, 50035502, 50035503, 50002501];
 const { IWD_DogSendFlowers: FLOWERS, IWD_IntimacyGift: FAVOURS, ResourceRanking: RACE, NationalExchange: FUEL, FootballQuiz: QUIZ } = Act;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 /** Through it run a row, a column and both diagonals. */
@@ -83,12 +83,13 @@ test("equal rewards go to the lines only as often as these bring them", () => {
 });
 
 test("gifts please their hero alone, and each reward comes as its intimacy is reached", async () => {
-  settle(game.demo, [], [[3, TEDDY, 9]]);
+  settle(game.demo, [], [[3, CHOCOLATE, 1], [3, TEDDY, 9]]);
   const [[hero], [other]] = ActivityModule.Ins.getInfo(FAVOURS)!.config;
   const diamonds = game.demo.holdings.money[1]!;
-  expect(await ask(FAVOURS, { id: hero, itemId: TEDDY })).toBe(Outcome.Reply);
-  await until(() => data(FAVOURS).length);
-  expect([data(FAVOURS), game.demo.holdings.money[1]! - diamonds]).toEqual([[{ id: hero, intimacy: 100 }], 2 * 15]);
+  // The first one reaches a reward exactly.
+  for (const itemId of [CHOCOLATE, TEDDY]) expect(await ask(FAVOURS, { id: hero, itemId })).toBe(Outcome.Reply);
+  await until(() => intimacyOf(data(FAVOURS), hero) === 130);
+  expect(game.demo.holdings.money[1]! - diamonds).toBe(2 * 15);
   const odd = [{ id: 7, itemId: TEDDY }, { id: other, itemId: SEED }, { id: other }];
   for (const args of odd) expect(await ask(FAVOURS, args)).toBe(Outcome.Refused);
   settle(game.demo, [[3, BOUQUET, held(BOUQUET)]]);
@@ -121,4 +122,8 @@ test("a present stays chosen while the page only looks at its rows again", async
   ActivityModule.Ins.recheck();
   await touch("赠 送");
   await until(() => intimacyOf(data(FAVOURS), goddess) === liked);
+  // Who gains nothing more by it is asked first.
+  ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.seen(FAVOURS, favours)!.config) }]);
+  await touch(`+${liked}`, "赠 送");
+  await onScreen("CommonTipsDialog");
 });

@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ItemLO } from "@/config/item";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ListPage } from "@/module/activity/base/ActListPage";
@@ -26,6 +27,7 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
   const { demo, server: { world } } = game;
   deliver(world, order(world, demo, AD_FREE_CARD));
   await until(() => ActivityModule.Ins.hasADCard());
+  const watch = vi.spyOn(SDKMgr.Ins, "watchAd");
   ActivityModule.Ins.openViewByCode(DAILY);
   for (const [button, id, count] of [["领 取", FREE, 1], ["观 看", BY_AD, 1]] as const) {
     await touch(button);
@@ -34,6 +36,7 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
     // Only what is free has lit it.
     await until(() => !isNoticed(DAILY));
   }
+  expect(watch).toHaveBeenCalledTimes(1);
   for (const code of [FREE, BY_AD, FOR_MONEY]) {
     const asked = ActivityModule.Ins.getCommonReward({ code: DAILY, jsonArgs: JSON.stringify({ code }) });
     await until(() => asked.outcome !== undefined);

@@ -6,7 +6,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { outcome, startGame, touch } from "../../support/game";
 
 const CODE = Act.GroupBuying;
 const gift = () => ActivityModule.Ins.seen(CODE, groupBuy)!.rows[0]!;
@@ -33,6 +33,8 @@ test("the price falls over the day, and nobody pays more than they have seen", a
   const ask = async (): Promise<Outcome> =>
     new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: seen }).ended(done));
   expect(await ask()).toBe(Outcome.Reply);
+  // So many buyers have opened the presents for all.
+  expect(await outcome(ActivityModule.Ins.getCommonReward({ code: CODE, jsonArgs: '{"code":2}' }))).toBe(Outcome.Reply);
   const left = diamonds();
   expect([left < morning - 1000, morning - 1000 - left <= evening]).toEqual([true, true]);
   world.skip();

@@ -3,7 +3,9 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { moneyBox } from "@/rules/activity/moneyBox";
 import { daily } from "../../../data/task/tasks";
+import { dataAt } from "../../../server/activity/activities";
 import { count } from "../../../server/deeds";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
@@ -17,7 +19,10 @@ const tickets = (): number => game.demo.holdings.items[TICKET]!;
 test("the box fills up to its rim, and pays once however it's left; an order too many brings its content at once", async () => {
   const { demo, server: { world } } = game;
   expect(() => order(world, demo, GOODS)).toThrow("refused");
-  for (const { subType } of daily) if (subType !== When.LoginDay) count({ player: demo, world }, subType, 99);
+  const play = (): void => {
+    for (const { subType } of daily) if (subType !== When.LoginDay) count({ player: demo, world }, subType, 99);
+  };
+  play();
   await comeBack(() => data()?.exp === 100);
   const orders = [order(world, demo, GOODS), order(world, demo, GOODS)];
   const before = tickets();
@@ -32,4 +37,11 @@ test("the box fills up to its rim, and pays once however it's left; an order too
   expect([tickets() - before, data()!.index, data()!.exp]).toEqual([3, 2, 0]);
   deliver(world, orders[1]!);
   expect([tickets() - before, data()!.canreceive]).toEqual([6, false]);
+
+  // The next one fills by another day's tasks.
+  play();
+  expect(dataAt(moneyBox, Act.MoneyBox, demo, world)!.exp).toBe(0);
+  world.skip();
+  play();
+  expect(dataAt(moneyBox, Act.MoneyBox, demo, world)!.exp).toBeGreaterThan(0);
 });

@@ -7,6 +7,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import type { Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
 import type { FirstRechargeData } from "@/rules/activity/firstRecharge";
+import { rechargeDays } from "@/rules/activity/rechargeDays";
 import { rechargeLadder, type RechargeTier } from "@/rules/activity/rechargeLadder";
 import { DAY } from "@/rules/serverZone";
 import { dataAt, runsFor } from "../../../server/activity/activities";
@@ -72,6 +73,8 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => order(world, demo, CAREER_GOODS));
   for (const id of orders) deliver(world, id);
   expect(dataAt(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
+  // However much is bought on a day, that is one day.
+  expect(dataAt(rechargeDays, DAYS, demo, world)!.day).toBe(2);
 });
 
 test("the day's rewards lead to the recharge screen where no offer of the day runs", async () => {

@@ -1,10 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { TeamExpeditionModule, TeamPlayerState } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { scores } from "@/rules/activity/scores";
 import { IDLE_STEP, teamBoss } from "@/rules/activity/teams";
 import { DAY } from "@/rules/serverZone";
@@ -12,7 +14,7 @@ import { dataAt } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { admit, createTeam, teamOf } from "../../../server/team/teams";
 import { until } from "../../support/client";
-import { closeReward, diamonds, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.TeamHangUp) && TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss));
 const passed = (): number => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.sectionId ?? 0;
@@ -47,6 +49,9 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   world.skip(2);
   expect(team.leader).toBe(demo.playerId);
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.captain);
+  for (const sectionId of [1, 2]) {
+    expect(await outcome(TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId }))).toBe(Outcome.Refused);
+  }
 });
 
 test("who stays in the game as another boss comes begins with its first section", async () => {
@@ -68,8 +73,11 @@ test("a chest fills while the team idles, the faster the more are in it", async 
   await until(() => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length === 5);
   const start = ActivityModule.Ins.getData(Act.TeamHangUp) as number;
   world.skip(3 * IDLE_STEP);
+  const [[[[, money, num]]]] = ActivityModule.Ins.getInfo(Act.TeamHangUp)!.config;
+  const before = demo.holdings.money[money] ?? 0;
   ActivityModule.Ins.doCommonOperation({ code: Act.TeamHangUp });
   await closeReward();
+  expect(demo.holdings.money[money]! - before).toBe(3 * num);
   await until(() => (ActivityModule.Ins.getData(Act.TeamHangUp) as number) > start);
 });
 

@@ -79,9 +79,10 @@ test("from the guild's yard into battle: who lines up and marches next door take
   await choose(base);
   await touch("开始行军");
   await doing(State.Move);
-  const before = diamonds();
+  const [before, { end }] = [diamonds(), me];
   await touch("加速行军", "立即加速");
   await until(() => diamonds() === before - 10);
+  expect(me.end).toBeLessThan(end);
   world.skip(war().getSurplusMoveTime(me.playerId));
   await doing(State.StandBy);
   await touch("开始进攻");
@@ -300,11 +301,16 @@ test("at ten in the evening come result, boards and letters; the next morning a 
 
   await goTo(24 + 2);
   await until(() => module.gameStateInfo.state === Phase.Register);
-  const { posts } = guildOf(demo, world)!;
+  const guild = guildOf(demo, world)!;
+  const { posts, devotes } = guild;
   const post = posts[demo.playerId]!;
   posts[demo.playerId] = Post.EGuildPositionTypeOridinary;
   expect(await outcome(GuildFortressProxy.Ins.CheckInRequest())).toBe(Outcome.Refused);
   posts[demo.playerId] = post;
+  // Nor can a guild that nobody has signed in for.
+  guild.devotes = 0;
+  expect(await outcome(GuildFortressProxy.Ins.CheckInRequest())).toBe(Outcome.Refused);
+  guild.devotes = devotes;
   await touch("guildFortressEntry");
   expect(module.isGuildRegister).toBe(false);
   await touch("报名");

@@ -1,0 +1,118 @@
+import { expect, test, vi } from "vitest";
+import type { Triple } from "@/config/table";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { ErrorCode, Refusal } from "../../server/errors";
+import { mailbox, store } from "../../server/mails";
+import type { Player } from "../../server/Player";
+import { settle } from "../../server/settle";
+import type { World } from "../../server/World";
+import { type Amounts, ask, DEMO, DIAMOND, FRIEND, GOLD, having, type Message, note, open, rival } from "../support/asking";
+
+const { EEntityTypeMoney: Money } = Entity;
+const SOUL = 12;
+
+test.each<[request: string, message: object, records: Record<string, object>]>([
+  ["fishing.Fishing", {}, { Fishing: { power: 0 } }],
+  ["fishing.BuyPower", { num: 1 }, { Fishing: { bought: 10 } }],
+  ["friend.BuyPower", { num: 1 }, { Friend: { bought: 5 } }],
+  ["friend.OperateFriendGoods", {}, { Friend: { given: [102, 103, 108, 115, 121, 126], hearts: [] } }],
+  ["friend.ClearHome", { playerId: DEMO }, { Friend: { power: 1 } }],
+  ["friend.Disturb", { playerId: FRIEND }, { Friend: { power: 2 } }],
+  ["friend.Disturb", { playerId: FRIEND }, { FriendHome: { disturbed: 10 } }],
+  ["friendPet.CatchPet", { playerId: FRIEND }, { Friend: { power: 4 } }],
+])("what is used up today is there again tomorrow: %s %j %j", (request, message, records) => {
+  const world = open();
+  const today = { day: startOfServerDay(world.now), recoverDt: world.now };
+  for (const [family, record] of Object.entries(records)) note(world.demo, family, { ...today, ...record });
+  expect(() => ask(world, request, message)).toThrow(Refusal);
+  world.skip(DAY);
+  ask(world, request, message);
+});
+
+test("each day's work of a pet is paid once", () => {
+  const world = open();
+  for (const _day of [1, 2, 3]) world.skip();
+  const paid = mailbox(world.demo).mails.filter(({ key }) => key === Number(Kind.EMailTypeFriendPet)).map(({ attachs }) => attachs);
+  expect([paid.length, new Set(paid).size]).toEqual([3 * 2, 1]);
+});
+
+test.each<[request: string, message?: object, records?: Record<string, object>]>([
+  ["hangUpSystem.GetHangUpRewards"],
+  ["hangUpSystem.GetADHangUpRewards"],
+  ["hangUpSystem.GetAchievementRewards", { sectionId: 10 }, { HangUpSystem: { targeted: [] } }],
+  ["task.GetSecondAchievementLevelReward", { level: 2 }, { Task: { 3: { since: 0, counts: {}, taken: [], points: 20, boxes: [] } } }],
+  ["touchGoldHand.TouchGold", { watchAd: true }],
+  ["friend.OpenCan", { level: 1, watchAd: true }, { FriendHome: { bonus: [[1, GOLD, 5]] } }],
+  ["seasonArena.GetSeasonArenaInfo"],
+  ["hero.GetHeroStarHandBookReward", { id: 9 }],
+  ["nihility.Getpassreward", { id: 1 }],
+])("what pays once pays nothing when it's asked for again: %s", (request, message, records = {}) => {
+  const world = open();
+  world.skip(3600);
+  // The next second earns again.
+  vi.spyOn(Date, "now").mockReturnValue(Date.now());
+  for (const [family, record] of Object.entries(records)) note(world.demo, family, record);
+  expect(ask(world, request, message)).not.toEqual({});
+  let again: Amounts = {};
+  try {
+    again = ask(world, request, message);
+  } catch (error) {
+    expect(error).toBeInstanceOf(Refusal);
+  }
+  expect(again).toEqual({});
+});
+
+test("what a shop has sold out is there again on the next day, or in the next week", () => {
+  const world = open();
+  const buy = (id: number) => (): Amounts => ask(world, "shop.BuyGoods", { id, num: 1 });
+  const [daily, weekly] = [buy(2006), buy(3004)];
+  settle(world.demo, [], [[Money, SOUL, 10_000]]);
+  world.skipTo(1);
+  for (const one of [daily, weekly]) one();
+  expect(daily).toThrow(new Refusal(ErrorCode.Limit));
+  world.skip();
+  daily();
+  expect(weekly).toThrow(new Refusal(ErrorCode.Limit));
+  world.skipTo(1);
+  weekly();
+});
+
+/** How often the demo account has what it asks for. */
+function timesOf(world: World, request: string, message?: Message): number {
+  let times = 0;
+  try {
+    for (; times < 50; times++) ask(world, request, message);
+  } catch (error) {
+    expect(error).toBeInstanceOf(Refusal);
+  }
+  return times;
+}
+
+test("what a day allows has its limit, and is there again on another", () => {
+  const world = open();
+  const line = ({ holdings }: Player) => ({ formation: [[1, holdings.heroes[0]!.uuid]] });
+  for (const day of [0, 7]) {
+    world.skip(day * DAY);
+    world.skipTo(3);
+    ask(world, "serverArena.Refresh");
+    ask(world, "trialBoss.Challenge", { code: 3 });
+    const times = {
+      attempts: timesOf(world, "dailyFortress.Sweep", having("DailyFortress", { passed: [301] }, { code: 301 })),
+      bought: timesOf(world, "champion.BuyChallengeCount", { num: 1 }),
+      challenges: timesOf(world, "serverArena.Challenge", rival),
+      entries: timesOf(world, "canyon.EnterInto", having("Canyon", { run: undefined }, line)),
+      rewards: timesOf(world, "endlessTower.EndlessTowerDailyReward"),
+      targets: timesOf(world, "trialBoss.ReceiveMaxHurtReward"),
+    };
+    expect(times).toEqual({ attempts: 3, bought: 5, challenges: 5, entries: 1, rewards: 1, targets: 1 });
+  }
+});
+
+test("a full mailbox forgets what brings nothing, and no gift", () => {
+  const world = open();
+  const gift = [[Money, DIAMOND, 1]] satisfies Triple[];
+  for (const attachs of [...Array<Triple[]>(100).fill(gift), [], []]) store(world, world.demo, { key: Kind.EMailTypeSystem, attachs });
+  expect(mailbox(world.demo).mails.map(({ attachs }) => attachs)).toEqual(Array(100).fill(JSON.stringify(gift)));
+});

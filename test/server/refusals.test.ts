@@ -1,0 +1,148 @@
+import { expect, test } from "vitest";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { ErrorCode, Refusal } from "../../server/errors";
+import { holderOf } from "../../server/home/homes";
+import { masterOf, petsOf } from "../../server/home/pets";
+import { hold, type Player } from "../../server/Player";
+import { settle } from "../../server/settle";
+import {
+  ask, BALL, BONE, CHOICE, combine, DEMO, DIAMOND, DOBERMAN, eats, FANG, FINE_FANG, FRIEND, GENERAL, having, hero, HOURGLASS,
+  HUSKY, JACK, LAMP, type Message, note, open, own, piece, SCROLL, SHIBA, takeApart, unbind,
+} from "../support/asking";
+
+const { EEntityTypeHeroArtifact: Toy, EEntityTypeMagical: Treasure } = Entity;
+const [DUCK, CLOVER, FINE_CLOVER, SHIELD, CHARM] = [60000301, 70000301, 70000303, 70000403, 80000003];
+const [CLOUD, CLOUD_PARTS, TREASURE_BOX] = [190020001, 35000102, 34100031];
+
+test.each<[request: string, message: Message]>([
+  ["hangUpSystem.GetAchievementRewards", { sectionId: 50 }],
+  ["hangUpSystem.ActivateEmoji", { emoji: 12 }],
+  ["task.GetTaskReward", { type: 2, code: 2001 }],
+  ["task.ReceieveWeekTaskBoxReward", { id: 1 }],
+  ["task.GetSecondAchievementLevelReward", { level: 2 }],
+  ["shop.BuyGoods", (demo: Player) => (hold(demo, { level: 29, money: { [DIAMOND]: 1000 } }), { id: 2014, num: 1 })],
+  ["friend.OpenCan", having("FriendHome", { damage: [] }, (demo) => (hold(demo, { money: {} }), { level: 4 }))],
+  ["friendPet.CatchPet", having("HangUpSystem", { sectionId: 35 }, { playerId: FRIEND })],
+])("nothing is paid before it has been reached: %s", (request, message) => {
+  expect(() => ask(open(), request, message)).toThrow(Refusal);
+});
+
+const { BadRequest, LackItem, Limit, LowLevel, Missing, NameTaken, NoRight, NotReached } = ErrorCode;
+
+test.each<[what: string, request: string, reason: number, message: Message]>([
+  ["a hero's next section before its level", "hero.HeroUpSection", NotReached, hero(SHIBA)],
+  [
+    "a star that asks for a higher level of the player", "hero.HeroUpStar", LowLevel,
+    (demo) => (hold(demo, { level: 38 }), hero(DOBERMAN)(demo)),
+  ],
+  ["the next potential before this one is full", "hero.HeroFosterUpGrade", NotReached, hero(GENERAL)],
+  [
+    "a second bond before the first one's end", "hero.BindVoidHero", BadRequest,
+    (demo) => ({ ...unbind(demo), boundHeroUuid: demo.holdings.heroes[1]!.uuid }),
+  ],
+  [
+    "one hero on two positions", "hero.HeroChangeFormation", BadRequest,
+    ({ holdings: { heroes: [one] } }) => ({ formation: [1, 2].map((pos) => [pos, one!.uuid]) }),
+  ],
+  ["a handbook's point for a hero who was never there", "hero.GetHeroStarHandBookPoint", BadRequest, { code: 41000401 }],
+  [
+    "a milestone of a transformation that isn't reached", "hero.GetHeroStarHandBookPoint", BadRequest,
+    { code: GENERAL, transformLevel: 18 },
+  ],
+  [
+    "a milestone's second point", "hero.GetHeroStarHandBookPoint", BadRequest,
+    having("Hero", { transforms: { 1009: 30 } }, { code: GENERAL, transformLevel: 6 }),
+  ],
+  [
+    "a piece's next section before its level", "equip.EquipUpSection", NotReached,
+    ({ holdings }) => ({ uuid: `${holdings.heroes[0]!.uuid}:1002` }),
+  ],
+  [
+    "a rune that another hero wears", "rune.PutOnRune", BadRequest,
+    (demo) => ({ ...hero(HUSKY, { pos: 10 })(demo), uuid: piece(demo, FINE_FANG, true) }),
+  ],
+  [
+    "a position that isn't open yet", "rune.PutOnRune", NotReached,
+    (demo) => ({ ...hero(HUSKY, { pos: 27 })(demo), uuid: piece(demo, CLOVER) }),
+  ],
+  ["a worn rune as material", "rune.CombineRune", BadRequest, combine([FINE_FANG, true], [FINE_FANG], [FINE_FANG])],
+  ["one rune for two places of a recipe", "rune.CombineRune", LackItem, combine([FINE_CLOVER], [SHIELD], [SHIELD])],
+  ["to take a worn rune apart", "decompose.Decompose", BadRequest, takeApart(1, FINE_FANG, true)],
+  ["to take more runes apart than there are", "decompose.Decompose", LackItem, takeApart(99, FANG)],
+  ["to reset a toy that was never transformed", "heroArtifact.HeroArtifactRollback", BadRequest, own(DUCK)],
+  [
+    "a worn toy as a star's price", "heroArtifact.HeroArtifactNewUpStar", LackItem,
+    (demo) => (settle(demo, [[Toy, DUCK, 3]]), own(DUCK, true)(demo)),
+  ],
+  ["a worn treasure as material", "magical.UpStarMagical", BadRequest, own(BALL, false, eats(HOURGLASS, true))],
+  ["a treasure of lower quality as material", "magical.UpStarMagical", BadRequest, own(BALL, false, eats(CHARM))],
+  ["a treasure's star for nothing", "magical.UpStarMagical", BadRequest, own(BALL, false, () => ({ pos: 1 }))],
+  ["an entry two stars ahead of its treasure", "magical.UpStarMagical", Limit, own(HOURGLASS, true, eats(BALL))],
+  ["to feed a treasure that is full", "magical.UpGradeMagical", Limit, own(LAMP, true, eats(SCROLL))],
+  ["to reform a treasure without all its stars", "magical.UpGradeReformMagical", BadRequest, own(HOURGLASS, true)],
+  ["a handbook's point for a star that a treasure never had", "magical.ActivateMagicalHandbook", BadRequest, { code: LAMP, starLevel: 1 }],
+  [
+    "a star's second point", "magical.ActivateMagicalHandbook", BadRequest,
+    having("Handbook", { treasuresOwned: { [BALL]: 0 } }, { code: BALL, starLevel: 0 }),
+  ],
+  ["a vehicle that the player doesn't own", "vehicle.vehiclePutOnSummoner", Missing, { code: CLOUD }],
+  ["the trainer's next section before his level", "summoner.UpSectionSummoner", NotReached, {}],
+  [
+    "a trainer's level beyond his section", "summoner.UpGradeSummoner", Limit,
+    having("Summoner", { level: 30, sectionLevel: 2 }, { num: 1 }),
+  ],
+  [
+    "a trainer's level beyond his heroes", "summoner.UpGradeSummoner", Limit,
+    having("Summoner", { level: 40, sectionLevel: 4 }, { num: 1 }),
+  ],
+  ["to buy a skin twice", "heroDerma.HeroDermaActivate", BadRequest, { code: 1102 }],
+  ["a skin that the player doesn't own", "heroDerma.HeroDermaPutOn", BadRequest, hero(DOBERMAN, { code: 1105 })],
+  ["a skin of another species", "heroDerma.HeroDermaPutOn", BadRequest, hero(DOBERMAN, { code: 1102 })],
+  ["to buy a frame twice", "frame.ActivateFrame", BadRequest, { frameId: 1 }],
+  ["a frame that the player doesn't own", "playerInfo.ChangeFrame", Missing, { code: 7 }],
+  ["a name that is taken", "playerInfo.ChangeName", NameTaken, ({ name }) => ({ name })],
+  ["to exchange chips that their hero still needs", "replacement.HeroRecycle", NotReached, { code: 31001001, num: 5 }],
+  ["a choice that isn't in the box", "bag.UseProp", BadRequest, { code: CHOICE, num: 1, id: BONE }],
+  [
+    "a box of treasures without room for them", "bag.UseProp", Limit,
+    (demo) => (settle(demo, [], [[Treasure, BALL, 200]]), { code: TREASURE_BOX, num: 1 }),
+  ],
+  [
+    "to build a vehicle twice", "bag.Compound", Limit,
+    (demo) => (hold(demo, { vehicles: [{ code: CLOUD, starLv: 0 }] }), { code: CLOUD_PARTS, num: 1 }),
+  ],
+  ["more gold than the day allows", "touchGoldHand.TouchGold", Limit, { times: 99 }],
+  ["goods that ask for a higher level", "shop.BuyGoods", BadRequest, { id: 2026, num: 1 }],
+  ["goods named twice beyond their limit", "shop.BuyGoodsBatch", Limit, { type: 2, infos: [{ id: 2006, num: 1 }, { id: 2006, num: 1 }] }],
+  [
+    "new goods for an ad right after another one", "shop.RefreshGoodsByAD", BadRequest,
+    having("Shop", { 1: { goods: [], adDt: 1e10 } }, { type: 1 }),
+  ],
+  ["a transformation's next step before its time", "transformHero.TransformHero", NotReached, hero(JACK)],
+  ["a talent before its section's break", "transformHero.ChooseTransformBuff", BadRequest, hero(JACK, { code: 13020100 })],
+  ["both talents of a section", "transformHero.ChooseTransformBuff", BadRequest, hero(JACK, { code: 13020020 })],
+  [
+    "a shorter step for an ad right after another one", "transformHero.ReduceTransformingTimeByAD", BadRequest,
+    having("TransformHero", { adDt: 1e10 }),
+  ],
+  [
+    "a letter to who has blocked the writer", "mail.AddPersonalMail", NoRight,
+    having("Mail", { blackList: [DEMO] }, { playerId: DEMO, content: '["Woof"]' }),
+  ],
+])("the server refuses %s", (_, request, reason, message) => {
+  expect(() => ask(open(), request, message)).toThrow(new Refusal(reason));
+});
+
+test("who loses a fight wins no dish, no pet and no freedom", () => {
+  const world = open();
+  const { demo } = world;
+  hold(demo, { heroes: [{ ...demo.holdings.heroes[0]!, level: 1 }] });
+  note(demo, "FriendHome", { held: [] });
+  const home = world.players.find((one) => one !== demo && holderOf(one, world))!;
+  const owned = (): unknown[] => [holderOf(home, world), masterOf(demo, world), petsOf(demo, world)];
+  const before = owned();
+  ask(world, "friend.CaptureCan", { playerId: home.playerId });
+  ask(world, "friendPet.Rebel");
+  ask(world, "friendPet.CatchPet", { playerId: FRIEND });
+  expect(owned()).toEqual(before);
+});

@@ -1,0 +1,87 @@
+import type { IServerData } from "@/core/agent/ServerData";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { attempt } from "../../server/attempt";
+import type { Family } from "../../server/Family";
+import { changeHero } from "../../server/hero/heroes";
+import type { Player } from "../../server/Player";
+import type { Session } from "../../server/Session";
+import { World } from "../../server/World";
+
+export type Amounts = Record<string, number>;
+export type Message = object | ((demo: Player) => object);
+
+const families = import.meta.glob<Family>("../../server/families/*.ts", { eager: true, import: "default" });
+
+export const [DIAMOND, GOLD, BONE, CHOICE] = [1, 2, 30000001, 30000303];
+export const [SHIBA, HUSKY, DOBERMAN, GENERAL, JACK] = [41000008, 41000111, 41000439, 41000840, 41000940];
+const VOID = 41001000;
+export const [FANG, FINE_FANG] = [70000101, 70000103];
+export const [LAMP, BALL, HOURGLASS, SCROLL] = [80000001, 80000002, 80000004, 80000101];
+export const [DEMO, FRIEND] = [100000, 126];
+
+/** Nobody has a link to it. */
+export function open(): World {
+  const world = new World();
+  world.open([{ s_id: 1 }] as IServerData[]);
+  return world;
+}
+
+/** How many of each thing somebody holds. */
+function heldBy({ holdings: { money, items, toys = [], runes = [], magicals = [] } }: Player): Amounts {
+  const held: Amounts = { ...money, ...items };
+  for (const { code, num } of [...toys, ...runes, ...magicals]) held[code] = (held[code] ?? 0) + num;
+  return held;
+}
+
+/** Has the demo account ask for something; gives what it has more or less of afterwards. */
+export function ask(world: World, request: string, message: Message = {}): Amounts {
+  const { demo } = world;
+  const [family, name] = request.split(".") as [string, string];
+  const { handlers } = families[`../../server/families/${family}.ts`]!;
+  const fields = message instanceof Function ? (message(demo) as object) : message;
+  const before = heldBy(demo);
+  attempt(() => handlers[name]!(fields, { player: demo, world, push() {} } as unknown as Session));
+  const after = heldBy(demo);
+  const changes = Object.keys({ ...before, ...after }).map((code) => [code, (after[code] ?? 0) - (before[code] ?? 0)] as const);
+  return Object.fromEntries(changes.filter(([, change]) => change));
+}
+
+/** Names a hero. */
+export const hero = (wanted: number, more: object = {}) => ({ holdings }: Player): object => {
+  const { uuid } = holdings.heroes.find(({ code }) => code === wanted)!;
+  return { uuid, heroUuid: uuid, ...more };
+};
+
+/** Names a toy, rune or treasure: the one in the bag, or one that somebody wears. */
+export const piece = ({ holdings: { toys = [], runes = [], magicals = [] } }: Player, wanted: number, isWorn = false): string =>
+  [...toys, ...runes, ...magicals].find(({ code, heroUuid }) => code === wanted && !!heroUuid === isWorn)!.uuid;
+
+export const note = ({ records }: Player, family: string, record: object): void => void Object.assign((records[family] ??= {}), record);
+/** Asks with something noted before. */
+export const having = (family: string, record: object, message: Message = {}) => (demo: Player): object => {
+  note(demo, family, record);
+  return message instanceof Function ? (message(demo) as object) : message;
+};
+
+export const combine = (...runes: [code: number, isWorn?: boolean][]) => (demo: Player): object =>
+  ({ code: runes[0]![0] + 1, chosenAttr: 1, costs: runes.map((rune) => piece(demo, ...rune)) });
+
+export const takeApart = (num: number, ...rune: [code: number, isWorn?: boolean]) => (demo: Player): object =>
+  ({ info: { type: Entity.EEntityTypeRune, list: [{ uuid: piece(demo, ...rune), num }] } });
+
+/** The void hero, who has a partner first. */
+export function unbind(demo: Player): object {
+  const [partner, ...others] = demo.holdings.heroes;
+  const { uuid: voidHeroUuid } = others.find(({ code }) => code === VOID)!;
+  changeHero(demo, voidHeroUuid, { boundHeroUuid: partner!.uuid });
+  return { voidHeroUuid };
+}
+
+/** The same as a message. */
+export const own = (wanted: number, isWorn?: boolean, more?: (demo: Player) => object) => (demo: Player): object =>
+  ({ uuid: piece(demo, wanted, isWorn), ...more?.(demo) });
+export const eats = (...material: [code: number, isWorn?: boolean]) => (demo: Player): object =>
+  ({ pos: 1, uuidInfo: [{ uuid: piece(demo, ...material), num: 1 }] });
+
+/** The first one whom the arena offers. */
+export const rival = ({ records }: Player) => ({ playerId: (records.ServerArena as { offered: number[] } | undefined)?.offered[0] });
