@@ -116,7 +116,8 @@ test("a battle names the power of the team that fights, not of the main one", as
 });
 
 test("in each mode the team fights that was chosen for it, also when it's challenged there", async () => {
-  server = await startServer();
+  // The arena rests from Sunday evening on.
+  server = await startServer({ weekday: 3 });
   const { world } = server;
   const { demo } = world;
   const told = vi.spyOn(world, "tell");

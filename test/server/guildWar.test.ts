@@ -22,7 +22,8 @@ import { stepsOf } from "../../server/workAhead";
 import { World } from "../../server/World";
 
 function open(): World {
-  const world = new World();
+  // A week has begun, in which members have signed in.
+  const world = new World(undefined, 3);
   world.report = (_, error) => {
     throw error;
   };
