@@ -130,6 +130,8 @@ export default async function player(random: Random, rounds: number, isOver = ()
 const isHome = (): boolean =>
   !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
   !UIMgr.Ins.viewsOn(UILayerType.View).length &&
+  // What is won meanwhile waits until the player has left the party.
+  !UIMgr.Ins.gameView &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 

@@ -572,6 +572,23 @@ test.each([false, true])("what is due twice, once since it was held back as it c
   expect(views.getLayer(UILayerType.View).children).toHaveLength(0);
 });
 
+test("of two that were held back as they came in each comes, and goes", async () => {
+  fetchTexture.value = async () => {};
+  const free = [true, true];
+  for (const i of free.keys()) {
+    views.openUnasked(FirstView, () => views.open(FirstView, UILayerType.View), () => free[i]!);
+    await until(() => views.getView(FirstView)?.isInit);
+    free[i] = false;
+    await until(() => !views.isOpen(FirstView));
+  }
+  free.fill(true);
+  for (const _ of free) {
+    await until(() => names().length);
+    views.close(FirstView, true);
+  }
+  expect([views.isDue(FirstView), views.getLayer(UILayerType.View).children]).toEqual([false, []]);
+});
+
 test("the way back doesn't leave what just comes in by itself", async () => {
   views.openUnasked(KennelPanel, () => views.open(KennelPanel, UILayerType.View), () => true);
   await until(() => views.getView(KennelPanel)?.isPlayAnimation);

@@ -582,13 +582,16 @@ export class UIMgr extends BaseUIMgr {
       return this.comeIn(cache);
     }
     box.removeFromParent();
-    this.requests.add({ ...request, open: () => this.bringBack(cache), built: cache });
+    const again: Request = { ...request, open: () => this.bringBack(cache, again), built: cache };
+    this.requests.add(again);
     this.stackChanged();
     if (turn) this.openNext(turn.group);
   }
 
-  private bringBack(cache: ViewCache): void {
+  private bringBack(cache: ViewCache, request: Request): void {
     const { view, box, layer } = cache;
+    // Another one that was held back, too, has just come.
+    if (this.isOpen(view.name)) return void this.requests.add(request);
     this.views.set(view.name, cache);
     this.getLayer(layer).addChild(box);
     this.stackChanged();
