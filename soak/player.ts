@@ -9,6 +9,7 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { isElsewhere } from "@/module/common/homecoming";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { at } from "../test/support/scene";
@@ -129,9 +130,8 @@ export default async function player(random: Random, rounds: number, isOver = ()
 
 const isHome = (): boolean =>
   !(UIMgr.Ins.getTopView(UILayerType.Tooltip) instanceof BasePanel) &&
-  !UIMgr.Ins.viewsOn(UILayerType.View).length &&
-  // What is won meanwhile waits until the player has left the party.
-  !UIMgr.Ins.gameView &&
+  // Until then some rewards wait, which he doesn't hold yet.
+  !isElsewhere() &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
 

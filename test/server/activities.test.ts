@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import type { IServerData } from "@/core/agent/ServerData";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Row } from "@/rules/activity";
@@ -21,6 +20,7 @@ import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
 import { World } from "../../server/World";
+import { open } from "../support/asking";
 
 /** A game as it was saved: somebody has come far, and left an activity in the middle of a run. */
 function begin(code: number, data: object): { world: World; player: Player; session: Session } {
@@ -152,8 +152,7 @@ test("the price of a try can't be had as if it were a reward", () => {
 
 /** The demo account as it comes to an activity, of which something is noted already. */
 function meet(code: number, noted: object = {}): Session {
-  const world = new World();
-  world.open([{ s_id: 1 }] as IServerData[]);
+  const world = open();
   const session = { player: world.demo, world } as Session;
   delete world.demo.records.Activity;
   Object.assign(visit(runOf(code, session), session).data as object, noted);

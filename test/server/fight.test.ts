@@ -14,15 +14,12 @@ import {
 } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type GameServer, startServer } from "../../server";
-import champion from "../../server/families/champion";
-import serverArena from "../../server/families/serverArena";
-import type { Family } from "../../server/Family";
 import { heroRecord, powerOf } from "../../server/hero/heroes";
 import { lineUp, ofModes } from "../../server/hero/lineUps";
 import { duel, recordOf } from "../../server/modes/fight";
 import { hold } from "../../server/Player";
-import type { Session } from "../../server/Session";
 import { World } from "../../server/World";
+import { ask, having, rival } from "../support/asking";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
@@ -119,10 +116,7 @@ test("in each mode the team fights that was chosen for it, also when it's challe
   // The arena rests from Sunday evening on.
   server = await startServer({ weekday: 3 });
   const { world } = server;
-  const { demo } = world;
   const told = vi.spyOn(world, "tell");
-  const ask = (family: Family, name: string, message = {}): void =>
-    void family.handlers[name]!(message, { player: demo, world, push() {} } as unknown as Session);
   const sizes = (): number[] => {
     const [, , battle] = told.mock.calls.findLast(([, cls]) => cls === SBattleInfoP_Battle_S2C)!;
     return Array.from((battle as Fill<SBattleInfoP_Battle_S2C>).teams!, ({ entities }) => [...entities!].length);
@@ -130,11 +124,9 @@ test("in each mode the team fights that was chosen for it, also when it's challe
   for (const one of world.players) {
     for (const feature of [Feature.Champion, Feature.ServerArena]) ofModes(one).teams[feature] = { 2: one.holdings.heroes[0]!.uuid };
   }
-  demo.records.Champion = { id: 1 };
-  ask(champion, "ChampionBattle");
+  ask(world, "champion.ChampionBattle", having("Champion", { id: 1 }));
   expect(sizes()[0]).toBe(1);
-  ask(serverArena, "Refresh");
-  const [playerId] = (demo.records.ServerArena as { offered: number[] }).offered;
-  ask(serverArena, "Challenge", { playerId });
+  ask(world, "serverArena.Refresh");
+  ask(world, "serverArena.Challenge", rival);
   expect(sizes()).toEqual([1, 1]);
 });

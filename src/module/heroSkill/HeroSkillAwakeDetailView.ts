@@ -13,7 +13,7 @@ import { SkillDetailPanel } from "./SkillDetailPanel";
 @RefClass
 export class HeroSkillAwakeDetailView extends bind(SkillDetailPanel, { awake: Node, lb_stars: GameLabel, lb_awakeDesc: GameLabel }) {
   static override readonly demo: SkillAwakeData = {
-    code: 12010011, heroSubType: 1001, heroCurAwakedLevel: 4, skillAwakeLevel: 1, isHandBook: true,
+    code: 12010011, heroSubType: 1001, heroCurAwakedLevel: LAST_AWAKENING, skillAwakeLevel: 1, isHandBook: true,
   };
 
   override updateView(data: SkillAwakeData): void {
