@@ -5,12 +5,18 @@ import { UnlockLO } from "@/config/system";
 import { SecondAchievementTaskLO, TaskLO } from "@/config/task";
 import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { CommonModule } from "@/module/common/CommonModule";
+import { PveEntranceConfig } from "@/module/entrance/PveEntranceConfig";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../data/activity/runs";
-import { startGame } from "../support/game";
+import { until } from "../support/client";
+import { rest, startGame } from "../support/game";
+import { openScreen } from "../support/screens";
 
 startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
@@ -46,4 +52,18 @@ test("no activity is listed before the button of its window", () => {
     return feature && UnlockMgr.Ins.stageOf(100000 + code) < UnlockMgr.Ins.stageOf(feature);
   });
   expect(early.map(({ code }) => code)).toEqual([]);
+});
+
+test("the way to a game mode leads out of what lies over its screen", async () => {
+  const hidden: number[] = [];
+  for (const mode of Object.keys(PveEntranceConfig.ENTRANCE_CONFIG).map(Number)) {
+    CommonModule.Ins.jumpToMenu(Feature.Risk);
+    await openScreen("ShopRefreshView", until);
+    JumpMgr.Ins.jumpTo(mode);
+    await rest();
+    // A mode that is closed today says so, and leaves the player where he is.
+    const hasOpened = UIMgr.Ins.getTopView(UILayerType.FullScreen)!.name !== "HangUpView";
+    if (hasOpened && UIMgr.Ins.isOpen("ShopRefreshView")) hidden.push(mode);
+  }
+  expect(hidden).toEqual([]);
 });

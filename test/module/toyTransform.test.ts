@@ -111,7 +111,12 @@ test("a trained treasure goes into a break only after a question, and what it wa
   Ins.curTransformMagicalUuid = uuid!;
   UIMgr.Ins.open("ToyTransformView", UILayerType.View);
   await pressOn("ToyTransformView", "btn_material");
-  await onScreen("MagicTranSelectView");
+  // Nobody is led away from the choice to train or wear one of them.
+  await pressOn("MagicTranSelectView", "baseItemNode");
+  await onScreen("MagicalDetailPanel");
+  const offered = ["upBtn", "goWearBtn"].filter((button) => UIMgr.Ins.getView("MagicalDetailPanel")!.getElm(button)!.active);
+  expect(offered).toEqual([]);
+  UIMgr.Ins.close("MagicalDetailPanel", true);
   cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem).find(({ data }) => data.copy === copy)!.data.toggle();
   press("ToyTransformView", "btn_up");
   await pressOn("CommonTipsDialog", "btn_confirm");

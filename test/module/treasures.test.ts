@@ -11,9 +11,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalDataLoader } from "@/module/magical/MagicalEntity";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
+import { MagicalUpStarItemSelectPanel } from "@/module/magical/MagicalUpStarItemSelectPanel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
@@ -23,7 +25,7 @@ import { ownRows } from "@/rules/rows";
 import { fed, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, startGame } from "../support/game";
+import { closeReward, diamonds, startGame, touch } from "../support/game";
 
 const [BALL, SCROLL, FINE_SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 80000102, 34100011, 211, 34100001];
 
@@ -151,6 +153,21 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
   await until(() => UIMgr.Ins.isOpen("MagicalUpStarEffectView"));
   await until(() => !UIMgr.Ins.isOpen("MagicalUpStarEffectView") && button() === "进 阶");
   expect(Ins.getMagical(magicalInfo.uuid)!.starLevel).toBe(2);
+});
+
+test("what is offered as material is looked at, and neither trained nor worn", async () => {
+  UIMgr.Ins.open(MagicalUpStarItemSelectPanel, UILayerType.View, MagicalUpStarItemSelectPanel.demo());
+  await touch("baseItemNode");
+  await onScreen(MagicalDetailPanel);
+  const { upBtn, goWearBtn } = UIMgr.Ins.getView(MagicalDetailPanel)!.ui;
+  expect([upBtn.node.active, goWearBtn.node.active]).toEqual([false, false]);
+});
+
+test("from a treasure that nobody wears the way leads to the gear board, and on by the menu below it", async () => {
+  const { uuid: myMagicalUuid } = free(BALL)[0]!;
+  UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid, showGoWearBtn: true });
+  await touch("去穿戴", "背包");
+  await onScreen("BagView");
 });
 
 test("a treasure of a kind that the client doesn't know yet troubles nobody", () => {

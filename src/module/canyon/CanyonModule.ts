@@ -26,6 +26,7 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
+import { jumpToMode } from "../entrance/jumpToMode";
 import { isOpenToday, openMode } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -173,11 +174,11 @@ export class CanyonModule extends BaseModule {
   }
 
   jumpToCanyonView(): void {
-    openMode("CanyonMainView");
+    jumpToMode(Feature.Canyon, "CanyonMainView");
   }
 
   openCanyonMainView(): void {
-    this.jumpToCanyonView();
+    openMode("CanyonMainView");
   }
 
   private onBattle(_event: number, [uuid]: [string]): void {

@@ -8,6 +8,6 @@ import { openMode } from "./PveEntranceConfig";
 export function jumpToMode(moduleId: Feature, view: string, data?: unknown): void {
   const { allow, ext } = UnlockMgr.Ins.checkPass(moduleId);
   if (!allow) return PopMgr.Ins.show(ext.tips);
-  CommonModule.Ins.switchMainState(Feature.Campaign, true);
+  CommonModule.Ins.jumpToMenu(Feature.Campaign);
   openMode(view, data);
 }

@@ -34,7 +34,7 @@ import { DAY, HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { battleKind } from "../battle/battleKind";
 import { BattleReplays } from "../battle/BattleReplays";
 import { isSilenced, Occasions } from "../common/Occasions";
-import { openMode } from "../entrance/PveEntranceConfig";
+import { jumpToMode } from "../entrance/jumpToMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -110,7 +110,7 @@ export class EliminationArenaModule extends BaseModule {
 
   override onEnterGame(): void {
     battleKind(BattleType.EBattleTypeEliminationArena, { name: i18n("武神大会"), bgPath: "battle/bg/jingjichang_bg_zdcj" });
-    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => openMode("HighPVPEntranceView"));
+    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => jumpToMode(this.moduleId, "HighPVPEntranceView"));
     const { PVPEntranceRed, PVPHisAddRed, PVPGuessRed } = NoticeType;
     NoticeMgr.Ins.setChildType(PVPEntranceRed, [PVPHisAddRed, PVPGuessRed]);
     NoticeMgr.Ins.registerCB(PVPHisAddRed, () => this._pvpHisAddFun(), this, this.moduleId);

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
@@ -10,6 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { openScreen } from "../common/openScreen";
@@ -74,10 +76,7 @@ export class MagicalDetailPanel extends bind(BasePanel, {
       openScreen("MagicalSelectPanel", { heroUuid: this.detail.heroUuid });
       this.close();
     });
-    this.onPress(goWearBtn, () => {
-      openScreen("HeroEquipMainView");
-      this.close();
-    });
+    this.onPress(goWearBtn, () => JumpMgr.Ins.jumpTo(Feature.Equip));
     this.onPress(offBtn, () => {
       const uuid = this.treasure?.uuid;
       const isDone = (): boolean => !MagicalModule.Ins.getMagical(uuid)?.heroUuid;

@@ -3,6 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { ownRows } from "@/rules/rows";
 import { fitsStar, isUntrained } from "@/rules/treasures";
+import { openScreen } from "../common/openScreen";
 import { copiesOf } from "../common/stacks";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalDataLoader } from "./MagicalEntity";
@@ -32,5 +33,9 @@ export class MagicalUpStarItemSelectPanel extends MaterialSelectPanel<Choice> {
   }
 }
 
-export const treasureMaterials = (treasure: Magical, lock?: string): Material[] =>
-  copiesOf(treasure).map((copy) => ({ copy, loader: MagicalDataLoader.of(treasure), attrs: treasureRows(treasure).entries, lock }));
+export function treasureMaterials(treasure: Magical, lock?: string): Material[] {
+  // As material it can be looked at, but neither trained nor worn.
+  const showDetails = (): void => openScreen("MagicalDetailPanel", { myMagicalUuid: treasure.uuid, notShowOperateBtn: true });
+  const loader = Object.assign(MagicalDataLoader.of(treasure), { showDetails });
+  return copiesOf(treasure).map((copy) => ({ copy, loader, attrs: treasureRows(treasure).entries, lock }));
+}

@@ -91,7 +91,7 @@ export class TrialBossModule extends BossModule {
 
   jumpToTrialBossArenaView2(): void {
     if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
-    CommonModule.Ins.switchMainState(Feature.Campaign, true);
+    CommonModule.Ins.jumpToMenu(Feature.Campaign);
     openMode("TrialBossMainView", { module: Feature.ServerBoss });
   }
 
