@@ -61,6 +61,7 @@ function checkFree({ player, world }: Session): void {
 function apply(session: Session, guild: Guild): void {
   checkFree(session);
   const { player, world } = session;
+  if (guild.serverId !== player.serverId) refuse(ErrorCode.Missing);
   if (world.now <= guildRecord(player).lastQuitGuildDt + constant("QuitGuildTimeLimit")) refuse(ErrorCode.NotReached);
   const { applyLimit } = row(GuildLevelUpgradeLO, guild.level);
   if (isFull(guild) || Object.keys(guild.applicants).length >= applyLimit) refuse(ErrorCode.Limit);

@@ -14,7 +14,7 @@ import { ahead } from "../calendar";
 import { developerOrders } from "../developerOrders";
 import { ErrorCode, refuse, Refusal } from "../errors";
 import { family, listed } from "../Family";
-import { tankLevel } from "../fishing/tanks";
+import { fishIn, tankLevel } from "../fishing/tanks";
 import type { Member, MemberInfo, WarField } from "../fortress/field";
 import { fieldsNow } from "../fortress/life";
 import { fightsOf, lastResult, memberRecords, pastOf, ranksOf, recordsOf } from "../fortress/results";
@@ -26,6 +26,7 @@ import { equipsOf } from "../hero/equips";
 import { checkLine, lineUp, ofModes } from "../hero/lineUps";
 import { heldPieces } from "../hero/pieces";
 import { vehicleInfo } from "../hero/vehicles";
+import { fishRecord } from "../holdings/fish";
 import { magicalRecord } from "../holdings/magical";
 import { runeRecord } from "../holdings/rune";
 import { toyRecord } from "../holdings/toy";
@@ -104,6 +105,7 @@ function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_Gu
       runeList: worn(heldPieces(player, "runes")).map(runeRecord),
       heroArtifactList: worn(heldPieces(player, "toys")).map(toyRecord),
       magicalList: worn(heldPieces(player, "magicals")).map(magicalRecord),
+      fishList: fishIn(player, uuid).map(fishRecord),
       vehicle: vehicleInfo(player),
     };
   });

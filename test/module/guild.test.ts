@@ -9,8 +9,11 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { EGuildPositionType_Guild_Enum as Post, CreateGuildR_Guild_S2C } from "@/proxy/proto/GuildProto";
-import { allGuilds, guildOf } from "../../server/guild/guilds";
+import {
+  CreateGuildR_Guild_S2C, EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post,
+} from "@/proxy/proto/GuildProto";
+import { tellGuild } from "../../server/guild/guildNews";
+import { admit, allGuilds, dismiss, guildOf } from "../../server/guild/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -77,8 +80,23 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   await touch("leaveBtn", "confirmBtn");
   await until(() => !GuildModule.Ins.isJoinGuild);
   expect(UIMgr.Ins.shownNames.filter((name) => name.startsWith("Guild"))).toEqual([]);
+  expect(notices).not.toContain("你被踢出了联盟");
   await touch("联盟", "applyBtn");
   expect(notices).toContain("退出联盟后10分钟内无法加入其他联盟");
+});
+
+test("who is thrown out of a guild is told, and hears at home what the server says", async () => {
+  const player = await openGuilds();
+  const { world } = game.server;
+  const guild = guildOf(world.findPlayer(310), world)!;
+  admit(guild, player, world);
+  tellGuild([player], world);
+  await until(() => GuildModule.Ins.isJoinGuild);
+  ChatModule.Ins.curChannel = Channel.EChatChannelTypeGuild;
+  dismiss(guild, player, world, Log.TickOut);
+  tellGuild([player], world);
+  await until(() => notices.includes("你被踢出了联盟"));
+  expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
 });
 
 test("a guild is founded once, however often its button is tapped and whatever happens to the answer", async () => {

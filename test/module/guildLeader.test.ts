@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { GuildTranscriptLO } from "@/config/guild";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
@@ -13,7 +14,7 @@ import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto"
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
-import { closeReward, startGame, touch } from "../support/game";
+import { answered, closeReward, startGame, touch } from "../support/game";
 
 const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
@@ -80,6 +81,26 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   UIMgr.Ins.getView("BattleResultView")!.close();
   await closeReward();
   expect([held() > before, held()]).toEqual([true, game.demo.holdings.money[Currency.EPropertyTypeDevote]]);
+});
+
+test("after a lost link the boss is as others have left it", async () => {
+  await answered();
+  const { Ins } = GuildModule;
+  const before = Ins.bossLifeLeft;
+  const hunters = guild().hurt[guild().killed + 1]!;
+  hunters[Number(Object.keys(hunters)[0])]! += 1000;
+  for (const session of game.server.sessions) session.close();
+  await until(() => Ins.bossLifeLeft === before - 1000, 20);
+});
+
+test("the last boss keeps the list of those who have hurt it, also for who comes after its fall", async () => {
+  const last = GuildTranscriptLO.rows.at(-1)!.id;
+  Object.assign(guild(), { killed: last, hurt: { [last]: { [game.demo.playerId]: 5 } } });
+  GuildModule.Ins.clearGuildCache();
+  GuildModule.Ins.askData();
+  await until(() => GuildModule.Ins.isLastBossKilled);
+  await enter("boss_plate");
+  await until(() => UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!.ui.list.dataProvider.length === 1);
 });
 
 test("members leave packets, of which one can open so many a day", async () => {

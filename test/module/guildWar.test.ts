@@ -168,6 +168,18 @@ test("a server needn't tell the guild's sign-ins again, nor that a war pays", ()
   expect([war().conditions[2]!.own, war().unpaid]).toEqual([weekDevotes, ""]);
 });
 
+test("while the other guild is sought its window says so, and names it once it's found", async () => {
+  const { world } = game.server;
+  await game.pass(spanOf(roundAt(world.now) + 1, Phase.GuildMatch).startDt + 2 - world.now);
+  await until(() => !war().opponent);
+  openScreen("GuildWarMemberView", { isOpponent: true });
+  await onScreen("GuildWarMemberView");
+  const title = (): string => UIMgr.Ins.getView("GuildWarMemberView")!.getElm("lb_title")!.getComponent(GameLabel)!.string;
+  expect(title()).toBe("匹配中");
+  await goTo(Phase.Adjust);
+  await until(() => title() === war().opponent?.guild?.name);
+});
+
 test("who leaves the guild leaves the war", async () => {
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");

@@ -56,12 +56,14 @@ function newcomer(world: World, serverId = 1): Player {
   return player;
 }
 
-test("every server has a large guild, one that is full, one for the strong, one that is closed and one that takes all", () => {
+test("a server's players find a large guild, a full one, one for the strong, one that is closed and one that takes all of them", () => {
   const world = open();
   for (const serverId of [1, 2, 3]) {
     const guilds = allGuilds(world).filter((guild) => guild.serverId === serverId);
     const player = newcomer(world, serverId);
     world.enter(player, { isSilent: false, push() {} } as unknown as Session);
+    const abroad = allGuilds(world).find((guild) => guild.serverId !== serverId)!;
+    expect(operate(player, world, Deed.Join, abroad.id)).toBe(ErrorCode.Missing);
     const asked = guilds.map(({ id }) => operate(player, world, Deed.Join, id));
     expect(asked.filter((answer) => answer === ErrorCode.Limit)).toHaveLength(1);
     expect(asked.filter((answer) => answer === ErrorCode.NotReached)).toHaveLength(1);

@@ -30,6 +30,8 @@ type AdvButtonData = Pick<Advertisement, "from" | "tip"> & Partial<Advertisement
   label?: string;
   /** What is said of the time until the next one. */
   waiting?(time: string): string;
+  /** What is said once none is left. */
+  spent?: string;
 };
 
 export const countOf = ({ left = 0, most = 0 }: Partial<Advertisement>): string => `(${Math.max(left, 0)}/${most})`;
@@ -61,10 +63,10 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   override setData(data: AdvButtonData): void {
     super.setData(data);
     const { btn_ad, lb_ad1, lb_cd, lb_card } = this.ui;
-    const { place, left = 1, from, tip, label = countOf(data), waiting } = data;
+    const { place, left = 1, from, tip, label = countOf(data), waiting, spent = i18n("今日次数已用完") } = data;
     const waits = left > 0 && isPaused(from);
     btn_ad.string = label;
-    lb_ad1.string = left > 0 ? tip : i18n("今日次数已用完");
+    lb_ad1.string = left > 0 ? tip : spent;
     UIUtils.setGrey(btn_ad.node, left <= 0 || waits);
     lb_cd.node.active = waits;
     lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);

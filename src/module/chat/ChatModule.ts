@@ -1,9 +1,11 @@
+import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BroadcastLO } from "@/config/system";
@@ -58,6 +60,8 @@ export class ChatMsgEntry {
     return this.info.fromPlayer?.playerId === playerId || this.info.toPlayer?.playerId === playerId;
   }
 }
+
+export const isWorldClosed = (): boolean => SDKMgr.Ins.getPerformConfig(PerformType.CloseWorldChat, 0 as number) === 1;
 
 const UNREAD = "ChatNewMsgCache";
 const { ChatHangupView, ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel } = NoticeType;

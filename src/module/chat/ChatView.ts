@@ -1,8 +1,6 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
 import { EditEvent } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -14,7 +12,7 @@ import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { NoticeType } from "../notice/NoticeType";
-import { ChatModule, type ChatMsgEntry } from "./ChatModule";
+import { ChatModule, type ChatMsgEntry, isWorldClosed } from "./ChatModule";
 import { TalkView } from "./TalkView";
 
 interface Tab {
@@ -25,8 +23,6 @@ interface Tab {
   notice: number;
   isOpen(): boolean;
 }
-
-export const isWorldClosed = (): boolean => SDKMgr.Ins.getPerformConfig(PerformType.CloseWorldChat, 0 as number) === 1;
 
 const TABS: Tab[] = [
   {

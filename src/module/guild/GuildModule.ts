@@ -41,7 +41,7 @@ import { startOfServerDay } from "@/rules/serverZone";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
-import { ChatModule } from "../chat/ChatModule";
+import { ChatModule, isWorldClosed } from "../chat/ChatModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
@@ -210,11 +210,12 @@ export class GuildModule extends BaseModule {
     this.dispatchEvent(Event.MemberUpdate);
   }
 
-  /** Others have decided something: who was refused is told. */
+  /** Others have decided something: who was refused or removed is told. */
   hearUpdate(update: GuildUpdateP_Guild_S2C): void {
-    const { applied } = this;
+    const { applied, isJoinGuild: wasMember } = this;
     this.guildUpdate(update);
     if (this.isJoinGuild) return;
+    if (wasMember) PopMgr.Ins.show(i18n("你被踢出了联盟"));
     for (const id of applied) {
       const { name } = this.guildList.find((guild) => guild.id === id) ?? {};
       if (!this.applied.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
@@ -231,12 +232,19 @@ export class GuildModule extends BaseModule {
     this.bosses.clear();
     if (!wasKnown) return;
     ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
+    // The chat at home would stay empty on the channel of a guild that the player has left.
+    const isEmpty = !this.isJoinGuild && ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
+    if (isEmpty && !isWorldClosed()) ChatModule.Ins.curChannel = Channel.SameServer;
     this.askBoss();
   }
 
   /** Members alone are told of it. */
   private askBoss(): void {
-    if (this.isJoinGuild) GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
+    if (!this.isJoinGuild) return;
+    GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
+    const boss = this.getCurBossCfg;
+    // Others may have hurt it while the link was lost.
+    if (boss && this.bosses.contains(boss.id)) this.fetchGuildTranscriptDate(boss.id);
   }
 
   setLog(log: Iterable<Deed>): void {

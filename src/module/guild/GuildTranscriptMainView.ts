@@ -61,6 +61,8 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
     this.listen(_module, [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack], this.updateView);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showChallenges);
+    // The last one stays here once it has fallen, with those who have hurt it.
+    if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(GuildTranscriptLO.rows.at(-1)!.id);
   }
 
   override updateView(): void {
@@ -99,7 +101,10 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     challenge_btn.cost = this.cost;
     adv.node.active = !isLastBossKilled && SDKMgr.Ins.hasAds;
     const from = watchAdTime + ConfigMgr.getConstValue("GuildTranscriptAdvCD");
-    adv.data = { place: ADV_FUNTION_NAME.GuildTranscriptChallenge, left: most - watchedAdNum, most, from, tip: i18n("观看后可获得额外挑战次数") };
+    adv.data = {
+      place: ADV_FUNTION_NAME.GuildTranscriptChallenge, left: most - watchedAdNum, most, from,
+      tip: i18n("观看后可获得额外挑战次数"), spent: i18n("今日观看次数已用完"),
+    };
   }
 
   private challenge(): void {

@@ -1,3 +1,5 @@
+import { AgentMgr } from "@/core/agent/AgentMgr";
+import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { i18n } from "@/extension/language/i18n";
@@ -23,7 +25,7 @@ function own(isGuild: boolean): RankItem {
     return { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } };
   }
   const { playerId, name, avatar, fightCap, frame } = PlayerModule.Ins.playerInfo ?? {};
-  return { playerBaseInfo: { playerId, name, avatar, fightCap, frame } };
+  return { playerBaseInfo: { playerId, name, avatar, fightCap, frame, serverId: AgentMgr.Ins.selectServer?.s_id } };
 }
 
 /** A leaderboard of the war as those of the whole game are. */
@@ -67,6 +69,9 @@ export class GuildFortressRankView extends CommonRankSubView {
   override skinName = "guildFortress/prefabs/guildFortressRankView";
 }
 
+/** It decides between those with as many points. */
+const strengthOf = ({ guildBaseInfo, playerBaseInfo }: RankItem): string => powerText((guildBaseInfo ?? playerBaseInfo)?.fightCap);
+
 /** The tabs of any round of the season, as pages; guilds that took part can look up what their members did. */
 export function getRoundRankConfig(gameId: number, isMonth: boolean) {
   const types = isMonth
@@ -78,7 +83,7 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
   return types.map((type) => {
     const config = tab(type, gameId, 60);
     const more = { ...(!isIn && { noRankText: i18n("未参赛") }), ...(isIn && GUILDS.includes(type) && { showCheckFunc }) };
-    return { view: GuildFortressRankView, data: { ...config, ...more }, text: config.tabTxt };
+    return { view: GuildFortressRankView, data: { ...config, decorateRichTextFunc: strengthOf, ...more }, text: config.tabTxt };
   });
 }
 

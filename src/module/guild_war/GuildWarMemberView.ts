@@ -9,7 +9,7 @@ import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
 import { AWAY, HERE, PlayerRow } from "../player/PlayerRow";
-import { GuildWarModule } from "./GuildWarModule";
+import { GuildWarEventType as Event, GuildWarModule } from "./GuildWarModule";
 import { LANES } from "@/rules/guildWar";
 import { RouteType } from "./types/GuildWarType";
 
@@ -41,10 +41,15 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
     this.lane = lane;
   }
 
+  override addEvents(): void {
+    this.listen(GuildWarModule.Ins, Event.OpponentInfoUpdate, this.updateView);
+  }
+
   override updateView(): void {
     const { opponent } = GuildWarModule.Ins;
     const guild = this.isOpponent ? opponent?.guild : GuildModule.Ins.playerGuildDetail?.guild;
-    this.ui.lb_title.string = guild?.name ?? i18n("轮空");
+    const isMatched = (GuildWarModule.Ins.getCurPhaseInfo()?.status ?? 0) > Phase.GuildMatch;
+    this.ui.lb_title.string = guild?.name ?? i18n(isMatched ? "轮空" : "匹配中");
     if (!this.isOpponent) return this.showMembers([...GuildModule.Ins.memberList]);
     if (!guild) return this.showMembers([]);
     GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [({ memberList }) => this.showMembers([...(memberList ?? [])])]);

@@ -21,7 +21,8 @@ import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
-  EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing, MemberStateBroadcastP_GuildFortress_S2C,
+  EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing,
+  type GetGuildFortressHeroInfoR_GuildFortress_S2C as HeroInfoR, MemberStateBroadcastP_GuildFortress_S2C,
   RecoverNLockTeamR_GuildFortress_S2C, WarfieldActivityEndP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { RankingType_Ranking_Enum as Board } from "@/proxy/proto/RankingProto";
@@ -163,6 +164,11 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   await onScreen("GuildFortressPlayerInfoView");
   await until(() => bars().length === 5);
   expect(Math.min(...bars())).toBeCloseTo(1);
+  // Each hero shows with what lives in his tank.
+  const tell = vi.fn<(reply: HeroInfoR) => void>();
+  GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId: me.playerId }, [tell]);
+  await until(() => tell.mock.calls.length);
+  expect([...tell.mock.calls[0]![0].heroList!].some(({ fishList }) => fishList?.length)).toBe(true);
 });
 
 test("whoever is asked again whether to rest isn't any more once the rest has come; who can't rest is told so after his yes", async () => {
@@ -288,6 +294,9 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await touch("guildFortressEntry", "联盟排行");
   const tomorrow = TimerManager.Ins.format(world.now + 24 * 3600, "M.d");
   expect(UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.nextTxt.string).toBe(`下一场战斗：${tomorrow} 10:00`);
+  // Strength decides between those with as many points.
+  const board = UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankList")!;
+  await until(() => board.getComponentsInChildren(GameRichText).some(({ string }) => string.startsWith("战力：")));
   // News of the round leave the board where it is.
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
   await touch("checkBtn");
@@ -297,6 +306,7 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   const module = GuildFortressModule.Ins;
   await touch(TimerManager.Ins.format(module.warRoundInfo!.roundInfos!.get(0)!.startZeroTime!, "M.d"));
   await until(() => UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankFailTipsGp")!.active);
+  expect(UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.rankTabBar.currentIndex).toBe(1);
   UIMgr.Ins.close("GuildFortressEntryView", true);
 
   await goTo(24 + 2);

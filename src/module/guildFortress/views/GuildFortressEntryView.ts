@@ -93,6 +93,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     this.hasAskedMonth = false;
     this.gameId = -1;
     this.boardRound = undefined;
+    this.ui.rankTabBar.currentIndex = 0;
     this.module.getCurGameCheckInInfo();
     this.choose(this.module.curGameId, this.module.curFightType);
   }
@@ -132,7 +133,9 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     // News of the round leave the player at the board that he reads.
     if (boardRound !== undefined && boardRound !== this.boardRound) {
       this.showBoards(true);
-      tabPages(ui.rankTabBar, ui.rankList, getRoundRankConfig(boardRound, this.fightType === FightType.Month));
+      const boards = getRoundRankConfig(boardRound, this.fightType === FightType.Month);
+      // The same one as of the round before.
+      tabPages(ui.rankTabBar, ui.rankList, boards, ui.rankTabBar.currentIndex);
     }
     this.boardRound = boardRound;
     this.drawState();
