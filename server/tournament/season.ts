@@ -110,9 +110,9 @@ export const groupOf = (world: World, playerId: number): number => Math.floor(ar
 const keyOf = ({ stage, groupId, round, sides }: Match): string =>
   stage === Stage.GroupStage ? `${groupId}/${round}/${sides.join()}` : `${stage}-${groupId}`;
 
-/** How a match went, which is decided as somebody first asks after its time. */
+/** How a match went, which is decided as somebody first asks after its first second, in which stakes are still taken. */
 export function foughtOut(world: World, match: Match): Fought | undefined {
-  if (match.at > world.now) return undefined;
+  if (match.at >= world.now) return undefined;
   return (arena(world).fought[keyOf(match)] ??= fight(world, match));
 }
 

@@ -13,7 +13,7 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { answered, click, forward, startGame, touch, touchCard } from "../support/game";
+import { answered, click, forward, rest, startGame, touch, touchCard } from "../support/game";
 import { at, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -52,6 +52,13 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await touch("赛程总览");
   await until(() => arena().scheduleInfo()?.length === 3);
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
+  // The winners' packets would lie on the last group's tab.
+  const arePacketsShown = (): boolean => UIMgr.Ins.getView("HighPVPMainView")!.getElm("packetBtn")!.activeInHierarchy;
+  // After the leap in time they may have been asked for before the matches were fought, which the schedule has done.
+  arena()._requestRedBagData();
+  await until(arePacketsShown);
+  await touch("当前赛程", "三十二强");
+  await until(() => !arePacketsShown());
 });
 
 test("the captions below the buttons of one's own matches can be tapped, too", async () => {
@@ -122,6 +129,20 @@ test("whoever sleeps through an evening's bets and matches finds the next stage"
   await answered();
   await forward(5 * HOUR);
   await until(isRight);
+});
+
+test("at the entrance, the way to one's teams leaves the text free, and the countdown the trophy and the trainer", async () => {
+  const opening = openTime(TimerManager.Ins.getServerTime() + 7 * DAY, calendar());
+  const area = (part: string) => UIMgr.Ins.getView("HighPVPEntranceView")!.getElm(part)!.worldRect;
+  await forward(opening - DAY - TimerManager.Ins.getServerTime());
+  await openScreen("HighPVPEntranceView", until);
+  await rest();
+  const text = area("stageDescLb");
+  expect(area("formationBtn").x).toBeGreaterThanOrEqual(text.x + text.width);
+  await forward(DAY + HOUR);
+  await until(() => UIMgr.Ins.getView("HighPVPEntranceView")!.getElm("timeNode")!.activeInHierarchy);
+  const trophy = area("trophy");
+  expect(area("timeNode").y).toBeGreaterThan(trophy.y + trophy.height);
 });
 
 test("whoever isn't in the field is invited to look on", async () => {

@@ -103,6 +103,10 @@ test.each([["pays", true], ["is lost", false]])("from six to eight chips can be 
   go(3, 20 - 2 / 3600);
   expect(bet(40)).toBe(chips - 40);
   hold(server.world.findPlayer(isWon ? other : id), { heroes: [] });
+  // As the matches begin, whoever can know how they end stakes too late.
+  go(3, 20);
+  const isKnown = [...[...bets().betInfos!][0]!.battleInfo!.teamBattleRecords!].length > 0;
+  expect(isKnown && bet(40)).not.toBe(chips - 40);
   go(3, 20 + 1 / 3600);
   expect(bet(30)).toMatch("refused");
   expect([...bets().betInfos!][0]!.uuid).toBe(first!.uuid);

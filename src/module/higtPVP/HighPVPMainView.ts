@@ -118,9 +118,11 @@ export class HighPVPMainView extends bind(BaseView, {
     this.showTabs(this._curIndex);
   }
 
-  /** They would lie on the points of a ranking. */
+  /** They would lie on the points of a ranking, and on the last group's tab. */
   private showPackets(): void {
-    this.ui.packetBtn.node.active = this._curIndex !== Tab.Ranks && this.arena.isHavePVPRedBag() !== undefined;
+    const { packetBtn, gp_content } = this.ui;
+    const hasRoom = this._curIndex !== Tab.Ranks && !gp_content.isOpen(HighPVPBattleAllView);
+    packetBtn.node.active = hasRoom && this.arena.isHavePVPRedBag() !== undefined;
   }
 
   private leave(): void {

@@ -1,6 +1,7 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { RewardRecord } from "@/core/config/GeneralConfig";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -19,14 +20,17 @@ export interface ShowRewardRow {
 @RefClass
 export class RankShowRewardDataComponent extends bind(ListItemRenderComponent<ShowRewardRow>, {
   lb_target: GameLabel,
+  rewards: ScrollView,
   gp_rewards: ListView,
   img_received: Node,
 }) {
   override setData(row: ShowRewardRow): void {
     super.setData(row);
-    const { lb_target, gp_rewards, img_received } = this.ui;
+    const { lb_target, rewards, gp_rewards, img_received } = this.ui;
     lb_target.string = row.targetDesc;
     gp_rewards.dataProvider = [...row.rewards];
+    // Those of the row before may have been scrolled.
+    rewards.scrollToOffset({ x: 0 });
     img_received.active = row.isReceive;
   }
 }
