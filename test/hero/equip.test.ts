@@ -6,6 +6,7 @@ import { CommonModule } from "@/module/common/CommonModule";
 import { openScreen } from "@/module/common/openScreen";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
+import { HeroEquipDetailView } from "@/module/heroEquip/HeroEquipDetailView";
 import type { HeroEquipMainView } from "@/module/heroEquip/HeroEquipMainView";
 import { HeroEquipSubViewItem } from "@/module/heroEquip/HeroEquipSubViewItem";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
@@ -81,6 +82,13 @@ test("a piece rises to its section's end, through it and no further than its her
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
   await until(() => levels()[3]![0]);
   expect(levels()).toEqual([[40, 1], [20, 0], [20, 0], [20, 0]]);
+});
+
+test("a piece that is about to rise isn't reset from there", async () => {
+  openScreen("HeroEquipUpSectionPanel", { equip: pieces()[2] });
+  await touch("nextEquip");
+  await onScreen(HeroEquipDetailView);
+  expect(UIMgr.Ins.getView(HeroEquipDetailView)!.ui.btn_reset.node.active).toBe(false);
 });
 
 test("on a numbered team's page the piece that has been enhanced stays chosen", async () => {

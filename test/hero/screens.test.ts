@@ -20,7 +20,9 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType, HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
+import { HeroAwakeView } from "@/module/hero/views/HeroAwakeView";
 import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
+import { HeroSkillAwakeDetailView } from "@/module/heroSkill/HeroSkillAwakeDetailView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { SummonerMainPanel } from "@/module/summoner/SummonerMainPanel";
@@ -113,6 +115,15 @@ test("who can't pay for a section is shown where there is more", async () => {
   await onScreen("ItemDetailView");
 });
 
+test("the tip of a skill to awaken has its mark, and tells the section that it still waits for", async () => {
+  const { root } = await openView(HeroAwakeView, { ...HeroModule.Ins.getHeroBySubType(1002), sectionLevel: 1 });
+  click(root.find("skill"));
+  await onScreen("HeroSkillAwakeDetailView");
+  const { ui: { lb_unlock }, root: tip } = UIMgr.Ins.getView(HeroSkillAwakeDetailView)!;
+  expect([lb_unlock.node, tip.find("awakeShow")!].map((mark) => mark.activeInHierarchy)).toEqual([true, true]);
+  expect(lb_unlock.string).toBe("升至第2阶可解锁该技能");
+});
+
 test("the trainer, first of the team's list, rises from there", async () => {
   const main = await openView(HeroMainView);
   const rows = (): HeroMainViewItem[] => main.root.getComponentsInChildren(HeroMainViewItem);
@@ -134,10 +145,13 @@ test.each(Object.entries(LOCKS))("a stage that is won meanwhile opens what waits
   await until(() => !isLocked());
 });
 
-test("an own hero's details show what it wears", async () => {
-  const view = await openView(CommonHeroInfoDetailView, { hero: HeroModule.Ins.getHeroBySubType(1001) });
+test("an own hero's details show what it wears, and change none of it", async () => {
+  const view = await openView(CommonHeroInfoDetailView, { hero: HeroModule.Ins.getHeroBySubType(1007) });
   (view as unknown as CommonHeroInfoDetailView).ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
-  await until(() => view.root.find("equipItem4")?.activeInHierarchy);
+  await until(() => ["equipItem4", "artifactItem"].every((item) => view.root.find(item)?.activeInHierarchy));
+  click(view.root.find("toySlot"));
+  await onScreen("ToyDetailView");
+  expect(UIMgr.Ins.getView("ToyDetailView")!.root.find("buttons")!.activeInHierarchy).toBe(false);
 });
 
 test("a dog that is touched shows what it can do, one that is swiped away doesn't", async () => {

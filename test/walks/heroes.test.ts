@@ -94,6 +94,7 @@ test("a void dog finds a partner and leaves it; others are transformed, choose a
 
   await touch("btn_close", "btn_close", "杜宾魔术师", "upStarBtn");
   await celebrate("升星成功");
+  expect(screen("HeroQuickTrainView").find("btn_talent")!.activeInHierarchy).toBe(true);
   await touch("btn_transform", "选择狗将", "改造0级", "加速", "使 用", "btn_transform");
   expect(await celebrate("头部改造.Ⅰ阶段")).toContain("攻击：");
   expect(hero(DOBERMAN).transformLevel).toBe(1);

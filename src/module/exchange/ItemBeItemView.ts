@@ -91,7 +91,7 @@ export class ItemBeItemView extends bind(BasePanel, {
     const { item_mask0, originRuneItem, pushNameLeft, pushName } = this.ui;
     item_mask0.active = pushName.node.active = !piece;
     originRuneItem.node.active = !!piece;
-    originRuneItem.isShowNumLabel = false;
+    Object.assign(originRuneItem, { isShowNumLabel: false, isShowLevelLabel: false });
     originRuneItem.loader = piece ?? null;
     UIUtils.showName(pushNameLeft, piece);
   }

@@ -147,14 +147,14 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   }
 
   _openSubView(type: HeroQuickTrainSubViewType): void {
-    const { stack, btn_talent, lb_title, pages } = this.ui;
+    const { stack, lb_title, pages } = this.ui;
     const hero = this._curHero!;
     const potentialHero = HeroModule.Ins.getPotentialHero(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
     pages.isAlone = type === Rune;
     lb_title.string = titleOf(type, !!potentialHero);
-    btn_talent.node.active = this.hasTalents && (type === UpLevel || (type === UpStar && !potentialHero));
+    this.updateTalentBtn();
     const open = (name: string, data: object): void => void stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
     if (type === UpLevel) open("HeroUpLevelSubView", { myHeroUuid });
     else if (type === Equip) open("HeroEquipSubView", { myHeroUuid });
@@ -165,8 +165,12 @@ export class HeroQuickTrainView extends bind(BasePanel, {
 
   // The hero
 
-  private get hasTalents(): boolean {
-    return HeroTransformModule.Ins.checkIsOpenTransform() && HeroTransformModule.Ins.checkCanTransform(this._curHero!.uuid ?? "");
+  /** The last star brings talents. */
+  private updateTalentBtn(): void {
+    const { _curHero: hero, _curViewType: type } = this;
+    const hasTalents = HeroTransformModule.Ins.checkIsOpenTransform() && HeroTransformModule.Ins.checkCanTransform(hero!.uuid ?? "");
+    const hasRoom = type === UpLevel || (type === UpStar && !HeroModule.Ins.getPotentialHero(hero!));
+    this.ui.btn_talent.node.active = hasTalents && hasRoom;
   }
 
   _updateHeroInfo(before?: Hero): void {
@@ -184,6 +188,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const { voice } = loader.avatarConfig ?? {};
     lb_cv.string = voice && ZoneUtils.Ins.area === ZoneType.JA ? `CV:${voice}` : "";
     onPosImg.active = !!pos;
+    this.updateTalentBtn();
     this._updateArrowBtnState();
     this._updateRed();
   }

@@ -53,7 +53,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     const { toy: toyInfo, data: { heroUuid, otherPlayerHeroCode, choose } } = this;
     if (choose) choose();
     else if (toyInfo) {
-      const detail = { toyInfo, heroUUid: heroUuid, otherPlayerHeroCode, isShowUpStar: !!heroUuid };
+      const detail = { toyInfo, heroUUid: heroUuid, otherPlayerHeroCode, isShowUpStar: !!heroUuid, isNotShowBaptize: !heroUuid };
       openScreen(ToyDetailView, detail);
     } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.HeroArtifact, true).allow) {
       openScreen(ToySelectView, { heroUuid });

@@ -38,8 +38,9 @@ export class HeroEquipUpSectionPanel extends bind(BasePanel, {
     const { curEquip, nextEquip, lb_cap, confirmBtn } = this.ui;
     const { code, sectionLevel = 0 } = equip;
     for (const item of [curEquip, nextEquip]) Object.assign(item, { isShowNameLabel: true, isShowNumLabel: false });
-    curEquip.data = HeroEquipDataLoader.of(equip);
-    nextEquip.data = HeroEquipDataLoader.of({ ...equip, sectionLevel: sectionLevel + 1 });
+    // Without the uuid its details don't offer to reset what is about to rise.
+    curEquip.data = HeroEquipDataLoader.of({ ...equip, uuid: undefined });
+    nextEquip.data = HeroEquipDataLoader.of({ ...equip, uuid: undefined, sectionLevel: sectionLevel + 1 });
     lb_cap.string = i18n`等级上限：${HeroEquipUtils.getMaxLevel(code, sectionLevel)} → ${HeroEquipUtils.getMaxLevel(code, sectionLevel + 1)}`;
     confirmBtn.cost = HeroEquipUtils.getUpSectionCost(code, sectionLevel);
   }

@@ -99,6 +99,8 @@ export class HorseDetailView extends bind(BasePanel, {
     ui.horseLevel.string = i18n`等级：${horseLevelBig}`;
     ui.heroIcon.node.active = !!rider;
     ui.heroIcon.data = rider ? HeroDataLoader.of(rider) : null;
+    // What else another player's hero wears isn't known here.
+    ui.heroIcon.touchEnable = !horseWearHero;
     ui.desc.string = desc;
     const show = (group: Node, list: ListView, attr: readonly Attribute[] = []): void => {
       const given = attr.filter(([, value]) => value);

@@ -43,8 +43,9 @@ export class SummonerDestinySubView extends bind(BaseView, {
     this.onPress(activeBtn, learnDestiny);
     this.onPress(setSkillBtn, () => openScreen(SummonerBattleSkillSetPanel));
     this.onPress(allAttrBtn, () => {
-      const attrDic = Dictionary.of(summed(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows)));
-      openScreen(SummonerDestinyAttrPanel, { attrDic });
+      const attrs = summed(destinyAttr(SummonerModule.Ins.info ?? {}, ownRows));
+      if (attrs.length) openScreen(SummonerDestinyAttrPanel, { attrDic: Dictionary.of(attrs) });
+      else PopMgr.Ins.show(i18n("暂无属性"));
     });
   }
 
