@@ -18,6 +18,7 @@ import type { MiniGameMatch3View } from "@/module/GameHall/miniGame/miniGameMatc
 import type { MiniGameSaveGoatView } from "@/module/GameHall/miniGame/miniGameSaveGoat/MiniGameSaveGoatView";
 import type { MiniGameWaterPipeView } from "@/module/GameHall/miniGame/miniGameWaterPipe/MiniGameWaterPipeView";
 import type { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { GameResults } from "@/module/min_game/gameResults";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -44,6 +45,16 @@ test("who has looked at a game's levels is told of those left the next day", asy
   expect(isLit()).toBe(false);
   game.server.world.skip();
   await until(isLit);
+});
+
+test("a game is marked as soon as a stage opens it", async () => {
+  const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeMiniGameType(Game.MiniGamePipe));
+  const opening = UnlockMgr.Ins.stageOf(Feature.MiniGamePipe);
+  await until(isLit);
+  for (const sectionId of [opening - 1, opening]) {
+    HangUpModule.Ins.updateChallengeInfo({ ...HangUpModule.Ins.challengeInfo, sectionId } as never);
+    await until(() => isLit() === (sectionId === opening));
+  }
 });
 
 test("a film tells how the chosen game is played, picture by picture", async () => {

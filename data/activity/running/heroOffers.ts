@@ -25,14 +25,14 @@ export default [
   giftRun({
     code: 46006, entrance: 22, after: 30, days: 14, title: "时装精品", banner: "换上新衣，再出发", look: ["t-shirt", "pink"],
     packs: packs(
-      ["冰雪公主", 68, [1107, "snow", "史诗"], [SKIN, 1107, 1], ...packFor(12, DIAMOND)],
-      ["太空将军", 68, [1109, "shadow", "史诗"], [SKIN, 1109, 1], ...packFor(12, DIAMOND)],
+      ["冰雪公主", 68, [1107, "snow", "传说"], [SKIN, 1107, 1], ...packFor(12, DIAMOND)],
+      ["太空将军", 68, [1109, "shadow", "传说"], [SKIN, 1109, 1], ...packFor(12, DIAMOND)],
       ["太空领航员", 98, [100005, "stars", "训练师时装", 1], [TRAINER_SKIN, 100005, 1], hanger(2)],
     ),
   }, uniques),
   giftRun({
     code: 47006, entrance: 22, after: 30, days: 14, title: "虚空礼装", banner: "献给虚空的两位客人",
-    help: "每套礼装只能购买一次。购买后在背包中使用，狗将就能换上它。", look: ["top-hat", "night"],
+    help: "每套礼装只能购买一次。购买后，狗将就能在皮肤衣橱里换上它。", look: ["top-hat", "night"],
     packs: packs(
       ["暗影礼装", 128, [1111, "shadow"], [3, SKIN_ITEMS.shadow, 1], ...packFor(18, DIAMOND, TICKET)],
       ["星河礼装", 128, [1112, "stars"], [3, SKIN_ITEMS.stars, 1], ...packFor(18, DIAMOND, TICKET)],

@@ -14,6 +14,7 @@ import type {
 import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
 import { levelsOf } from "@/rules/hallLevels";
 import { ownRows } from "@/rules/rows";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
@@ -59,7 +60,10 @@ export class GameHallModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.MiniGameMgr, () => openScreen("GameHallMainView"));
     for (const { type } of hallGames) this._registerMiniGameNotice(type);
-    NoticeMgr.Ins.updateOn(hallGames.map(({ type }) => NoticeType.makeMiniGameType(type)), this, Event.RecordsUpdate);
+    const dots = hallGames.map(({ type }) => NoticeType.makeMiniGameType(type));
+    NoticeMgr.Ins.updateOn(dots, this, Event.RecordsUpdate);
+    // Each game opens with a stage of its own.
+    NoticeMgr.Ins.updateOn(dots, CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate);
   }
 
   override askData(): void {

@@ -9,8 +9,12 @@ import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { TeamExpeditionModule } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { ENewMagpieEventType_Activity_Enum as Cell } from "@/proxy/proto/ActivityProto";
+import { TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { isNoticed } from "../../support/game";
@@ -185,6 +189,13 @@ test("linked activities light each other's dots", () => {
   held[OTHER] = 1;
   run(SHOP, [[1, [], [[3, OTHER, 1]], 1, ""]], { targeted: [] });
   expect(isNoticed(343)).toBe(true);
+});
+
+test("what a team's boss has brought is marked on his page, though a login tells of the team first", () => {
+  ActivityConfig.Ins.getConfig(370)!.onEnterGame!();
+  TeamExpeditionModule.Ins.onTeamExpeditionInfoPPush({ teamInfo: { teamType: Team.TeamBoss }, sectionId: 1 });
+  run(370, [[1, 1, "[]", []]], {});
+  expect([isNoticed(370), NoticeMgr.Ins.isNoticeShow(NoticeType.TeamBossReward)]).toEqual([true, true]);
 });
 
 test("passes last to the run's last second, those of a mode from the first day on, the canyon's until all is taken", () => {

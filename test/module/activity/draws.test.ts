@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { sweepTo } from "@/module/activity/draws/ActView413";
@@ -105,6 +106,7 @@ test("who has won is told by the name that the player knows them by", () => {
 
 test("an egg is smashed once, then all golden ones; new eggs are asked for while golden ones are left", async () => {
   const whole = (kind: number): number => data(EGGS).eggList.filter(([one, state]: [number, number]) => one === kind && !state).length;
+  const price = (): string => page().getElm("clickAllBtn")!.getComponent(ColorCostBtnComponent)!.costNum!.string;
   await open(EGGS);
   await until(() => page().getElm("eggItem"));
   tap(page().getElm("eggItem")!);
@@ -115,9 +117,11 @@ test("an egg is smashed once, then all golden ones; new eggs are asked for while
   await touch("全部砸开");
   await closeReward();
   expect([tickets - held(), whole(1), data(EGGS).accCnt]).toEqual([golden, 0, 1 + golden]);
+  expect(price()).toBe("x0");
   press("ActEntranceView", "btn_refresh");
   await closeReward();
   expect(whole(1) + whole(2)).toBe(9);
+  expect(price()).toBe(`x${whole(1)}`);
   press("ActEntranceView", "btn_refresh");
   await onScreen("CommonTipsDialog");
 });

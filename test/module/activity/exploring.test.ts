@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -59,6 +60,8 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   await go(-1);
   expect([data().grid, tickets! - held(TICKET)]).toEqual([5, 1]);
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView348ShopView"));
+  const labels = ["lb_title", "lb_cost_num", "discount_tip_lb"].map((name) => UIMgr.Ins.getView("ActView348ShopView")!.getElm(name)!);
+  expect(labels.map((label) => label.getComponent(GameLabel)!.string)).toEqual(["路边小店", String(coins), "8折"]);
   await touch("兑 换", "兑换1次");
   await until(() => held(SAUSAGE) > sausages!);
   expect(coins! - held(COIN)).toBe(4);

@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { AvatarLO, HeroDermaLO } from "@/config/hero";
 import { ItemLO } from "@/config/item";
+import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Outcome } from "@/extension/socket/Asked";
@@ -89,4 +91,10 @@ test("an avatar, whose effect is a picture's name, stands for no skin", () => {
   const AVATAR = 30000193;
   expect(ItemLO.get(AVATAR)!.effect).toBe("head_2004");
   expect(isOwned(ActivityModule.Ins.seen(45006)!, [3, AVATAR, 1])).toBe(false);
+});
+
+test("the card of a skin names the quality that its details do", () => {
+  const cards = (ActivityModule.Ins.getInfo(46006)!.config as Gift[]).map((card) => [card[7], card[9]] as [skin: number, quality: string]);
+  const skins = cards.filter(([skin]) => HeroDermaLO.get(skin));
+  expect(skins).toEqual(skins.map(([skin]) => [skin, COLOR_CONFIG[AvatarLO.get(skin)!.dermaColor]!.qualityName]));
 });

@@ -91,8 +91,8 @@ test("the queen lets nobody else be hit; without tickets nothing is sent", async
   expect(await strike({ pos: 3 })).toBe(Outcome.Refused);
 });
 
-test("a gift on offer is bought for what it costs, once", async () => {
-  own().giftMap = [[101, game.server.world.now + 99]];
+test("a gift on offer is bought for what it costs, once; the one that came first shows first", async () => {
+  own().giftMap = [101, 10101].map((gift) => [gift, game.server.world.now + 99]);
   const before = [tickets(), game.demo.holdings.money[1]!];
   expect(await strike({ gid: 10100 })).toBe(Outcome.Refused);
   await open();

@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView2 } from "@/module/activity/recharge/ActView2";
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
@@ -73,6 +74,11 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   const orders = ActivityModule.Ins.getInfo(Act.CareerGift)!.config!.map(() => order(world, demo, CAREER_GOODS));
   for (const id of orders) deliver(world, id);
   expect(dataAt(careerGift, Act.CareerGift, demo, world)!.targeted).toEqual([1]);
+  // The page shows the dog that the next one brings.
+  await until(() => ActivityModule.Ins.getData(Act.CareerGift).targeted.length);
+  ActivityModule.Ins.openViewByCode(Act.CareerGift);
+  await onScreen(ActView2);
+  expect(UIMgr.Ins.getView(ActView2)!.ui.heroDynamicModel.code).toBe(ActivityModule.Ins.getInfo(Act.CareerGift)!.config![1][2][0][1]);
   // However much is bought on a day, that is one day.
   expect(dataAt(rechargeDays, DAYS, demo, world)!.day).toBe(2);
 });

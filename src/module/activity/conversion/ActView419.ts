@@ -3,6 +3,7 @@ import { HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -28,6 +29,7 @@ import { ActView419Transfrom, holds, type PreviewOpen } from "./ConversionPrevie
 import { ConvertedDog } from "./ConvertedDog";
 
 enum Id { Preview = 1, Convert }
+const BOB = 10;
 
 /** Two heroes trade their species, and with that all that they have grown. */
 @RefClass
@@ -58,6 +60,10 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     [[leftAdd, leftBtn], [rightAdd, rightBtn]].forEach((buttons, side) => {
       for (const button of buttons) this.onPress(button, () => this.pick(side + 1));
     });
+    for (const { node } of [leftAdd, rightAdd]) {
+      const float = tween(node.find("plus")!).to(1, { y: 0 }).to(1, { y: -BOB }).repeat().start();
+      this.undo(() => float.stop());
+    }
     this.onPress(btn_main, this.onMain);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT419_CONFIRM_HERO, (_event, [{ index, hero }]) => {
       this.sides[index - 1] = hero;

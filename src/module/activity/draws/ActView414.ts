@@ -59,7 +59,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { ButtonAdd, jiaohuan_btn, Yulan_btn, IconFinalReward, doorSp } = this.ui;
     for (const button of [ButtonAdd, jiaohuan_btn]) this.onPress(button, () => this.makeWish());
     this.onPress(Yulan_btn, () => this.showOdds());
-    this.onPress(IconFinalReward, () => this.prize?.showDetails(EntityActionType.Detial));
+    this.onPress(IconFinalReward, () => this.prize?.showDetails(EntityActionType.Detial, IconFinalReward.node.worldRect));
     this.wish = this.data?.wishRewardId ?? 0;
     this.undo(() => {
       stopTweens(doorSp);

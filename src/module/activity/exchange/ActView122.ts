@@ -5,6 +5,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -30,7 +31,8 @@ const UNLIMITED = 9999;
 /** Goods of an exchange shop. */
 @RefClass
 export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataItem>, {
-  item: BaseItem, lb_name: GameLabel, lb_limit: GameLabel, btn_buy: ColorCostBtnComponent,
+  item: BaseItem, discount_tip_gp: Node, discount_tip_lb: GameLabel, lb_name: GameLabel, lb_limit: GameLabel,
+  btn_buy: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
     super.onEnable();
@@ -42,12 +44,14 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
 
   override setData(goods: ActivityDataItem): void {
     super.setData(goods);
-    const { item, lb_name, lb_limit, btn_buy } = this.ui;
-    const { rewards = [], costs, key = 0, max = 0 } = goods;
+    const { item, lb_name, lb_limit, btn_buy, discount_tip_gp, discount_tip_lb } = this.ui;
+    const { rewards = [], costs, key = 0, max = 0, isSpecial = false, specialDiscount = "" } = goods;
     const loader = EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!) ?? null;
     item.loader = loader;
     if (loader) UIUtils.showName(lb_name, loader);
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
+    discount_tip_gp.active = isSpecial;
+    discount_tip_lb.string = specialDiscount;
     showRow(btn_buy, goods);
     btn_buy.cost = isSold(goods) ? costs : [];
     const { isOwned } = this;

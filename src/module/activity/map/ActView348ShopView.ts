@@ -1,7 +1,10 @@
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { exploring } from "@/rules/activity/exploring";
+import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
+import type { ActivityDataItem } from "../ActivityDataComponent";
 
 /** The shop in which the player stands. */
 @RefClass
@@ -9,4 +12,15 @@ export class ActView348ShopView extends ActCommonListPanel<typeof exploring> {
   static readonly demo = { activityCode: Act.NewMagpie };
 
   override skinName = "activity/prefabs/views/348/ActView348ShopView";
+
+  override draw(): void {
+    super.draw();
+    const [[type, code] = []] = this.getDataList()[0]?.costs ?? [];
+    if (type && code) this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
+  }
+
+  override itemOf(goods: ActivityDataItem): ActivityDataItem {
+    const { discount = 0 } = this.data;
+    return { ...goods, isSpecial: discount > 0, specialDiscount: ZoneUtils.Ins.getDiscount(100 - discount) };
+  }
 }

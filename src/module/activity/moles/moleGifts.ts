@@ -9,7 +9,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { listOf } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import type { moles, MolesData } from "@/rules/activity/moles";
-import { isLive } from "@/rules/activity/timedOffers";
+import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
 import { untilCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
 import type { Entry } from "../ActivityConfig";
@@ -40,6 +40,12 @@ export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
       if (this.left) this.showLeft();
       else this.close();
     });
+  }
+
+  /** In the order in which they came. */
+  override get offers(): TimedRow[] {
+    const ids = idsOf(this.data);
+    return super.offers.sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
   }
 
   private showLeft(): void {
@@ -73,6 +79,7 @@ const idsOf = (data: MolesData | undefined): number[] => listOf(data?.giftMap).m
 export const giftEntry: Entry<typeof moles> = {
   noticeFunc: (given) => given.rows.some(isLive) || isAffordable(given),
   bar: ({ config }) => config.t_const.cost,
+  hasMoney: true,
   litBy: (_code, { t_const }) => t_const.ext_code,
   onDataUpdate({ code, data }, before) {
     const known = idsOf(before);

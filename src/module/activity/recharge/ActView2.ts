@@ -10,6 +10,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { listOf, type Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -48,6 +49,8 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
   override draw(): void {
     const { offer } = this;
     if (!offer) return this.close();
+    const friend = offer.rewards?.find(([type]) => type === Number(Entity.EEntityTypeHero));
+    if (friend) this.ui.heroDynamicModel.code = friend[1];
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(offer.rewards);
     this.ui.buyBtn.string = activityPorts.price(offer.goods!) || i18n("找不到商品信息");
   }

@@ -204,4 +204,6 @@ activity(teamBoss)(CODES, {
     NoticeMgr.Ins.registerCB(NoticeType.TeamBossReward, hasReward);
     followTeam(TYPE, CODES)();
   },
+  // The team may be known before them.
+  onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.TeamBossReward),
 });

@@ -36,6 +36,8 @@ const [FLOOR, GROUND, BLOCK, CELL, BESIDE] = [222, 26, 150, 98, 40];
 const [MIDDLE, START, BARREL, EDGE] = [-34, -300, 300, 66];
 /** How deep one sinks there. */
 const DEPTH = 130;
+/** How far beside its block a reward lands. */
+const ASIDE = 70;
 /** Seconds: of a jump, a way in or out of the barrel, the view's way to another floor or tower, and a look at what has come. */
 const [JUMP, SINK, SCROLL, RISE, LOOK] = [0.3, 0.4, 0.5, 1.2, 0.5];
 /** Ten jumps take half the time each. */
@@ -160,7 +162,10 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   private hit(layer: number, cell: number, now: TowerData, scale: number, done: () => void): void {
     const { playerModel, rewParent } = this.ui;
     const floor = floorsOf(this.config, now)[layer - 1]!;
-    const middle = this.middleOf(cell, cellsOf(floor, now).length);
+    const { length: count } = cellsOf(floor, now);
+    const middle = this.middleOf(cell, count);
+    // At either end of the row it falls inwards.
+    const aside = !cell || (cell < count - 1 && Math.random() < 0.5) ? ASIDE : -ASIDE;
     const side = playerModel.node.x < middle ? -BESIDE : BESIDE;
     const item = rewParent.getItemCompByIndex<ActView385Layer>(rewParent.dataProvider.length - layer)!
       .ui.oneLayerItemP.getItemCompByIndex<ActView385Item>(cell)!;
@@ -168,20 +173,20 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       tween(this.ui.flights.node).delay((JUMP / 2) * scale).call(() => {
         AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
         item.hit(scale);
-        this.fly(on(layer, middle, BLOCK), item, scale);
+        this.fly(on(layer, middle, BLOCK), aside, item, scale);
       }).start();
       playerModel.leap(on(layer, middle, BLOCK), on(layer, middle - side), JUMP * scale, done);
     });
   }
 
   /** What was in the block falls out, and follows the player. */
-  private fly(from: Point, { data: { cfg } }: ActView385Item, scale: number): void {
+  private fly(from: Point, aside: number, { data: { cfg } }: ActView385Item, scale: number): void {
     const { flights, playerModel } = this.ui;
     const [[type, code]] = cfg![1];
     const node = flights.lend(from);
     Object.assign(node, { scaleX: 1, scaleY: 1 });
     node.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-    const landing = { x: from.x + (Math.random() < 0.5 ? -70 : 70), y: from.y - BLOCK + GROUND + 16 };
+    const landing = { x: from.x + aside, y: from.y - BLOCK + GROUND + 16 };
     const home = (): void => {
       const { x, y } = playerModel.node;
       tween(node).to(0.15, { x, y: y + 40, scaleX: 0.3, scaleY: 0.3 }).call(() => flights.giveBack(node)).start();
