@@ -33,6 +33,7 @@ import { baseInfo, checkName, playerInfo, profile, vipOf, wallet } from "../prof
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
+import { tellTeams } from "../team/teams";
 import { announcement } from "../web/announcements";
 import { questionnaireIds } from "../web/questionnaire";
 import { bindPhone } from "../web/phones";
@@ -92,6 +93,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     const { clientCost } = settle(player, own.named ? constant<Triple[]>("ChangeNameCosts") : []);
     change(player, { name });
     own.named = true;
+    tellTeams(player, world);
     return { clientCost };
   },
 

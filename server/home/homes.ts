@@ -74,10 +74,10 @@ const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as 
 export const holderOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.players.find((player) => heldBy(player).some(({ owner }) => owner === playerId));
 
-/** The next one is under way. */
+/** The next one is under way; without a time it's there, also by the clock of a player who is a little behind. */
 export function cook(owner: Player, world: World, seconds = COOKING): void {
   const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
-  own(owner).dish = { level, refreshDt: world.now + seconds };
+  own(owner).dish = { level, refreshDt: seconds && world.now + seconds };
 }
 
 export function dishOf(owner: Player, world: World): Fill<CanInfo_Friend_S2C> {
@@ -120,7 +120,7 @@ export function leaveDish(player: Player, level: number, world: World, isEaten: 
   state.held = state.held.filter((one) => one !== held);
   const owner = world.findPlayer(held.owner);
   if (isEaten) cook(owner, world);
-  else own(owner).dish = { level, refreshDt: world.now };
+  else own(owner).dish = { level, refreshDt: 0 };
   tellDish(owner, world, player);
 }
 

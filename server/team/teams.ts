@@ -126,6 +126,13 @@ export function tellMembers(players: readonly Player[], type: Type, world: World
   }
 }
 
+/** Members see a player by another name now. */
+export function tellTeams({ playerId, serverId }: Player, world: World): void {
+  for (const team of allTeams(world, serverId)) {
+    if (team.members.includes(playerId)) tellMembers(membersOf(team, world), team.type, world);
+  }
+}
+
 // What happens to it
 
 export function createTeam(player: Player, type: Type, world: World, own: Partial<Team>): Team {

@@ -44,8 +44,14 @@ test("unread mails come before read ones, and the newest first, whatever they br
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await onScreen("MailMainPanel");
   MailModule.Ins.setMails(mails);
-  const { list } = (UIMgr.Ins.getView("MailMainPanel") as MailMainPanel).ui;
+  const { list, _bottomTabbar } = (UIMgr.Ins.getView("MailMainPanel") as MailMainPanel).ui;
   expect(list.dataProvider.map(({ uuid }) => uuid)).toEqual(["news", "gift", "read", "old"]);
+  // The other tab begins with its first mail, however far down the player was in this one.
+  const many = (key: Kind) => Array.from({ length: 20 }, (_, i) => ({ ...mail(`${key} ${i}`, i, 0), key }));
+  MailModule.Ins.setMails([...many(Kind.EMailTypeSystem), ...many(Kind.EMailTypeFriendPet)]);
+  list.scrollToIndex(9);
+  _bottomTabbar.setIndex(1);
+  expect([list.dataProvider.length, list.scrollerView.offsetY]).toEqual([20, 0]);
 });
 
 test("a new mail arrives while the player plays, and goes when its time is over, also from the screen", async () => {

@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { TOGGLE } from "@/engine/components/Toggle";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
@@ -57,6 +58,18 @@ test("the toy shop stays closed until the player has come so far", async () => {
   lock.mockRestore();
   press("GashaponMainView", "btn_toy");
   expect(UIMgr.Ins.isOpen("ToyMakerView")).toBe(true);
+});
+
+test("who comes back from the toy shop hears the pet shop's music until it closes, too", async () => {
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_toy");
+  await onScreen("ToyMakerView");
+  const music = vi.spyOn(AudioMgr.Ins, "playBgm");
+  for (const shop of ["ToyMakerView", "GashaponMainView"]) {
+    expect(music).not.toHaveBeenCalled();
+    UIMgr.Ins.close(shop, true);
+  }
+  expect(music).toHaveBeenCalledTimes(1);
 });
 
 test("each recruited dog is there, or marked as shards", async () => {

@@ -242,7 +242,12 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
   expect(photoChoices().at(-1)).toMatchObject({ picture: first, isUsed: false });
   PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar: first });
   await until(() => own().avatar === first);
+  const { head, list } = UIMgr.Ins.getView(ModifyAvatarPanel)!.ui;
+  tap(list.getItemByIndex(0)!);
+  SDKMgr.Ins.onPhotoUpload({ result: "success", data: { uploading: 1 } });
+  const { source: onItsWay } = head.ui.img_avatar;
   const second = await upload();
+  expect([onItsWay, head.ui.img_avatar.source]).toEqual(["friend/new_ui/jy_img_jianying", second]);
   await until(() => own().avatar === second);
   UIMgr.Ins.close("ModifyAvatarPanel", true);
   // One that is ready only after the player has left takes its place when they come back.

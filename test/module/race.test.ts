@@ -6,6 +6,7 @@ import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { CommonModule } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -105,10 +106,15 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   await until(() => race().battleData.uuid);
 
   // A dish and an advertisement for this team, not for that of the stages.
+  const torch = () => UIMgr.Ins.getView(TournamentView)!.root.getComponentInChildren(BattleTorchModel)!;
+  await until(() => torch()?.food_pop_icon!.source);
+  const food = torch().food_pop_icon!.source;
   UIMgr.Ins.open("HangupTorchView", UILayerType.View, { battleType: race().battleType });
   await touch("投 喂");
   await until(() => race().torochEnableCode);
   expect([!!own().turret, HangUpModule.Ins.torochEnableCode]).toEqual([true, 0]);
+  await until(() => torch().lb_time!.string);
+  expect(torch().food_pop_icon!.source).not.toBe(food);
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.TourName });
   await until(() => race().advInfo?.watchAdTimes === 1);
 
@@ -118,4 +124,8 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   const { round } = own();
   await until(() => race().battleData.uuid && race().challengeInfo!.round === own().round);
   expect(own().round).toBeLessThanOrEqual(round + 1);
+
+  // Once that has burnt down, the trainer asks for more.
+  await pass(1);
+  await until(() => !torch().lb_time!.string && torch().food_pop_icon!.source === food);
 });

@@ -9,15 +9,20 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { openScreen } from "@/module/common/openScreen";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
+import { TeamCaptainInviteListItemComp } from "@/module/TeamExpeditionModule/TeamCaptainInviteView";
 import {
   teamDot, TeamExpeditionModule, TeamExpeditionModuleEventType, TeamPlayerState,
 } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
+import { friendsOf } from "../../server/friend/friends";
 import { duel } from "../../server/modes/fight";
 import type { Player } from "../../server/Player";
-import { admit, allTeams, apply, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
+import { baseInfo } from "../../server/profile";
+import { lastThere, showUp } from "../../server/resident/residents";
+import { admit, allTeams, apply, canJoin, createTeam, dismiss, invite, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
 import { outcome, press, rest, startGame, touch } from "../support/game";
 
@@ -105,6 +110,19 @@ test("who is alone in a team can leave while somebody waits, who hears of it", a
   await until(waits);
   dismiss(team, captain, world);
   await until(() => !waits());
+});
+
+test("members know each other's new names, and whoever can be invited is shown as they are now", async () => {
+  const { demo, server: { world } } = game;
+  const team = createTeam(demo, TYPE, world, {});
+  PlayerInfoProxy.Ins.ChangeNameRequest({ name: "Rex" });
+  await until(() => TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.name === "Rex");
+  const friend = friendsOf(demo, world).find((one) => canJoin(team, one, world) && lastThere(one, world.now))!;
+  showUp(friend, world.now);
+  openScreen("TeamHallMainView", { teamType: TYPE });
+  await onScreen("TeamHallMainView");
+  const rows = () => UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentsInChildren(TeamCaptainInviteListItemComp);
+  await until(() => rows().find(({ ui }) => ui.playerName.string === baseInfo(friend, world).name)?.ui.onlineLb.string === "在线");
 });
 
 test("a resident gives the lead back to who is there", async () => {

@@ -18,8 +18,9 @@ import { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { CaptureCanR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { DishState, dishState } from "@/rules/friend";
 import { friendship } from "../../server/friend/friends";
-import { damage, dishOf, heldDishes, homeOf, takeDish, tellDish } from "../../server/home/homes";
+import { damage, dishOf, heldDishes, homeOf, leaveDish, takeDish, tellDish } from "../../server/home/homes";
 import { masterOf, petsOf } from "../../server/home/pets";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
@@ -84,6 +85,26 @@ test("nobody eats in a mess: the yard is cleaned, then the ready dish eaten, and
   expect(levels()).toEqual([4]);
   await touch("gp_can1", "go_home_btn");
   await until(() => home().shownHome !== demo.playerId);
+});
+
+test("a dish that is ready is eaten at the neighbour's, too, without a question", async () => {
+  const { demo, server: { world } } = game;
+  Object.assign(homeOf(demo, world), { held: [], damage: [] });
+  home().updateDisturbInfo(demo.playerId, {}, FriendEventType.DisturbInfoUpdate);
+  const owner = await neighbour(2, demo);
+  homeOf(demo, world).held[0]!.openDt = 0;
+  tellDish(owner, world);
+  await until(() => !home().getCanByPlayerId(SCOUT)!.canInfo!.openDt);
+  await goTo(owner);
+  await touch("left_can", "立即享用");
+  await takeReward();
+  expect(levels()).toEqual([]);
+});
+
+test("where nothing is cooked there's a dish, also by a clock that is a second behind", () => {
+  const { demo, server: { world } } = game;
+  leaveDish(demo, levels()[0]!, world, false);
+  expect(world.players.map((owner) => dishState(dishOf(owner, world), world.now - 1))).not.toContain(DishState.Making);
 });
 
 test("who lines up for a free dish sees that somebody else takes it, and fights for it", async () => {
@@ -218,7 +239,7 @@ test("a free dish is taken, a held one fought for, and another of the same level
   const power = friendship(demo, world).power;
   const owner = await neighbour(2);
   await goTo(owner);
-  await touch("left_can", "占 领", "占 领");
+  await touch("left_can", "占 领", "btn_extend", "占 领");
   await until(() => levels().includes(2));
   expect([dishOf(owner, world).playerId, friendship(demo, world).power]).toEqual([demo.playerId, power - 5]);
 

@@ -9,8 +9,10 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
-import { FriendModule } from "../friend/FriendModule";
-import { GuildModule } from "../guild/GuildModule";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { FriendEventType, FriendModule } from "../friend/FriendModule";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { awayFor } from "../player/PlayerRow";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModule";
 import { TeamPlayerRow } from "./TeamPlayerRow";
@@ -71,14 +73,20 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
 
   override initRunData({ teamType, viewType_invite }: { teamType: Type; viewType_invite: viewTypeinvite }): void {
     Object.assign(this, { teamType, viewType: viewType_invite });
-    this.ui.lb_empty.string = viewType_invite === viewTypeinvite.friend ? i18n("没有可以邀请的好友") : i18n("没有可以邀请的联盟成员");
+    const isFriend = viewType_invite === viewTypeinvite.friend;
+    this.ui.lb_empty.string = isFriend ? i18n("没有可以邀请的好友") : i18n("没有可以邀请的联盟成员");
     this.updateList();
+    // Who is there changes by the minute. A player who knows nobody yet may not be let in there.
+    if (isFriend && FriendModule.Ins.friendList.length) FriendProxy.Ins.GetFriendListRequest();
+    if (!isFriend && GuildModule.Ins.isJoinGuild) GuildProxy.Ins.GetMemberListRequest();
   }
 
   override addEvents(): void {
     this.listen(TeamExpeditionModule.Ins, [Event.UpdateFriendList, Event.UpdateGuildList], (_event, [type]) => {
       if (type === this.teamType) this.updateList();
     });
+    this.listen(FriendModule.Ins, FriendEventType.INFO_UPDATE, this.updateList);
+    this.listen(GuildModule.Ins, GuildModuleEventType.MemberUpdate, this.updateList);
   }
 
   /** Who is there comes first, then who was last. */

@@ -2,9 +2,11 @@ import { FriendCansLO } from "@/config/friend";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
+import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -39,6 +41,8 @@ export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
   return isSame ? undefined : now;
 }
 
+const TEAM_HEIGHT = 366;
+
 /** Who fights for a dish, and defends it from then on. */
 @RefClass
 export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
@@ -48,10 +52,14 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   battle_can_name_lb: GameLabel,
   _lb_leftFightCap: GameLabel,
   _lb_rightFightCap: GameLabel,
+  bottom: Node,
+  btn_extend: GameButton,
+  img_extend: GameSprite,
 }) {
   static override readonly demo = (): object => ({ canInfo: { level: 3, playerId: 126, openDt: 2e9 }, ownerId: 121 });
   override skinName = "friend/prefabs/friendCanFormationView";
   private offer!: DishOffer;
+  private isExtended = false;
 
   private get _moduleId(): number {
     return lineUpOfDish(this.offer.canInfo.level ?? 1);
@@ -60,6 +68,17 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   override addEvents(): void {
     super.addEvents();
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, this.follow);
+    this.onPress(this.ui.btn_extend, () => this.extend(!this.isExtended));
+  }
+
+  /** The list shows more heroes at a time where it covers the player's team. */
+  private extend(isExtended: boolean): void {
+    const { bottom, formatTipsTxt, formation, heroList, img_extend } = this.ui;
+    bottom.getComponent(Widget)!.top! -= (Number(isExtended) - Number(this.isExtended)) * TEAM_HEIGHT;
+    this.isExtended = formation.blockTouch = isExtended;
+    formatTipsTxt.node.active = !isExtended;
+    img_extend.source = `resources/new_ui/common/tab/common_bth_jiantou${isExtended ? "" : "_01"}`;
+    heroList.scrollToIndex(0);
   }
 
   /** Somebody else is faster. */
@@ -88,6 +107,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
       formationTipsTxt: this.task,
       confirmCb: (formation) => this.take(formation),
     });
+    this.extend(false);
     this._initEnermy();
   }
 

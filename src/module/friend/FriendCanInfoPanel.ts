@@ -117,10 +117,13 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     if (!known || known.beDisturbFlagDic.length) return askToClean(own, () => this.close());
     const { level } = this.offer.canInfo;
     const cost = openingCosts(this.offer.canInfo, TimerManager.Ins.getServerTime(), ownRows);
-    askFirst({ cost, costTips: i18n("立即享用该料理") }, () => {
+    const open = (): void => {
       if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
       FriendProxy.Ins.OpenCanRequest({ level });
       this.close();
-    });
+    };
+    // What is ready costs nothing.
+    if (cost.length) askFirst({ cost, costTips: i18n("立即享用该料理") }, open);
+    else open();
   }
 }

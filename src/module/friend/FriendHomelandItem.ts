@@ -1,5 +1,6 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -71,6 +72,8 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
   override setData(row: HomelandRankRow): void {
     super.setData(row);
     const { owner } = this;
+    // What the board ranks by stands below the name: the dish has its place.
+    UIUtils.tell(this.ui.lb_line, powerText(row.rankData.key));
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
     if (row.canAndFrindInfo) this.showDish(row.canAndFrindInfo);

@@ -52,6 +52,7 @@ export class MailMainPanel extends bind(BasePanel, {
     if (index === this.curSelectIndex) return;
     this.curSelectIndex = index;
     this.updateViewByIndex();
+    this.ui.list.scrollToIndex(0);
   }
 
   updateViewByIndex(): void {

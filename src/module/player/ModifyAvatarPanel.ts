@@ -35,9 +35,11 @@ interface Tile {
 }
 
 const FULL_TIME = 0.5;
+/** Stands for a picture on its way. */
+const SILHOUETTE = "friend/new_ui/jy_img_jianying";
 
 const pictureOf = ({ photo, picture }: Choice): string => {
-  if (photo && !picture) return photo === PhotoTile.Upload ? "player/new_ui/gerenxinxi_img_xj" : "friend/new_ui/jy_img_jianying";
+  if (photo && !picture) return photo === PhotoTile.Upload ? "player/new_ui/gerenxinxi_img_xj" : SILHOUETTE;
   return avatarPath(picture);
 };
 
@@ -71,8 +73,8 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
 
   private get showsUpload(): boolean {
     const { photo, picture } = this.data?.choice ?? {};
-    const { uploadPhotoStatus } = PlayerModule.Ins;
-    return photo === PhotoTile.Photo && (uploadPhotoStatus === Status.UploadDone || (!picture && uploadPhotoStatus !== Status.None));
+    const { uploadPhotoStatus: status } = PlayerModule.Ins;
+    return photo === PhotoTile.Photo && (status === Status.UploadDone || (!picture && ![Status.None, Status.Choosing].includes(status)));
   }
 
   /** Nobody tells how far an upload is: the bar slows down before its end until it's there. */
@@ -153,10 +155,11 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     this.draw();
   }
 
-  /** What was chosen stays so, wherever it has moved. */
+  /** What was chosen stays so, wherever it has moved; the head that is worn follows an upload that is done. */
   private rebuild(): void {
     const before = this.chosen;
     this.build();
+    if (before?.photo && !before.picture && PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone) return;
     const isSame = ({ code, picture, photo }: Choice): boolean =>
       code === before?.code && photo === before.photo && picture === before.picture;
     this.index = Math.max(this.choices.findIndex(isSame), 0);
@@ -175,8 +178,8 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const { avatar, frame } = PlayerModule.Ins.playerInfo!;
     const isFrame = type === Entity.EEntityTypeFrame;
     head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame }, useAutoCB: () => {} });
-    if (photo && !picture) head.ui.img_avatar.source = pictureOf(this.chosen);
     const upload = photo && !picture ? UPLOADS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
+    if (photo && !picture) head.ui.img_avatar.source = upload ? SILHOUETTE : pictureOf(this.chosen);
     lb_name.string = upload ? i18n(upload) : name;
     this.showTerms(this.chosen, isFrame);
     const isOff = isFrame && isUsed;

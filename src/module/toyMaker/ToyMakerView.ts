@@ -1,6 +1,7 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ToyMakerEntryLO, ToyMakerGradeLO } from "@/config/gashapon";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { runs } from "@/core/view/running";
@@ -94,7 +95,8 @@ export class ToyMakerView extends bind(BaseView, {
 
   override onClose(): void {
     for (const node of [this.ui.claw, this.ui.ball.node]) stopTweens(node);
-    AudioMgr.Ins.stopBgm(true);
+    // The pet shop, where the player may go back to, has the same music.
+    if (!UIMgr.Ins.isOpen("GashaponMainView")) AudioMgr.Ins.stopBgm(true);
   }
 
   private updateCost(): void {

@@ -75,7 +75,7 @@ export class BattleTorchModel extends BattleBaseModel {
   override update(dt: number): void {
     if (!this._showCD) return;
     this._upcd -= dt;
-    if (this._upcd < 0) this.updateTime();
+    if (this._upcd < 0) this.showCD();
   }
 
   /** Whatever it did once, it goes back to what it does all the time. */
@@ -91,15 +91,13 @@ export class BattleTorchModel extends BattleBaseModel {
 
   /** The turret was fed, or has gone out. */
   updateAuto(force = false): void {
-    const { enable, endTime } = this.data;
+    const { enable } = this.data;
     if (enable === this._auto && !force) return;
     this._auto = enable;
     this._loopAction = enable ? ATTACK : IDLE;
     this.playArction(this._loopAction, true);
     this.updateTip();
-    this._showCD = endTime > TimerManager.Ins.getServerTime();
-    if (this._showCD) this.updateTime();
-    else for (const label of [this.lb_time, this.lb_rate]) if (label) label.string = "";
+    this.showCD();
   }
 
   updateCD(): void {
@@ -107,7 +105,7 @@ export class BattleTorchModel extends BattleBaseModel {
     const turret = this.getCurTurret();
     if (!data || !turret) return;
     data.endTime = turret.endDt ?? 0;
-    this._showCD = data.endTime > TimerManager.Ins.getServerTime();
+    this.showCD();
     if (data.enable || !this._showCD) return;
     if (this.source!.torchFights) data.enable = true;
     this.updateAuto(true);
@@ -126,6 +124,15 @@ export class BattleTorchModel extends BattleBaseModel {
     if (entry) entry.timeScale = pace;
   }
 
+  /** How long he is still fed, and nothing once that is over. */
+  private showCD(): void {
+    const before = this._showCD;
+    this._showCD = this.data.endTime > TimerManager.Ins.getServerTime();
+    if (this._showCD) this.updateTime();
+    else for (const label of [this.lb_time, this.lb_rate]) if (label) label.string = "";
+    if (this._showCD !== before) this.updateTip();
+  }
+
   private updateTime(): void {
     this._upcd = 1;
     const left = Math.max(this.data.endTime - TimerManager.Ins.getServerTime(), 0);
@@ -139,7 +146,7 @@ export class BattleTorchModel extends BattleBaseModel {
     const { food_pop_btn, food_pop_icon, data } = this;
     if (!food_pop_btn || !food_pop_icon) return;
     this.face = data.emoji;
-    const isHungry = !data.enable && this.source?.checkHasTorchItem();
+    const isHungry = !this._showCD && this.source?.checkHasTorchItem();
     const food = isHungry ? this.source?.tables.Turret.rows[0]?.cost.entites.get(0) : undefined;
     const face = data.emoji ? SummonerEmojiLO.get(data.emoji)?.icon : undefined;
     food_pop_btn.node.active = !!this.model?.isLoaded && (!!food || !!face);
