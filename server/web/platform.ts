@@ -14,23 +14,31 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   if (linkKinds[shared]) window.onShowQuery = { [linkKinds[shared]]: { friendId } };
 
   const ask = (words: string, yes?: string, no = i18n("不了")): { close(): void; answer: Promise<boolean> } => {
-    const shown = document.createElement("div");
+    // It has the keys, too, while it stands.
+    const shown = document.createElement("dialog");
     const box = document.createElement("div");
     const line = document.createElement("div");
-    shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif;text-align:center";
+    shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif;text-align:center;" +
+      "width:100%;max-width:none;height:100%;max-height:none;margin:0;padding:0;border:0;outline:0";
     box.style.cssText = "margin:auto;padding:24px;border:3px solid #ffc93c;border-radius:16px;background:#4f559f;color:#fff";
     line.style.cssText = "min-width:200px;max-width:min(400px,75vw);margin-bottom:20px;overflow-wrap:anywhere";
     line.textContent = words;
     box.append(line);
     shown.append(box);
     document.body.append(shown);
+    shown.showModal();
     // A tap too many isn't meant for what lies beneath: it would ask for the next pack, with the same button under the finger.
     const close = (): void => {
+      shown.close();
       shown.replaceChildren();
       shown.style.background = "none";
       setTimeout(() => shown.remove(), 500);
     };
     const answer = new Promise<boolean>((done) => {
+      shown.oncancel = () => {
+        close();
+        done(false);
+      };
       for (const [caption, value] of [[no, false], [yes, true]] as const) {
         if (!caption) continue;
         const button = document.createElement("button");

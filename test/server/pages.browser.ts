@@ -50,3 +50,12 @@ test("a tap too many after the payment's question reaches nothing beneath it, a 
   await page.getByText("buy").click();
   expect(await page.evaluate("taps")).toBe(1);
 });
+
+test("the escape key says no to the platform's question, and nothing to the game beneath it", async () => {
+  await page.goto("about:blank");
+  await page.evaluate(`var answer, isHeard = false, i18n = (text) => text; ${platformScript()}`);
+  await page.evaluate("addEventListener('keydown', ({ target }) => void (isHeard ||= target === document.body))");
+  await page.evaluate("void platformSdk.purchase({ modulePayExt: {} }, ({ result }) => (answer = result))");
+  await page.keyboard.press("Escape");
+  await expect.poll(() => page.evaluate("[answer, isHeard]")).toEqual(["cancel", false]);
+});
