@@ -5,6 +5,8 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { ChatModule } from "@/module/chat/ChatModule";
+import type { ChatView } from "@/module/chat/ChatView";
+import { openScreen } from "@/module/common/openScreen";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
@@ -85,18 +87,21 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   expect(notices).toContain("退出联盟后10分钟内无法加入其他联盟");
 });
 
-test("who is thrown out of a guild is told, and hears at home what the server says", async () => {
+test.each(["at once", "after a lost link"])("who is thrown out of a guild is told %s, and hears what the server says", async (when) => {
   const player = await openGuilds();
-  const { world } = game.server;
+  const { world, sessions } = game.server;
   const guild = guildOf(world.findPlayer(310), world)!;
   admit(guild, player, world);
   tellGuild([player], world);
   await until(() => GuildModule.Ins.isJoinGuild);
-  ChatModule.Ins.curChannel = Channel.EChatChannelTypeGuild;
+  openScreen("ChatView", { channelType: Channel.EChatChannelTypeGuild });
+  await onScreen("ChatView");
   dismiss(guild, player, world, Log.TickOut);
-  tellGuild([player], world);
-  await until(() => notices.includes("你被踢出了联盟"));
+  if (when === "at once") tellGuild([player], world);
+  else for (const session of sessions) session.close();
+  await until(() => notices.includes("你被踢出了联盟"), 20);
   expect(ChatModule.Ins.curChannel).toBe(Channel.SameServer);
+  expect(UIMgr.Ins.getView<ChatView>("ChatView")!.talk).toEqual(ChatModule.Ins.heard(Channel.SameServer));
 });
 
 test("a guild is founded once, however often its button is tapped and whatever happens to the answer", async () => {

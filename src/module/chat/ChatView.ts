@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openScreen } from "../common/openScreen";
-import { GuildModule } from "../guild/GuildModule";
+import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { NoticeType } from "../notice/NoticeType";
 import { ChatModule, type ChatMsgEntry, isWorldClosed } from "./ChatModule";
@@ -56,6 +56,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
     const { input_edt, blacklist_btn } = this.ui;
     this.onPress(blacklist_btn, () => openScreen("BlacklistView"));
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, () => this.draw());
+    this.listen(GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate, () => refusalOf(this.tab) && this.updateView());
     this.listen(input_edt.node, [EditEvent.Began, EditEvent.Changed], this.checkLength);
   }
 

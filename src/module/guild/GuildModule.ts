@@ -204,18 +204,17 @@ export class GuildModule extends BaseModule {
     this.applicants = [...(applyList ?? [])];
     this.applied = new Set(guildIds ?? []);
     const isOther = before?.guildId !== playerGuild?.guildId;
-    if (isOther) this.changeGuild(!!before);
+    if (isOther) this.changeGuild(before);
     if (isOther || before?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
     this.dispatchEvent(Event.GuildDetailUpdate);
     this.dispatchEvent(Event.MemberUpdate);
   }
 
-  /** Others have decided something: who was refused or removed is told. */
+  /** Others have decided something: who was refused is told. */
   hearUpdate(update: GuildUpdateP_Guild_S2C): void {
-    const { applied, isJoinGuild: wasMember } = this;
+    const { applied } = this;
     this.guildUpdate(update);
     if (this.isJoinGuild) return;
-    if (wasMember) PopMgr.Ins.show(i18n("你被踢出了联盟"));
     for (const id of applied) {
       const { name } = this.guildList.find((guild) => guild.id === id) ?? {};
       if (!this.applied.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
@@ -226,16 +225,18 @@ export class GuildModule extends BaseModule {
     this.guildUpdate({});
   }
 
-  private changeGuild(wasKnown: boolean): void {
+  private changeGuild(before: PlayerGuild | undefined): void {
     this.guildLog = [];
     this.progress = undefined;
     this.bosses.clear();
-    if (!wasKnown) return;
+    if (!before) return;
     ChatModule.Ins.renew(Channel.EChatChannelTypeGuild);
+    if (this.isJoinGuild) return this.askBoss();
     // The chat at home would stay empty on the channel of a guild that the player has left.
-    const isEmpty = !this.isJoinGuild && ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
+    const isEmpty = ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
     if (isEmpty && !isWorldClosed()) ChatModule.Ins.curChannel = Channel.SameServer;
-    this.askBoss();
+    // Only who leaves by themselves has a new time of leaving.
+    if (before.guildId && this._playerGuild?.lastQuitGuildDt === before.lastQuitGuildDt) PopMgr.Ins.show(i18n("你被踢出了联盟"));
   }
 
   /** Members alone are told of it. */
