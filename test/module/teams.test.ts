@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { beforeEach, expect, test, vi } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { Outcome } from "@/extension/socket/Asked";
@@ -8,6 +9,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { openScreen } from "@/module/common/openScreen";
+import { FriendModule } from "@/module/friend/FriendModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { TeamCaptainInviteListItemComp } from "@/module/TeamExpeditionModule/TeamCaptainInviteView";
 import {
@@ -123,6 +125,11 @@ test("members know each other's new names, and whoever can be invited is shown a
   await onScreen("TeamHallMainView");
   const rows = () => UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentsInChildren(TeamCaptainInviteListItemComp);
   await until(() => rows().find(({ ui }) => ui.playerName.string === baseInfo(friend, world).name)?.ui.onlineLb.string === "在线");
+
+  // Long after, they stay in the list while the server is asked once more who can.
+  await game.pass(121);
+  FriendModule.Ins.updateFriends(FriendModule.Ins.friendList);
+  expect(UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentInChildren(ScrollerListComponent)!.dataProvider).not.toEqual([]);
 });
 
 test("a resident gives the lead back to who is there", async () => {

@@ -75,6 +75,7 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
     Object.assign(this, { teamType, viewType: viewType_invite });
     const isFriend = viewType_invite === viewTypeinvite.friend;
     this.ui.lb_empty.string = isFriend ? i18n("没有可以邀请的好友") : i18n("没有可以邀请的联盟成员");
+    this.ui.list.dataProvider = [];
     this.updateList();
     // Who is there changes by the minute. A player who knows nobody yet may not be let in there.
     if (isFriend && FriendModule.Ins.friendList.length) FriendProxy.Ins.GetFriendListRequest();
@@ -89,13 +90,14 @@ export class TeamCaptainInviteView extends bind(BaseView, { list: ScrollerListCo
     this.listen(GuildModule.Ins, GuildModuleEventType.MemberUpdate, this.updateList);
   }
 
-  /** Who is there comes first, then who was last. */
+  /** Who is there comes first, then who was last. While the server is asked once more, the list stays. */
   private updateList(): void {
     const { teamType, viewType } = this;
     const isFriend = viewType === viewTypeinvite.friend;
     const ids = isFriend ? TeamExpeditionModule.Ins.getFriendList(teamType) : TeamExpeditionModule.Ins.getGuildList(teamType);
+    if (!ids) return;
     const known = [...(isFriend ? FriendModule.Ins.friendList : GuildModule.Ins.memberList)] as { baseInfo?: BaseInfo }[];
-    const players = (ids ?? []).flatMap((id) => known.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo ?? []);
+    const players = ids.flatMap((id) => known.find(({ baseInfo }) => baseInfo?.playerId === id)?.baseInfo ?? []);
     this.ui.list.replaceAll(players.sort((a, b) => awayFor(a) - awayFor(b)).map((playerInfo): Row => ({ playerInfo, teamType })));
   }
 }
