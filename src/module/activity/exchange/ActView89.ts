@@ -20,6 +20,7 @@ export class ActView89 extends ActCommonListView<typeof exchange> {
 
   override onBtnTap(row: ActivityDataItem): void {
     if (row.status === Status.UNAVAILABLE_BUY) PopMgr.Ins.show(i18n("道具不足"));
+    else if (row.status === Status.HASBUY) PopMgr.Ins.show(i18n("已换取"));
     else this.tap(row);
   }
 }

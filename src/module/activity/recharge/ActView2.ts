@@ -34,9 +34,8 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
 
   override addEvents(): void {
     super.addEvents();
-    const { heroDynamicModel, titles, roleEffect, labelEffect, buyBtn } = this.ui;
+    const { titles, roleEffect, labelEffect, buyBtn } = this.ui;
     const { area } = ZoneUtils.Ins;
-    heroDynamicModel.code = area === ZoneType.JA ? 41000402 : 41000202;
     titles.active = !skins[area];
     if (skins[area]) {
       roleEffect.play("ui_chuxian_02", false, true);
@@ -49,8 +48,9 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
   override draw(): void {
     const { offer } = this;
     if (!offer) return this.close();
-    const friend = offer.rewards?.find(([type]) => type === Number(Entity.EEntityTypeHero));
-    if (friend) this.ui.heroDynamicModel.code = friend[1];
+    const usual = ZoneUtils.Ins.area === ZoneType.JA ? 41000402 : 41000202;
+    const [, friend = usual] = offer.rewards?.find(([type]) => type === Number(Entity.EEntityTypeHero)) ?? [];
+    this.ui.heroDynamicModel.code = friend;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(offer.rewards);
     this.ui.buyBtn.string = activityPorts.price(offer.goods!) || i18n("找不到商品信息");
   }
