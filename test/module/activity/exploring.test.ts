@@ -66,9 +66,10 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   await until(() => held(SAUSAGE) > sausages!);
   expect(coins! - held(COIN)).toBe(4);
   await closeReward();
-  for (const name of ["Actview88UseView", "ActView348ShopView"]) UIMgr.Ins.close(name, true);
-  own().nextLayer = ahead(BOX);
+  UIMgr.Ins.close("Actview88UseView", true);
+  Object.assign(own(), { nextLayer: ahead(BOX), shop: {} });
   ActivityModule.Ins.setData(CODE, own());
+  await until(() => !UIMgr.Ins.isOpen("ActView348ShopView"));
   await go(0);
   expect(await ask({ id: 1 })).toBe(Outcome.Refused);
   await go(0);

@@ -1,6 +1,5 @@
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { exploring } from "@/rules/activity/exploring";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -9,13 +8,14 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 /** The shop in which the player stands. */
 @RefClass
 export class ActView348ShopView extends ActCommonListPanel<typeof exploring> {
-  static readonly demo = { activityCode: Act.NewMagpie };
-
   override skinName = "activity/prefabs/views/348/ActView348ShopView";
 
+  /** Whoever walks on leaves it. */
   override draw(): void {
     super.draw();
-    const [[type, code] = []] = this.getDataList()[0]?.costs ?? [];
+    const [goods] = this.getDataList();
+    if (!goods) return this.close();
+    const [[type, code] = []] = goods.costs ?? [];
     if (type && code) this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
   }
 
