@@ -61,7 +61,7 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   expect([data().grid, tickets! - held(TICKET)]).toEqual([5, 1]);
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView348ShopView"));
   const labels = ["lb_title", "lb_cost_num", "discount_tip_lb"].map((name) => UIMgr.Ins.getView("ActView348ShopView")!.getElm(name)!);
-  expect(labels.map((label) => label.getComponent(GameLabel)!.string)).toEqual(["路边小店", String(coins), "8折"]);
+  expect(labels.map((label) => label.getComponent(GameLabel)!.string)).toEqual(["迎 春 商 店", String(coins), "8折"]);
   await touch("兑 换", "兑换1次");
   await until(() => held(SAUSAGE) > sausages!);
   expect(coins! - held(COIN)).toBe(4);

@@ -1,5 +1,9 @@
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { exploring } from "@/rules/activity/exploring";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -7,7 +11,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 
 /** The shop in which the player stands. */
 @RefClass
-export class ActView348ShopView extends ActCommonListPanel<typeof exploring> {
+export class ActView348ShopView extends bind(ActCommonListPanel<typeof exploring>, { lb_title: GameLabel }) {
   override skinName = "activity/prefabs/views/348/ActView348ShopView";
 
   /** Whoever walks on leaves it. */
@@ -15,6 +19,7 @@ export class ActView348ShopView extends ActCommonListPanel<typeof exploring> {
     super.draw();
     const [goods] = this.getDataList();
     if (!goods) return this.close();
+    this.ui.lb_title.string = this.code === Number(Act.NewMagpie) ? i18n("迎 春 商 店") : i18n("海岛商店");
     const [[type, code] = []] = goods.costs ?? [];
     if (type && code) this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
   }
