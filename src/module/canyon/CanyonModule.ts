@@ -2,6 +2,7 @@ import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
@@ -9,6 +10,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import type { CanyonHeroInfo_CanyonHero_S2C as HeroCopy } from "@/proxy/proto/CanyonHeroProto";
 import {
@@ -26,7 +28,6 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
-import { jumpToMode } from "../entrance/jumpToMode";
 import { isOpenToday, openMode } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -173,12 +174,14 @@ export class CanyonModule extends BaseModule {
     return isOpenToday(Feature.Canyon) && !!this.stage?.cTimes;
   }
 
+  /** Nothing stays open over it, and the way back leads to where the player was. */
   jumpToCanyonView(): void {
-    jumpToMode(Feature.Canyon, "CanyonMainView");
+    for (const layer of [UILayerType.View, UILayerType.ExtGame]) UIMgr.Ins.closeByLayerType(layer);
+    openMode("CanyonMainView");
   }
 
   openCanyonMainView(): void {
-    openMode("CanyonMainView");
+    this.jumpToCanyonView();
   }
 
   private onBattle(_event: number, [uuid]: [string]): void {

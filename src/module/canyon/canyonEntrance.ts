@@ -1,9 +1,10 @@
 import { CanyonLO } from "@/config/pve";
+import { JumpMgr } from "@/core/manager/JumpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EntranceTipColor } from "../entrance/EntranceConfigInterface";
-import { lockInfo, openMode, pveEntrance, secondsToMidnight, stageText, weekday } from "../entrance/PveEntranceConfig";
+import { lockInfo, pveEntrance, secondsToMidnight, stageText, weekday } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { CanyonModule } from "./CanyonModule";
 
@@ -26,5 +27,5 @@ pveEntrance({
     }
     return { ...open, tip1: stageText(CanyonModule.Ins.stageShown, CanyonLO.store.length) };
   },
-  clickFun: () => openMode("CanyonMainView"),
+  clickFun: () => JumpMgr.Ins.jumpTo(Feature.Canyon),
 });
