@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ItemLO, PropertyColorLO, WayLO } from "@/config/item";
 import { SummonerFrameLO, SummonerTitleLO } from "@/config/summoner";
 import { UnlockLO } from "@/config/system";
@@ -6,7 +6,7 @@ import { SecondAchievementTaskLO, TaskLO } from "@/config/task";
 import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { CommonModule } from "@/module/common/CommonModule";
@@ -66,4 +66,11 @@ test("the way to a game mode leads out of what lies over its screen", async () =
     if (hasOpened && UIMgr.Ins.isOpen("ShopRefreshView")) hidden.push(mode);
   }
   expect(hidden).toEqual([]);
+});
+
+test("a way that is still locked leaves everything as it is", async () => {
+  await openScreen("ShopRefreshView", until);
+  vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });
+  const left = [Feature.Equip, Feature.Champion].filter((id) => JumpMgr.Ins.jumpTo(id) && !UIMgr.Ins.isOpenAndShowed("ShopRefreshView"));
+  expect(left).toEqual([]);
 });

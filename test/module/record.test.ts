@@ -3,7 +3,9 @@ import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import type { SdkCallback, SdkRecord } from "@/platform/host";
+import { CommonModule } from "@/module/common/CommonModule";
 import { SceenRecordMgr, SceenRecordMgrEvents as Event } from "@/module/record/SceenRecordMgr";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { forDevelopers } from "../../server/developerOrders";
 import { onScreen } from "../support/client";
 import { press, pressOn, startGame } from "../support/game";
@@ -27,6 +29,9 @@ test("a recording runs from the hub's button to the offer to share it; a failed 
   expect(game.notices).toEqual(["录制失败"]);
   press("HangUpView", "btn_record");
   answer({ result: "success" });
+  // The player goes on meanwhile.
+  await onScreen("ScreenRecordView");
+  CommonModule.Ins.jumpToMenu(Feature.Bag);
   await pressOn("ScreenRecordView", "btn_stop");
   answer({ result: "success" });
   await pressOn("ScreenRecordSharePanel", "btn_confirm");

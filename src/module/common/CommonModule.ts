@@ -157,7 +157,7 @@ export class CommonModule extends BaseModule {
 
   /** The same from anywhere: nothing stays open over it. */
   jumpToMenu(id: number): void {
-    UIMgr.Ins.closeAllViewAndPanel();
+    if (this.isStateValid(id)) UIMgr.Ins.closeAllViewAndPanel();
     this.switchMainState(id, true);
   }
 
