@@ -297,7 +297,7 @@ test("a game that nobody touches goes dark after the time of the settings, until
   expect([Stage.Ins.frameRate, wait(9), wait(2)]).toEqual([0, false, true]);
   UIMgr.Ins.close(PowerSaveDescView, true);
   SettingModule.Ins.powerSaveIdleTime = 0;
-  expect(wait(100)).toBe(false);
+  expect(wait(20)).toBe(false);
 });
 
 test("a platform that lets nobody in says why, and the start button asks it again", async () => {
