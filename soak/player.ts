@@ -9,6 +9,7 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleControls } from "@/module/battle/component/BattleControls";
 import { isElsewhere } from "@/module/common/homecoming";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -26,7 +27,7 @@ import { StillWorld } from "./support/StillWorld";
 const CHECK = 40;
 /** Steps that a failure tells. */
 const LAST = 15;
-/** Presses of the back key that lead home from anywhere. */
+/** Presses of the back key that lead home from anywhere, or on to something new. */
 const WAY_HOME = 25;
 /** Seconds at home after which nothing more comes of what the player has done. */
 const CALM = 3;
@@ -109,8 +110,12 @@ export default async function player(random: Random, rounds: number, isOver = ()
   async function check(): Promise<void> {
     game.lag = 0;
     await game.until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+    const seen = new Set<string>();
     // What a game has held back comes a while after its end.
     for (let press = 0, calm = 0; calm < CALM || !isHome() || !game.isQuiet; press++) {
+      const now = sight();
+      if (!seen.has(now)) press = 0;
+      seen.add(now);
       if (press === WAY_HOME) throw new Error(`no way home from ${UIMgr.Ins.shownNames.join(" ")}`);
       if (isHome()) calm++;
       else {
@@ -134,6 +139,12 @@ const isHome = (): boolean =>
   !isElsewhere() &&
   UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView" &&
   !REWARDS.some((name) => UIMgr.Ins.isOpen(name));
+
+/** Battles go on, though they show the same screen. */
+function sight(): string {
+  const rounds = Stage.Ins.scene!.getComponentsInChildren(BattleControls).map(({ ui }) => ui.lb_round.string);
+  return [...UIMgr.Ins.shownNames, ...rounds].join(" ");
+}
 
 /** One thing that a player does; gives its name. */
 function act(random: Random, game: StillWorld, memory: Memory): string {
