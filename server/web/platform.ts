@@ -14,7 +14,6 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   if (linkKinds[shared]) window.onShowQuery = { [linkKinds[shared]]: { friendId } };
 
   const ask = (words: string, yes?: string, no = i18n("不了")): { close(): void; answer: Promise<boolean> } => {
-    // It has the keys, too, while it stands.
     const shown = document.createElement("dialog");
     const box = document.createElement("div");
     const line = document.createElement("div");
@@ -26,10 +25,14 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     box.append(line);
     shown.append(box);
     document.body.append(shown);
+    // The keys are its own, too.
+    shown.tabIndex = -1;
+    shown.onkeydown = (event) => event.stopPropagation();
     shown.showModal();
-    // A tap too many isn't meant for what lies beneath: it would ask for the next pack, with the same button under the finger.
+    // A tap or a key too many isn't meant for what lies beneath: it would ask for the next pack, with the same button under the finger.
     const close = (): void => {
       shown.close();
+      shown.focus();
       shown.replaceChildren();
       shown.style.background = "none";
       setTimeout(() => shown.remove(), 500);

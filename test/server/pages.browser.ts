@@ -51,11 +51,14 @@ test("a tap too many after the payment's question reaches nothing beneath it, a 
   expect(await page.evaluate("taps")).toBe(1);
 });
 
-test("the escape key says no to the platform's question, and nothing to the game beneath it", async () => {
+test("the escape key says no to the platform's question, and once too often nothing to the game beneath it", async () => {
   await page.goto("about:blank");
-  await page.evaluate(`var answer, isHeard = false, i18n = (text) => text; ${platformScript()}`);
-  await page.evaluate("addEventListener('keydown', ({ target }) => void (isHeard ||= target === document.body))");
+  await page.evaluate(`var answer, heard = 0, i18n = (text) => text; ${platformScript()}`);
+  await page.evaluate("addEventListener('keydown', () => void heard++)");
   await page.evaluate("void platformSdk.purchase({ modulePayExt: {} }, ({ result }) => (answer = result))");
+  await Promise.all([1, 2].map(() => page.keyboard.press("Escape")));
+  expect(await page.evaluate("[answer, heard]")).toEqual(["cancel", 0]);
+  await page.locator("dialog").waitFor({ state: "detached" });
   await page.keyboard.press("Escape");
-  await expect.poll(() => page.evaluate("[answer, isHeard]")).toEqual(["cancel", false]);
+  expect(await page.evaluate("heard")).toBe(1);
 });
