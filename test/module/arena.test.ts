@@ -93,8 +93,19 @@ test("of battles that are skipped each pays, also when the next result comes bef
   expect(WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena)).toBe(coins());
 });
 
-test("a midnight pays the day's place, a Monday those of the week; from Sunday evening on the arenas rest", async () => {
+test("from Sunday evening on the arenas rest", async () => {
   const { world } = game.server;
+  world.skipTo(7);
+  world.skip(23 * 3600);
+  const { playerId } = local().chalList[0]!.baseInfo!;
+  expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
+  expect(game.notices).toContain("竞技场休息中，周一再来吧");
+});
+
+test("a midnight pays the day's place, a Monday those of the week", () => {
+  const { sessions, world } = game.server;
+  // Nobody is challenged meanwhile, nor comes so to another zone.
+  for (const session of sessions) session.leave();
   const letters = (): number[] => {
     const come = mailbox(game.demo).mails.splice(0);
     return come.map(({ key }) => key).filter((key) => [173, 174, 195, 196, 197].includes(key)).sort();
@@ -103,11 +114,6 @@ test("a midnight pays the day's place, a Monday those of the week; from Sunday e
   letters();
   world.skip();
   expect(letters()).toEqual([173]);
-  world.skip(23 * 3600);
-  await outcome(SeasonArenaProxy.Ins.RefreshRequest([]));
-  const { playerId } = local().chalList[0]!.baseInfo!;
-  expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []))).toBe(Outcome.Refused);
-  expect(game.notices.at(-1)).toBe("竞技场休息中，周一再来吧");
   world.skip();
   expect([letters(), zoneOf(cross().info!.grade!)]).toEqual([[173, 174, 195, 197], Zone.Master]);
   // A new season draws all points to the middle.
