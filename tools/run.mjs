@@ -15,7 +15,7 @@ const isInstalled =
   readFileSync(installed, "utf8") === readFileSync("package-lock.json", "utf8");
 if (!isInstalled) {
   console.log("installing packages …");
-  // On Windows, npm is found by a shell alone. Some machines leave out what only development takes, as playing here does.
+  // On Windows, npm is found by a shell alone. Playing takes the packages for development, too, which some machines leave out.
   const { status } = spawnSync("npm ci --include=dev --no-audit --no-fund", { stdio: "inherit", shell: true });
   if (status !== 0) {
     console.error("The packages aren't installed: try again.");
