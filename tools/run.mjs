@@ -11,11 +11,13 @@ const installed = "node_modules/.installed-lock.json";
 const isInstalled =
   // What npm writes last.
   existsSync("node_modules/.package-lock.json") &&
+  // Left out where npm takes only what isn't for development.
+  existsSync("node_modules/vite") &&
   existsSync(installed) &&
   readFileSync(installed, "utf8") === readFileSync("package-lock.json", "utf8");
 if (!isInstalled) {
   console.log("installing packages …");
-  // On Windows, npm is found by a shell alone. Playing takes the packages for development, too, which some machines leave out.
+  // On Windows, npm is found by a shell alone. Playing takes the packages for development, too.
   const { status } = spawnSync("npm ci --include=dev --no-audit --no-fund", { stdio: "inherit", shell: true });
   if (status !== 0) {
     console.error("The packages aren't installed: try again.");
