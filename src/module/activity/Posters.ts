@@ -40,7 +40,10 @@ export class Posters {
   }
 
   private open(): void {
-    const open = (): void => openScreen("ActPLTView", this.queue[0]);
-    TimeMgr.Ins.callLater(PAUSE, () => this.queue[0] && openAtHome("ActPLTView", open, Comes.Offer));
+    const open = (): void => {
+      const [poster] = this.queue;
+      if (poster) openScreen("ActPLTView", poster);
+    };
+    TimeMgr.Ins.callLater(PAUSE, () => openAtHome("ActPLTView", open, Comes.Offer));
   }
 }
