@@ -61,13 +61,17 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
     this.listen(_module, [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack], this.updateView);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showChallenges);
-    // The last one stays here once it has fallen, with those who have hurt it.
-    if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(GuildTranscriptLO.rows.at(-1)!.id);
+    if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(this.boss!.id);
+  }
+
+  /** The last one stays here once it has fallen, with those who have hurt it. */
+  private get boss(): GuildTranscriptLO | undefined {
+    const { getCurBossCfg, guildTranscriptInfo } = this._module;
+    return getCurBossCfg ?? GuildTranscriptLO.get(guildTranscriptInfo?.killedId ?? 0) ?? undefined;
   }
 
   override updateView(): void {
-    const { ui, _module } = this;
-    const boss = _module.getCurBossCfg ?? GuildTranscriptLO.get(_module.guildTranscriptInfo?.killedId ?? 0);
+    const { ui, _module, boss } = this;
     if (!boss) return;
     const { creep, name } = bossFigure(boss);
     ui.boss.code = creep?.code ?? 0;
@@ -120,8 +124,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
 
   /** What a challenge pays, and what the places will win once the boss has fallen. */
   private showRewards(): void {
-    const { _module } = this;
-    const boss = _module.isLastBossKilled ? GuildTranscriptLO.rows.at(-1)! : _module.getCurBossCfg;
+    const { _module, boss } = this;
     if (!boss) return;
     const isHere = stillHere();
     _module.getGuildTranscriptBossInfoById(boss.id, (info) => {

@@ -136,7 +136,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     const { status = Phase.Close } = war.getCurPhaseInfo() ?? {};
     const { apply_btn } = ui;
     const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(war.lastEnroll?.guildId ?? 0);
-    apply_btn.node.active = status > Phase.GuildMatch;
+    apply_btn.node.active = war.isMatched;
     const [color, text] = war.self?.selfEnrolled
       ? [BTN_COLOR.BLUE, "已报名"]
       : status > Phase.Adjust && !isElsewhere ? [BTN_COLOR.GRAY, "未报名"] : [BTN_COLOR.YELLOW, "报名"];

@@ -46,9 +46,8 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
   }
 
   override updateView(): void {
-    const { opponent } = GuildWarModule.Ins;
+    const { opponent, isMatched } = GuildWarModule.Ins;
     const guild = this.isOpponent ? opponent?.guild : GuildModule.Ins.playerGuildDetail?.guild;
-    const isMatched = (GuildWarModule.Ins.getCurPhaseInfo()?.status ?? 0) > Phase.GuildMatch;
     this.ui.lb_title.string = guild?.name ?? i18n(isMatched ? "轮空" : "匹配中");
     if (!this.isOpponent) return this.showMembers([...GuildModule.Ins.memberList]);
     if (!guild) return this.showMembers([]);

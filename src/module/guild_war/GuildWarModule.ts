@@ -169,6 +169,11 @@ export class GuildWarModule extends BaseModule {
     return this.war.zhaoMing;
   }
 
+  /** It's known whom the guild fights, or that it has nobody to fight. */
+  get isMatched(): boolean {
+    return (this.getCurPhaseInfo()?.status ?? Phase.Close) > Phase.GuildMatch;
+  }
+
   /** Before the battle the others' lanes lie in the dark, which flares light. */
   get isDark(): boolean {
     const { status } = this.getCurPhaseInfo() ?? {};

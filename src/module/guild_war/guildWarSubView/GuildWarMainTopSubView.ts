@@ -44,15 +44,13 @@ export class GuildWarMainTopSubView extends bind(SubView, {
 
   private draw(): void {
     const { war_type_lb, versus } = this.ui;
-    const { opponent } = this._module;
-    const { status = Phase.Close } = this._module.getCurPhaseInfo() ?? {};
+    const { opponent, isMatched } = this._module;
     const left = GuildModule.Ins.playerGuildDetail?.guild;
-    const isMatched = status > Phase.GuildMatch;
     war_type_lb.string = this._module.zoneName;
     const unknown = i18n("战力：？？？？");
     const right = isMatched ? opponent?.guild : undefined;
     const powerOf = (guild: typeof left): string => (guild?.fightCap ? powerText(guild.fightCap) : unknown);
-    const nobody = isMatched ? i18n("轮空") : status === Phase.GuildMatch ? i18n("匹配中") : "";
+    const nobody = isMatched ? i18n("轮空") : this._module.getCurPhaseInfo()?.status === Phase.GuildMatch ? i18n("匹配中") : "";
     versus.setData({ left, right, nobody, lines: [powerOf(left), powerOf(right)] });
     for (const lane of LANES) this.showCups(lane);
     this.showResult();
