@@ -74,7 +74,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   /** The list shows more heroes at a time where it covers the player's team. */
   private extend(isExtended: boolean): void {
     const { bottom, formatTipsTxt, formation, heroList, img_extend } = this.ui;
-    bottom.getComponent(Widget)!.top! -= (Number(isExtended) - Number(this.isExtended)) * TEAM_HEIGHT;
+    if (isExtended !== this.isExtended) bottom.getComponent(Widget)!.top! += isExtended ? -TEAM_HEIGHT : TEAM_HEIGHT;
     this.isExtended = formation.blockTouch = isExtended;
     formatTipsTxt.node.active = !isExtended;
     img_extend.source = `resources/new_ui/common/tab/common_bth_jiantou${isExtended ? "" : "_01"}`;
