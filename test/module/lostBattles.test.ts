@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from "vitest";
 import { AbyssMazeEventLO } from "@/config/pve";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -28,7 +30,7 @@ import { standingOf } from "../../server/modes/ladder";
 import type { Maze } from "../../server/modes/maze";
 import { hold, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, expectSame, outcome, reconnected, rest, startGame, touch } from "../support/game";
+import { answered, closeReward, expectSame, outcome, press, reconnected, rest, startGame, touch } from "../support/game";
 
 /** The canyon and the maze are open. */
 const FRIDAY = 5;
@@ -102,6 +104,20 @@ test("a challenge of the guild's boss shows what it has brought, be its battle l
   await touch("challenge_btn");
   await onScreen("BattleShellView");
   await loseLink(() => game.server.sessions.forEach((session) => session.close()));
+  BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
+  await closeReward();
+  await expectSame(game.demo);
+});
+
+test("a challenge of the guild's boss and one for an ad, begun at once, are both paid", async () => {
+  UIMgr.Ins.open("GuildTranscriptMainView", UILayerType.FullScreen);
+  await onScreen("GuildTranscriptMainView");
+  press("GuildTranscriptMainView", "challenge_btn");
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.GuildTranscriptChallenge });
+  await answered();
+  await onScreen("BattleShellView");
+  // The first one has given way to the second, whose end nobody knows yet.
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
   BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
   await closeReward();
   await expectSame(game.demo);

@@ -135,7 +135,8 @@ export class GuildModule extends BaseModule {
       jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => {
-      if (battle.battleType === battleType) this.showReward();
+      // One that gives way to the next would tell how that one ends.
+      if (battle.battleType === battleType && !BattleModule.Ins.getRuntime(battleType)?.hasBattle()) this.showReward();
     }, this);
     BattleMgr.Ins.whenMissed(battleType, () => this.showReward());
     SDKMgr.Ins.adPays(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
@@ -345,8 +346,8 @@ export class GuildModule extends BaseModule {
 
   private progress: BossProgress | undefined;
   private readonly bosses = new Dictionary<number, BossInfo>();
-  /** The last challenge's reward: it's shown once the battle is over. */
-  private reward: ServerRewardList | undefined;
+  /** What challenges have paid: it's shown once a battle is over. */
+  private readonly rewards: ServerRewardList[] = [];
 
   get guildTranscriptInfo(): BossProgress | undefined {
     return this.progress;
@@ -409,7 +410,7 @@ export class GuildModule extends BaseModule {
 
   /** The challenge's reward waits for the end of its battle. */
   onChallenged(info: BossProgress | undefined, reward: SClientReward_GameDef_S2C | undefined): void {
-    this.reward = EntityDataParser.Ins.takeReward(reward);
+    this.rewards.push(EntityDataParser.Ins.takeReward(reward));
     this.guildTranscriptInfo = info;
     const boss = this.getCurBossCfg;
     // The player's damage counts now.
@@ -418,9 +419,7 @@ export class GuildModule extends BaseModule {
   }
 
   private showReward(): void {
-    const { reward: serverReward } = this;
-    this.reward = undefined;
-    if (serverReward) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
+    for (const serverReward of this.rewards.splice(0)) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
   }
 
   private onAdWatched(): void {
