@@ -1,17 +1,24 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
 import type { GetRankInfoR_GuildFortress_S2C as Ranks, RankInfo_GuildFortress_S2C as Place } from "@/proxy/proto/GuildFortressProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { PlayerModule } from "../player/PlayerModule";
-import { CommonRankSubView } from "../rank/CommonRankSubView";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig } from "../rank/RankEnumType";
 import type { RankList } from "../rank/RankModule";
+import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 import { GuildFortressModule, type War } from "./GuildFortressModule";
 
 const GUILDS = [
@@ -51,23 +58,70 @@ function types({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModul
 const ask = (rankType: RankType, done: (board: RankList) => void, gameId = 0, age = 0): void =>
   GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, age, (ranks) => done(boardOf(ranks)));
 
-const tab = (rankType: RankType, gameId = 0, age = 0): RankTabConfig => {
-  const text = GUILDS.includes(rankType) ? "联盟排行" : "个人排行";
+interface Look {
+  /** On the battlefield: the heads of the first three have frames. */
+  isField?: boolean;
+}
+
+interface FortressTab extends RankTabConfig, Look, Pick<RankRowData, "showGuildFunc" | "noRankText"> {}
+
+/** An entry, on the plate of its place. */
+@RefClass
+export class GuildFortressRankViewRankItem extends bind(RnakSubViewItem, { headFrame: GameSprite }) {
+  override setData(row: RankRowData & Look): void {
+    super.setData(row);
+    const { itemBg, server_num, headFrame } = this.ui;
+    const { rank = 0, guildBaseInfo, playerBaseInfo } = row.rankData;
+    const isFirst = rank >= 1 && rank <= 3;
+    itemBg.source = ResPathUtils.getCommonTexturePath(`common_frame/common_img_phdi${isFirst ? rank : 4}`);
+    headFrame.source = isFirst && row.isField ? `rank/new_ui/rank/phb_img_txk${rank}` : "";
+    UIUtils.tell(server_num, `[S${(guildBaseInfo ?? playerBaseInfo)?.serverId ?? 0}]`);
+  }
+}
+
+/** A leaderboard of the war. All stand in the list, where there is room for their server and strength. */
+@RefClass
+export class GuildFortressRankView extends bind(BaseView, {
+  list: ScrollerListComponent, lb_empty: Node, self: GuildFortressRankViewRankItem,
+}) {
+  static override readonly demo = (): FortressTab => getGuildFortressRankConfig()[1]!;
+  override skinName = "guildFortress/prefabs/guildFortressRankView";
+  private config: FortressTab | undefined;
+
+  override updateView(config: FortressTab): void {
+    if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
+    this.config = config;
+    // Another tab may have been chosen by the time that a board arrives.
+    config.getCustomInfo?.((board) => void (this.config === config && this.draw(board)));
+  }
+
+  private draw({ ranks, selfRank = {} }: RankList): void {
+    const { list, lb_empty, self } = this.ui;
+    const { rankTypeTxt = "", decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
+    const look = { keyString: i18n(rankTypeTxt), decorateRichTextFunc, showGuildFunc, isField };
+    list.dataProvider = Array.from(ranks ?? [], (rankData) => ({ rankData, ...look }));
+    lb_empty.active = !!ranks && !ranks.length;
+    self.setData({ rankData: selfRank, ...look, ...(ranks && { showCheckFunc, noRankText }) });
+  }
+}
+
+const tab = (rankType: RankType, gameId = 0, age = 0): FortressTab => {
+  const isGuild = GUILDS.includes(rankType);
+  const text = isGuild ? "联盟排行" : "个人排行";
   return {
-    viewType: ViewType.RANK, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分", showServerNum: () => true,
-    getCustomInfo: (done) => done && ask(rankType, done, gameId, age),
+    viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分",
+    getCustomInfo(show) {
+      if (!show) return;
+      show({ selfRank: own(isGuild) });
+      ask(rankType, show, gameId, age);
+    },
     showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
   };
 };
 
 /** The tabs of the present war, or of one that is over. */
-export const getGuildFortressRankConfig = (war?: War): RankTabConfig[] => types(war).map((type) => tab(type, war?.gameId));
-
-/** A board as high as its place. */
-@RefClass
-export class GuildFortressRankView extends CommonRankSubView {
-  override skinName = "guildFortress/prefabs/guildFortressRankView";
-}
+export const getGuildFortressRankConfig = (war?: War): FortressTab[] =>
+  types(war).map((type) => ({ ...tab(type, war?.gameId), isField: true }));
 
 /** It decides between those with as many points. */
 const strengthOf = ({ guildBaseInfo, playerBaseInfo }: RankItem): string => powerText((guildBaseInfo ?? playerBaseInfo)?.fightCap);

@@ -66,9 +66,8 @@ export class CommonRankSubView extends bind(BaseView, {
 
   private rowOf(rankData: CommonRankItem): RankRowData {
     const { rankTypeTxt = "", decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips } = this.config!;
-    const { showGuildFunc, noRankText } = this.config!;
     const showServerNum = this.config!.showServerNum?.() ?? AgentMgr.Ins.isMerged;
-    const look = { decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips, showGuildFunc, noRankText };
+    const look = { decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips };
     return { rankData, keyString: i18n(rankTypeTxt), showServerNum, ...look };
   }
 }

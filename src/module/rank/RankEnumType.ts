@@ -26,8 +26,7 @@ export enum CommonRankAndRewardPanelViewType {
 type TabLook = Omit<TabData, "index">;
 type RowLook = Pick<
   RankRowData,
-  | "decorateValueFunc" | "decorateRichTextFunc" | "decorateRiseFunc" | "showCheckFunc" | "showGuildFunc" | "noRankText" | "blockArrest"
-  | "blockArrestTips"
+  "decorateValueFunc" | "decorateRichTextFunc" | "decorateRiseFunc" | "showCheckFunc" | "blockArrest" | "blockArrestTips"
 >;
 
 /** A tab of the leaderboard panel. Texts are shown in the player's language. */

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ProgressBar } from "@/engine/components/ProgressBar";
@@ -10,6 +11,7 @@ import { openScreen } from "@/module/common/openScreen";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { GuildFortressRankViewRankItem } from "@/module/guildFortress/FortressRanks";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
 import type { GuildFortressEntryView } from "@/module/guildFortress/views/GuildFortressEntryView";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
@@ -290,13 +292,25 @@ test("at ten in the evening come result, boards and letters; the next morning a 
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
   ]));
   expect(contentText(Letter.EMailTypeGuildFortressMatched, "[[1,1]]", "")).toContain("王者赛区");
+  await touch("个人排行");
+  const places = () => UIMgr.Ins.getView("CommonRankAndRewardPanel")!.root.getComponentsInChildren(GuildFortressRankViewRankItem);
+  const servers = (): string[] => places().map(({ ui }) => ui.server_num.string);
+  // The player is the first one, and in the own row below the list.
+  await until(() => servers().length > 1);
+  expect([servers()[0], servers().at(-1)]).toEqual(Array(2).fill(`[S${demo.serverId}]`));
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   await touch("guildFortressEntry", "联盟排行");
   const tomorrow = TimerManager.Ins.format(world.now + 24 * 3600, "M.d");
   expect(UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.nextTxt.string).toBe(`下一场战斗：${tomorrow} 10:00`);
-  // Strength decides between those with as many points.
+  // Strength decides between those with as many points, also for the first places.
   const board = UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankList")!;
-  await until(() => board.getComponentsInChildren(GameRichText).some(({ string }) => string.startsWith("战力：")));
+  await until(() => board.getComponentsInChildren(GuildFortressRankViewRankItem)[0]?.ui.richText.string.startsWith("战力："));
+  // Another board begins with its first place, however far down the player has read.
+  const list = board.getComponentsInChildren(ScrollerListComponent)[0]!;
+  list.scrollToIndex(5);
+  await touch("个人排行");
+  expect(list.scrollerView.getScrollOffset().y).toBe(0);
+  await touch("联盟排行");
   // News of the round leave the board where it is.
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
   await touch("checkBtn");
