@@ -150,7 +150,7 @@ export default {
     common_bth_cwanniu_03: tab("yellow"),
     common_bth_cwanniu_04: tab("night"),
     common_bth_cwanniu_05: tab("yellow"),
-    common_bth_cwanniu_07: tab("night"),
+    common_bth_cwanniu_07: tab("yellow"),
     common_bth_jiantou: arrow("M10 16h28L24 34z"),
     common_bth_jiantou_01: arrow("M10 32h28L24 14z"),
     common_btn_yeqian1: tab("yellow"),

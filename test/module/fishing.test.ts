@@ -1,13 +1,16 @@
 import { expect, test, vi } from "vitest";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { FishLO } from "@/config/fishing";
+import { FishingBoxUpgradeLO, FishLO } from "@/config/fishing";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome } from "@/extension/socket/Asked";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { FishTankUpInfoItem } from "@/module/fish_tank/components/FishTankUpInfoItem";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
+import type { FishTankUpgradeResultView } from "@/module/fish_tank/FishTankUpgradeResultView";
 import { FishingHostSwitchType as Choice } from "@/module/fishing/FishingEnum";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListItemComponent";
@@ -28,7 +31,7 @@ import { uuidsIn } from "@/rules/fishTank";
 import { own } from "../../server/fishing/fisher";
 import { hold } from "../../server/Player";
 import { settle } from "../../server/settle";
-import { until } from "../support/client";
+import { onScreen, until } from "../support/client";
 import { outcome, press, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
@@ -169,6 +172,20 @@ test("a tank has so many places, and who takes one sets free who had it", async 
   const put = (uuid: string, pos: number) => outcome(FishTankProxy.Ins.PutInFishTankRequest({ heroUuid, uuid, pos }));
   expect([await put(first!, 1), await put(second!, 1), await put(first!, 5)]).toEqual([Outcome.Reply, Outcome.Reply, Outcome.Refused]);
   expect(FishTankModule.Ins.getFishByHeroUuid(heroUuid).map(({ uuid }) => uuid)).toEqual([second]);
+});
+
+test("a grown tank tells what its next level has, and the last one that it is the last", async () => {
+  const levels = FishingBoxUpgradeLO.rows.slice(-2);
+  for (const { level, nextLevel } of levels) {
+    UIMgr.Ins.open("FishTankUpgradeResultView", UILayerType.View, { level });
+    await onScreen("FishTankUpgradeResultView");
+    const { rows, fullLevel_img } = UIMgr.Ins.getView<FishTankUpgradeResultView>("FishTankUpgradeResultView")!.ui;
+    const lines = rows.node.getComponentsInChildren(FishTankUpInfoItem);
+    expect(lines.map(({ ui }) => ui.lb_2.string)).toEqual(expect.arrayContaining([`${level}级`, expect.stringMatching(/^全属性\+\d+%$/u)]));
+    expect(lines.map(({ ui }) => !!ui.lb_3.string)).toEqual(lines.map(() => !!nextLevel));
+    expect(fullLevel_img.active).toBe(!nextLevel);
+    UIMgr.Ins.close("FishTankUpgradeResultView", true);
+  }
 });
 
 test("automatic fishing sells what is plainer than the player wants, or of another kind", () => {

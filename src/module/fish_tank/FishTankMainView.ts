@@ -7,6 +7,7 @@ import { FishingBoxUpgradeLO, FishTypeLO } from "@/config/fishing";
 import { HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -27,11 +28,15 @@ import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule, TANK_DOTS } from "./FishTankModule";
-import { tankLines } from "./tankLines";
+import { bonusLine, roomLines } from "./tankLines";
 import type { FishTankFishItemVo, FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
 /** Kinds from this one on have no tab. */
 const MaxType = 5;
+const TAB = {
+  background: ResPathUtils.getCommonTexturePath("tab/common_bth_cwanniu_02"),
+  backgroundSelected: ResPathUtils.getCommonTexturePath("tab/common_bth_cwanniu_07"),
+};
 /** So many slots show, whether they open or not. */
 const SHOWN = 4;
 
@@ -81,7 +86,7 @@ export class FishTankMainView extends bind(BasePanel, {
 
   private initTabbar(): void {
     this.ui.fish_tab_bar.data = FishTypeLO.rows.flatMap(({ type: index, name: text }, i) =>
-      index < MaxType ? { index, text, notice: TANK_DOTS[i] } : [],
+      index < MaxType ? { index, text, notice: TANK_DOTS[i], ...TAB } : [],
     );
     this.ui.fish_tab_bar.setIndex(1);
   }
@@ -148,7 +153,7 @@ export class FishTankMainView extends bind(BasePanel, {
     const isOwn = !this.request?.showFishInfos;
     btn_upgrade.node.active = isOwn && !!following;
     btn_upgrade.offer(row?.costs.triples, BTN_COLOR.YELLOW);
-    next.dataProvider = isOwn && row && following ? tankLines(row, following).slice(1) : [];
+    next.dataProvider = isOwn && row && following ? [...roomLines(row, following), bonusLine(row, following)] : [];
     resourceBar.node.active = isOwn;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
   }

@@ -1,22 +1,27 @@
 import { FishingBoxUpgradeLO } from "@/config/fishing";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import { GrowthSuccessView, type Success } from "../hero/views/GrowthSuccessView";
-import { tankLines } from "./tankLines";
+import type { FishTankUpInfoItemVo } from "./components/FishTankUpInfoItem";
+import { bonusLine, levelLine, roomLines } from "./tankLines";
 
 /** A tank has grown: what it has now, and what comes next. */
 @RefClass
-export class FishTankUpgradeResultView extends GrowthSuccessView<{ level: number }> {
+export class FishTankUpgradeResultView extends bind(GrowthSuccessView<{ level: number }, FishTankUpInfoItemVo>, { fullLevel_img: Node }) {
   static override readonly demo = { level: 3 };
+  override skinName = "fish_tank/prefabs/fish_tank_upgrade_result_view";
 
-  protected describe({ level }: { level: number }): Success {
+  protected describe({ level }: { level: number }): Success<FishTankUpInfoItemVo> {
     const now = FishingBoxUpgradeLO.get(level)!;
     const next = FishingBoxUpgradeLO.get(now.nextLevel);
+    this.ui.fullLevel_img.active = !next;
     return {
       title: i18n("升阶成功"),
       picture: "fishing/new_ui/tank",
-      name: next ? i18n("下一级") : i18n("已满级"),
-      rows: tankLines(now, next),
+      name: next ? i18n("下一级") : "",
+      rows: [levelLine(now, next), ...roomLines(now, next), ...(now.attributeBonuses ? [bonusLine(now, next)] : [])],
     };
   }
 }

@@ -1,20 +1,20 @@
 import { type FishingBoxUpgradeLO, FishTypeLO } from "@/config/fishing";
 import { i18n } from "@/extension/language/i18n";
-import type { AttrChange } from "../hero/items/HeroUpgradeAttrItem";
+import type { FishTankUpInfoItemVo as Line } from "./components/FishTankUpInfoItem";
 
-/** What a level of a tank has, and what the next one would. */
-export function tankLines(now: FishingBoxUpgradeLO, next: FishingBoxUpgradeLO | null): AttrChange[] {
-  const line = (name: string, left: number, right: number | undefined, unit: string): AttrChange => ({
-    name, leftAttr: left, rightAttr: right ?? left, leftAttrSuffix: unit, rightAttrSuffix: unit, needHide: right === undefined,
-  });
-  const slots = (now.fishCfg ?? []).map(([type, count], i) =>
-    line(FishTypeLO.get(type)?.name ?? "", count, next?.fishCfg?.[i]?.[1], i18n("条")),
+type Level = FishingBoxUpgradeLO;
+
+const line = (index: number, name: string, now: Level, next: Level | null, tell: (level: Level) => string): Line => ({
+  index, str1: name, str2: tell(now), str3: next ? tell(next) : "",
+});
+
+export const levelLine = (now: Level, next: Level | null): Line => line(0, i18n("当前"), now, next, ({ level }) => i18n`${level}级`);
+
+/** How many fish of each kind have room. */
+export const roomLines = (now: Level, next: Level | null): Line[] =>
+  (now.fishCfg ?? []).map(([type], i) =>
+    line(i + 1, FishTypeLO.get(type)?.name ?? "", now, next, ({ fishCfg }) => i18n`${fishCfg?.[i]?.[1] ?? 0}条`),
   );
-  const bonus = now.attributeBonuses || next?.attributeBonuses;
-  const lines = [
-    line(i18n("当前"), now.level, next?.level, i18n("级")),
-    ...slots,
-    ...(bonus ? [line(i18n("鱼儿属性"), now.attributeBonuses / 100, next ? next.attributeBonuses / 100 : undefined, "%")] : []),
-  ];
-  return lines.map((one, i) => ({ ...one, showBackground: i % 2 === 0 }));
-}
+
+export const bonusLine = (now: Level, next: Level | null): Line =>
+  line(0, i18n("鱼缸内生物"), now, next, ({ attributeBonuses }) => i18n`全属性+${attributeBonuses / 100}%`);

@@ -16,13 +16,13 @@ import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
 import type { AttrChange } from "../items/HeroUpgradeAttrItem";
 
 /** What has grown, and how it shows. */
-export interface Success {
+export interface Success<Row = AttrChange> {
   title: string;
   /** Who hops for joy, or the picture of what does. */
   model?: string;
   picture?: string;
   name?: string;
-  rows: AttrChange[];
+  rows: Row[];
   stars?: StarInfo;
   /** The last of them is new, and flies in. */
   hasNewStar?: boolean;
@@ -40,7 +40,7 @@ const LIMIT = 2.5;
 const HOP = 40;
 
 /** Celebrates a growth: light bursts, the hero hops for joy, then what it brought unfolds. Only then does a tap close it. */
-export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
+export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(BasePanel, {
   light: GameSpine,
   modelGroup: Node,
   model: HeroDynamicModel,
@@ -61,7 +61,7 @@ export abstract class GrowthSuccessView<Data> extends bind(BasePanel, {
   override useDefaultAnimation = false;
   private newStar: Node | undefined;
 
-  protected abstract describe(data: Data): Success;
+  protected abstract describe(data: Data): Success<Row>;
 
   override updateView(data: Data): void {
     const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
