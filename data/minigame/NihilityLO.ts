@@ -25,4 +25,9 @@ const all = parts.reduce((sum, part) => sum + part, 0);
 const pay = (percent: number, goods: Readonly<Triple>): Triple[] => share(PARTY, percent, { times: 1 / 84, goods });
 const rewards = [...parts.map((part) => pay((0.3 * part) / all, [3, GLOW_STICK, 5])), pay(0.3, ORANGE_CHIP)];
 
-export default dances.map(([name, ...dance], i) => ({ id: i + 1, name, passReward: rewards[i], dance: JSON.stringify(dance) }));
+const NIGHT = ["前半夜", "后半夜"];
+
+export default dances.map(([name, ...dance], i) => {
+  const part = Math.floor((i * NIGHT.length) / dances.length);
+  return { id: i + 1, towerName: NIGHT[part]!, chapterID: part + 1, name, passReward: rewards[i], dance: JSON.stringify(dance) };
+});

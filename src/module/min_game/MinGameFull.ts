@@ -3,6 +3,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { NihilityLO } from "@/config/activity";
 import { ShopWorkLO } from "@/config/shop";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -73,32 +74,48 @@ const ARRIVAL = 0.3;
 
 /** The party's hub, in whatever frame it stands. */
 function hub(Base: AnyClass<BaseView>) {
-  abstract class Hub extends bind(Base, { list: ScrollerListComponent, btn_store: CommonButtonComponent, prize: BaseItem }) {
+  abstract class Hub extends bind(Base, {
+    tabBar: TabBarComponent, list: ScrollerListComponent, btn_store: CommonButtonComponent, prize: BaseItem,
+  }) {
     override addEvents(): void {
       super.addEvents();
       this.onPress(this.ui.btn_store, this._openStore);
+      this.ui.tabBar.onItemSelectCallback = () => this.draw();
       this.listen(MinGameModule.Ins, MinGameModuleEventType.DataUpdate, () => {
-        this.draw();
+        this.turnToNext();
         this.ui.list.scrollToIndex(this.before, ARRIVAL);
       });
     }
 
     override updateView(): void {
+      this.turnToNext();
+    }
+
+    /** Shows the part of the night with the next dance. */
+    private turnToNext(): void {
+      const { tabBar } = this.ui;
+      const { rows } = NihilityLO;
+      const next = NihilityLO.get(MinGameModule.Ins.level) ?? rows.at(MinGameModule.Ins.isOver ? -1 : 0);
+      tabBar.currentIndex = next?.chapterID ?? TabBarComponent.NONE;
+      tabBar.data = [...new Map(rows.map(({ chapterID: index, towerName: text }) => [index, { index, text }])).values()];
       this.draw();
+    }
+
+    private get dances(): NihilityLO[] {
+      return NihilityLO.rows.filter(({ chapterID }) => chapterID === this.ui.tabBar.currentIndex);
     }
 
     /** What is danced next follows what has been danced last. */
     private get before(): number {
-      return Math.max(0, MinGameModule.Ins.level - 2);
+      return Math.max(0, this.dances.filter(({ id }) => id < MinGameModule.Ins.level).length - 1);
     }
 
     draw(): void {
       const { level } = MinGameModule.Ins;
       const { Passed, Open, Locked } = MinGameStatusType;
       const statusOf = (id: number): MinGameStatusType => (id < level ? Passed : id === level ? Open : Locked);
-      const { rows } = NihilityLO;
-      this.ui.list.replaceAll(rows.map((row): PartyLevel => ({ row, status: statusOf(row.id) })), this.before);
-      this.ui.prize.loader = rows.at(-1)?.passReward.entites.get(0) ?? null;
+      this.ui.list.replaceAll(this.dances.map((row): PartyLevel => ({ row, status: statusOf(row.id) })), this.before);
+      this.ui.prize.loader = NihilityLO.rows.at(-1)?.passReward.entites.get(0) ?? null;
     }
 
     _openStore(): void {
