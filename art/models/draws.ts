@@ -1,6 +1,6 @@
 // What moves until the prize of a draw comes out.
 import type { Model, Part } from "../../tools/art/skeleton";
-import { down, icon, ink, line, path, picture, rays, type Tone } from "../kit";
+import { circle, down, glow, icon, ink, line, path, picture, rays, type Tone } from "../kit";
 import { bursts, effect, single } from "./bursts";
 
 /** Something that comes, searches about and goes. */
@@ -121,6 +121,15 @@ const opened: Record<string, Tone> = {
   deng2: "blue", deng1: "red", deng3: "gold", ui_baoxiang_lan: "blue", ui_baoxiang_zi: "purple", ui_baoxiang_jin: "gold",
 };
 
+/** Around a prize that is still to be chosen, and on the board that tells of the special one. */
+const hints = effect("gold", { ui_dianji: "glow", ui_wsj_dianji: "glow", ui_tsjl: "burst", ui_wsj_tsjl: "burst", ui_tsjl_xunhuan: "glow" });
+hints.parts.plate = { shows: picture(380, 380, circle(190, 190, 190, glow("#fff6b8"))), hidden: true };
+hints.parts.sheen = { shows: picture(150, 330, path("M90 0H150L60 330H0z", "#fff", 'opacity=".3"')), at: [0, -60], hidden: true };
+Object.assign(hints.motions, {
+  ui_tsjl_diban: { seconds: 0.8, size: { plate: [[0.2, 0.2], [1.1, 1.1], [1, 1]] }, show: { plate: [[0, "plate"]] } },
+  ui_saoguang: { seconds: 2.4, move: { sheen: [[-290, 0], [290, 0], [290, 0]] }, fade: { sheen: [0, 1, 0, 0, 0] }, show: { sheen: [[0, "sheen"]] } },
+});
+
 const fir: Model = {
   parts: { tree: { shows: icon("christmas-tree", 560), joint: [280, 530], at: [0, -250] } },
   motions: { ui_shengdanshu: { seconds: 0.9, turn: { tree: [0, -5, 5, -6, 6, -4, 0] }, size: { tree: [[1, 1], [1.03, 0.97], [0.98, 1.02], [1, 1]] } }, daiji: { seconds: 3, turn: { tree: [-1, 1, -1] } } },
@@ -132,7 +141,7 @@ export default {
   "activity/new_ui/423/spine/ui_hd_kh/ui_hd_kh": effect("gold", { ui_hd_kh: "burst" }),
   "activity/new_ui/423/spine/ui_hd_qp/ui_hd_qp": searching("ui_hd_qp", "red-paper-lantern"),
   "activity/new_ui/340/spine/open": bursts(opened),
-  "activity/new_ui/340/spine/hints": effect("gold", { ui_dianji: "glow", ui_wsj_dianji: "glow", ui_tsjl: "appear", ui_wsj_tsjl: "appear" }),
+  "activity/new_ui/340/spine/hints": hints,
   "activity/ui/424/spine/ui_qqjs": unknown,
   "activity/ui/424/spine/ui_qqjs_pogd": broken,
   "activity/ui/424/spine/ui_qqjs_pmcg": gavel,

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView337EndView } from "@/module/activity/games/ActView337EndView";
@@ -74,6 +75,8 @@ test("cans break one after the other until the chosen prize is found; then the w
   await touch("进入下一层");
   await until(() => data(CANS).poollayerK === 2);
   expect(dataAt(cans, CANS, game.demo, game.server.world)!.zMap).toEqual([]);
+  await touch("一键敲罐");
+  expect(page().getElm("_lb_floor")!.getComponent(GameLabel)!.string).toBe("幽灵古堡");
 });
 
 /** The cells to touch: each of the 2^25 choices follows from that of the first line. */

@@ -37,22 +37,24 @@ import type { ActView340Item, CanView } from "./ActView340Item";
 import { CAN_LOOKS } from "./canLooks";
 
 const [BREAK, CHOOSE, CLIMB] = [1, 2, 3];
-/** Seconds that the player sees what a can held, and before and on the way up. */
-const [SEEN, WAIT, WAY] = [0.5, 0.4, 1.2];
+/** Seconds that the player sees what a can held, and before, on and after the way up. */
+const [SEEN, WAIT, WAY, ARRIVED] = [0.5, 1, 2, 0.3];
 const TOLD = 3;
+/** Seconds until the way up shows. */
+const OPENS = 0.2;
 /** The colours of prizes that are still to be found, and of those that aren't. */
 const [LEFT, GONE] = ["#84e1ff", "#ff666c"];
-/** A floor's height. */
-const HEIGHT = 620;
 
 /** Floors of cans to break, with the prize that the player has chosen in one of them. */
 @RefClass
 export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
-  _node_scroll: Node, _list_can: ListView, _lb_floor: GameLabel, _btn_block: Node,
+  _node_scroll: Node, _node_bg_main: Node, _list_can: ListView, list_above: ListView, _lb_floor: GameLabel, _btn_block: Node,
+  _node_ui: Node, sides: Node,
   _btn_add: GameButton, _icon_big: BaseItem, _icon_sp_reward: BaseItem,
   _btn_choose: CommonButtonComponent, _btn_preview: CommonButtonComponent, _btn_shop: CommonButtonComponent,
   _ButtonGift: GameButton, _giftBtnTxt: TimerComponent, _img_ground: GameSprite,
-  _spine_down: GameSpine, _gp_tip: Node, _spine_tip_d3: GameSpine, _icon_sp_tip: GameSprite,
+  _spine_down: GameSpine, _gp_tip: Node, _icon_sp_tip: GameSprite, _lb_mid_tip: GameLabel,
+  _spine_tip_d: GameSpine, _spine_tip_d2: GameSpine, _spine_tip_d3: GameSpine, _spine_tip_d4: GameSpine,
   _btn_next: CommonButtonComponent, _btn_one_tap: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/views/halloween/ActView2340";
@@ -102,6 +104,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._btn_block.active = false;
     ui._img_ground.source = `activity/new_ui/340/ground_${this.code}`;
     this.lay(data);
+    ui.list_above.dataProvider = [];
+    ui._node_ui.active = ui.sides.active = true;
     ui._spine_down.node.active = false;
     if (this.told !== data.poollayerK) this._playSpTips();
     const isUp = isFound(config, data);
@@ -110,7 +114,8 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._icon_big.data = GeneralConfig.entityOf(choice);
     ui._btn_choose.node.active = !!choice && !isUp;
     ui._icon_sp_reward.data = GeneralConfig.entityOf(special[data.poollayerK - 1]);
-    ui._btn_next.node.active = isUp;
+    if (isUp) this.after(OPENS, () => void (ui._btn_next.node.active = true));
+    else ui._btn_next.node.active = false;
     ui._btn_one_tap.node.active = data.places.length < data.gameJarShow.length;
     ui._btn_shop.node.active = !!shop;
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
@@ -130,16 +135,27 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   /** Tells what the last can of the floor brings. */
   private _playSpTips(): void {
-    const { ui: { _gp_tip, _spine_tip_d3, _icon_sp_tip }, settings, data, look } = this;
+    const { ui, settings, data, look } = this;
+    const { _gp_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
     const [type, code] = settings.special[data.poollayerK - 1]!;
     this.told = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-    _spine_tip_d3.play(look.tip, false, true);
+    ui._spine_tip_d.play("ui_tsjl_diban", false, true);
+    ui._spine_tip_d3.play(look.tip, false, true);
+    const fade = (opacity: number): void => {
+      for (const { node } of [_lb_mid_tip, _spine_tip_d2, _spine_tip_d4]) node.opacity = opacity;
+    };
+    fade(0);
     stopTweens(_gp_tip);
     Object.assign(_gp_tip, { active: true, scaleX: 0, scaleY: 0 });
     tween(_gp_tip)
       .delay(0.3)
       .to(0.3, { scaleX: 1, scaleY: 1 })
+      .call(() => {
+        fade(255);
+        _spine_tip_d2.play("ui_saoguang", true);
+        _spine_tip_d4.play("ui_tsjl_xunhuan", true);
+      })
       .delay(TOLD)
       .call(() => void (_gp_tip.active = false))
       .start();
@@ -154,10 +170,13 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   private lay(data: CansData): void {
-    const { _list_can, _lb_floor } = this.ui;
+    this.ui._lb_floor.string = i18n(this.look.tiers[data.poollayerK - 1]!.floor);
+    this.ui._list_can.dataProvider = this.cansOf(data);
+  }
+
+  private cansOf(data: CansData): CanView[] {
     const looks = this.look.tiers[data.poollayerK - 1]!;
-    _lb_floor.string = i18n(looks.floor);
-    _list_can.dataProvider = data.gameJarShow.map((_, i): CanView => {
+    return data.gameJarShow.map((_, i) => {
       const at = data.places.indexOf(i + 1);
       return { place: i + 1, looks, isBroken: at >= 0, prize: this.prizeOf(data, data.zMap[at]) };
     });
@@ -218,13 +237,15 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   private climb(): void {
     this.operate({ id: CLIMB }, (reward) => {
-      const { _node_scroll } = this.ui;
+      const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift } = this.ui;
+      const next = reward.info as CansData;
+      list_above.dataProvider = this.cansOf(next);
+      for (const node of [_node_ui, sides, _ButtonGift.node]) node.active = false;
       tween(_node_scroll)
         .delay(WAIT)
-        .to(WAY / 2, { y: -HEIGHT }, { ease: ease.inSine })
-        .call(() => this.lay(reward.info as CansData))
-        .set({ y: HEIGHT })
-        .to(WAY / 2, { y: 0 }, { ease: ease.outSine })
+        .to(WAY, { y: -_node_bg_main.height }, { ease: ease.inOutSine })
+        .call(() => this.lay(next))
+        .delay(ARRIVED)
         .call(() => reward.show())
         .start();
     });
