@@ -16,6 +16,8 @@ interface Tries {
   /** The cost of one try, and of ten where that isn't ten times as much. */
   cost: readonly Triple[];
   ten?: readonly Triple[];
+  /** Whether the player may try for that, which he's told if not; whoever can pay may without it. */
+  allows?(cost: readonly Triple[]): boolean;
   /** The player tries so often, and can pay for it. */
   go(num: number): void;
   /** The name under which the player's choice to skip the show is kept; none ends with the page. */
@@ -57,7 +59,8 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
   }
 
   private go(num: number): void {
-    if (canPay(this.costOf(num))) this.data.go(num);
+    const { data, data: { allows = canPay } } = this;
+    if (allows(this.costOf(num))) data.go(num);
   }
 
   /**

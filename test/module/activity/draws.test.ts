@@ -4,6 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { Win } from "@/rules/activity/eggs";
@@ -60,7 +61,9 @@ test("who leaves while the finds light up has them at once, and two taps hunt on
   expect(tickets - held()).toBe(11);
 });
 
-test("boxes need a wish; ten open in one pop-up, and pay steps of the ladder", async () => {
+test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of the ladder", async () => {
+  const all = held();
+  settle(game.demo, [[3, TICKET, all]]);
   await open(BOXES);
   await touch("开10次");
   expect(game.notices.at(-1)).toBe("请选择超级大奖再进行抽取");
@@ -70,7 +73,11 @@ test("boxes need a wish; ten open in one pop-up, and pay steps of the ladder", a
   await touch("wish");
   press("ActView414Choose", "btn_sure");
   await until(() => data(BOXES).wishRewardId === 1);
+  await touch("开10次");
+  expect(game.notices.at(-1)).toBe("道具不足");
+  settle(game.demo, [], [[3, TICKET, all]]);
   const tickets = held();
+  await until(() => BagModule.Ins.getItemNumByID(TICKET) === tickets);
   await touch("开10次");
   const lid = () => UIMgr.Ins.getView("ActView414CLickItem")?.getElm("gift")?.getComponent(GameSpine)?.getCurrent(0);
   await until(() => (lid()?.trackTime ?? 0) > 0.5);

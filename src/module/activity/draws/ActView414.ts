@@ -34,8 +34,8 @@ import { ActView414CLickItem } from "./ActView414CLickItem";
 import type { ActView414Item } from "./ActView414Item";
 
 const BOXES = 12;
-/** Seconds: the boxes light up, fall one after the other, and lie in the tray. */
-const [CHOSEN, NEXT, FALLEN] = [0.6, 0.07, 0.5];
+/** Seconds: the door opens, the boxes hop, fall one after the other, and lie in the tray. */
+const [OPENS, HOPS, NEXT, FALLEN] = [0.3, 0.3, 0.07, 0.5];
 
 const loaderOf = (reward: Triple | undefined): IEntityDataLoader | undefined => {
   const entity = GeneralConfig.entityOf(reward);
@@ -53,17 +53,20 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   override readonly busy = "盲盒正在打开，请稍候";
   /** The wish on show. */
   private wish = 0;
+  /** Ends the light of a new wish. */
+  private stopLight = (): void => {};
 
   override addEvents(): void {
     super.addEvents();
     const { ButtonAdd, jiaohuan_btn, Yulan_btn, IconFinalReward, doorSp } = this.ui;
     for (const button of [ButtonAdd, jiaohuan_btn]) this.onPress(button, () => this.makeWish());
     this.onPress(Yulan_btn, () => this.showOdds());
-    this.onPress(IconFinalReward, () => this.prize?.showDetails(EntityActionType.Detial, IconFinalReward.node.worldRect));
+    this.onPress(IconFinalReward, () => this.prize?.showDetails(EntityActionType.Detial, IconFinalReward.node.parent!.worldRect));
     this.wish = this.data?.wishRewardId ?? 0;
     this.undo(() => {
       stopTweens(doorSp);
       stopTweens(IconFinalReward.node);
+      IconFinalReward.node.scale = 1;
     });
   }
 
@@ -75,36 +78,55 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { ui, config: { t_const, t_wishcnt }, data, rows } = this;
     const { accCnt = 0, grandPrixCnt = 0 } = data;
     ui.taskProgressBar.show(this, rows, t_const.round);
-    this.shelve([]);
-    ui.doorSp.scaleY = 1;
+    this.tidy();
     ui.boom_eff.node.active = false;
     ui.all_time_lb.string = i18n`累计打开${accCnt}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再开${t_wishcnt[0].baodicnt - grandPrixCnt}次必得心愿大奖`;
     this.drawWish();
     ui.start.data = {
       captions: [i18n("开1次"), i18n("开10次")], cost: t_const.cost, skip: "ActView414ToggleSkip",
-      go: (num) => {
-        if (!wishesLeft(this.data)) return PopMgr.Ins.show(i18n("终极大奖已全部抽取，无法继续抽奖"));
-        if (!this.data.wishRewardId) return PopMgr.Ins.show(i18n("请选择超级大奖再进行抽取"));
-        this.operate({ id: num > 1 ? 2 : 1, times: num }, (reward) => this.play(reward, num));
-      },
+      allows: (cost) => this.allows(cost),
+      go: (num) => void this.operate({ id: num > 1 ? 2 : 1, times: num }, (reward) => this.play(reward, num)),
     };
   }
 
-  /** A new wish arrives with a light. */
+  private allows(cost: readonly Triple[]): boolean {
+    const refuse = (why: string): false => (PopMgr.Ins.show(why), false);
+    if (!wishesLeft(this.data)) return refuse(i18n("终极大奖已全部抽取，无法继续抽奖"));
+    if (!this.data.wishRewardId) return refuse(i18n("请选择超级大奖再进行抽取"));
+    return EntityDataLoader.Ins.checkEnough(cost) || refuse(i18n("道具不足"));
+  }
+
+  /** A new wish comes out of a light. */
   private drawWish(): void {
     const { ui, data: { wishRewardId }, prize } = this;
-    const isNew = wishRewardId !== this.wish;
-    this.wish = wishRewardId;
+    this.stopLight();
+    if (!prize) this.wish = 0;
+    const isSeen = wishRewardId === this.wish;
     ui.ButtonAdd.node.active = !prize;
-    ui.jiaohuan_btn.node.active = ui.IconFinalReward.node.active = !!prize;
+    ui.jiaohuan_btn.node.active = !!prize;
+    ui.IconFinalReward.node.active = !!prize && isSeen;
     ui.IconFinalReward.source = prize?.icon ?? "";
-    ui.addTitleLb.string = prize ? i18n("终极大奖") : i18n("选择心愿");
+    if (isSeen) ui.addTitleLb.string = prize ? i18n("终极大奖") : i18n("选择心愿");
     ui.addSpine.node.active = false;
     stopTweens(ui.ButtonAdd.node);
     ui.ButtonAdd.node.opacity = 255;
-    if (!prize) tween(ui.ButtonAdd.node).to(1, { opacity: 80 }).to(1, { opacity: 255 }).repeat().start();
-    else if (isNew) this.undo(showOnce(ui.addSpine, "ui_mh_zjdj"));
+    if (!prize) tween(ui.ButtonAdd.node).to(1, { opacity: 0 }).to(1, { opacity: 255 }).repeat().start();
+    if (isSeen) return;
+    // A draw may have won it by then, which isn't told before its end.
+    const show = (): void => {
+      this.wish = wishRewardId;
+      ui.IconFinalReward.node.active = true;
+      ui.addTitleLb.string = i18n("终极大奖");
+    };
+    this.stopLight = showOnce(ui.addSpine, "ui_mh_zjdj", show);
+    this.undo(this.stopLight);
+  }
+
+  /** The shelves are full, and the door is closed. */
+  private tidy(): void {
+    this.shelve([]);
+    this.ui.doorSp.scaleY = 1;
   }
 
   private shelve(lit: readonly number[]): void {
@@ -123,11 +145,14 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const lit = Array.from({ length: num }, () => free.splice(RandomUtils.getRandomInt(0, free.length - 1), 1)[0]!);
     this.shelve(lit);
     AudioMgr.Ins.playSound(AudioConfig.UI_SelectBox1);
-    tween(doorSp).delay(CHOSEN / 2).to(CHOSEN / 2, { scaleY: 0.06 }).start();
-    this.after(CHOSEN, () => {
-      for (const [i, box] of lit.entries()) list_item.getItemCompByIndex<ActView414Item>(box)?.drop(i * NEXT);
+    tween(doorSp).to(OPENS, { scaleY: 0.06 }).start();
+    const boxes = lit.map((box) => list_item.getItemCompByIndex<ActView414Item>(box));
+    this.after(OPENS, () => boxes.forEach((box) => box?.hop()));
+    this.after(OPENS + HOPS, () => boxes.forEach((box, i) => box?.drop(i * NEXT)));
+    this.after(OPENS + HOPS + num * NEXT + FALLEN, () => {
+      this.tidy();
+      openScreen(ActView414CLickItem, { num, opened: finish });
     });
-    this.after(CHOSEN + num * NEXT + FALLEN, () => openScreen(ActView414CLickItem, { num, opened: finish }));
   }
 
   /** The wish has come true. */
@@ -135,8 +160,12 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { boom_eff, IconFinalReward: { node } } = this.ui;
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     boom_eff.node.active = true;
-    tween(node).to(0.3, { scaleX: 2, scaleY: 2 }).delay(0.5).to(0.3, { scaleX: 1, scaleY: 1 }).start();
-    this.undo(playOnce(boom_eff, "ui_zp_tsjl", () => this.undo(playOnce(boom_eff, "ui_zp_jlcx", done))));
+    this.undo(playOnce(boom_eff, "ui_zp_tsjl", () => {
+      boom_eff.play("ui_zp_jlcx", false, true);
+      node.active = true;
+      stopTweens(node);
+      tween(node).to(0.3, { scaleX: 2, scaleY: 2 }).to(0.3, { scaleX: 1, scaleY: 1 }).call(done).start();
+    }));
   }
 
   // Wishes and odds

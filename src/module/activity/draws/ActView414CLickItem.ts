@@ -37,7 +37,7 @@ export class ActView414CLickItem extends bind(BasePanel, { boxes: ListView }) {
   override updateView({ num, opened }: Opening): void {
     this.opened = opened;
     const { boxes } = this.ui;
-    boxes.itemPrefabScale = boxes.content.itemScale = num > 1 ? 0.7 : 1.4;
+    boxes.itemPrefabScale = boxes.content.itemScale = num > 1 ? 0.7 : 1;
     boxes.content.columns = Math.min(num, COLUMNS);
     boxes.dataProvider = Array.from({ length: num }, (_, i) => i);
     AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);

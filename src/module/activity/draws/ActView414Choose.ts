@@ -30,6 +30,8 @@ export interface WishChoice {
 }
 
 const MARGIN = 2;
+/** So many stand in the middle at most. */
+const FEW = 3;
 
 @RefClass
 export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { isChosen: boolean }>, {
@@ -39,6 +41,8 @@ export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { 
     super.setData(wish);
     const { base_item, img_chose, lb_left, soldOut } = this.ui;
     base_item.data = GeneralConfig.entityOf(wish.reward);
+    // The number below tells how many are left.
+    base_item.isShowNumLabel = !wish.total;
     img_chose.active = wish.isChosen;
     lb_left.string = wish.total ? `${wish.left}/${wish.total}` : "";
     soldOut.active = !wish.left;
@@ -75,9 +79,9 @@ export class ActView414Choose extends bind(BasePanel, {
   protected show(choice: WishChoice): void {
     this.choice = choice;
     const { node, content, itemWidth } = this.ui.list;
-    // Few stand in the middle.
-    const free = node.width + content.spacingX - choice.wishes.length * (itemWidth + content.spacingX);
-    content.paddingLeft = Math.max(free / 2, MARGIN);
+    const { length } = choice.wishes;
+    const free = node.width + content.spacingX - length * (itemWidth + content.spacingX);
+    content.paddingLeft = length > FEW ? MARGIN : free / 2;
     this.pick(choice.chosen);
   }
 

@@ -23,10 +23,14 @@ export class ActView414Item extends bind(ListItemRenderComponent<Box>, { box: Ga
     this.rest();
     box.source = `activity/new_ui/414/box${(data.index + Math.floor(data.index / COLOURS)) % COLOURS}`;
     light.active = data.isLight;
-    if (data.isLight) tween(box.node).to(0.12, { scaleX: 1.15, scaleY: 1.15 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
   }
 
-  /** It hops off its shelf. */
+  /** It has been chosen. */
+  hop(): void {
+    tween(this.ui.box.node).to(0.12, { scaleX: 1.15, scaleY: 1.15 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
+  }
+
+  /** It jumps off its shelf. */
   drop(seconds: number): void {
     const { node } = this.ui.box;
     this.ui.light.active = false;
