@@ -10,8 +10,8 @@ import type { Chest } from "./RewardScrItemComp";
 const CHESTS = ["green", "green", "green", "blue", "purple", "orange", "red", "red"];
 /** Chests of one reward are the finer the further they stand; others have the colour of the second one. */
 const finest = (part: number): number => 2 + Math.round(4 * part);
-/** What is due stands so far from the start, and the bubble above a chest. */
-const [LEAD, ABOVE] = [-70, 130];
+/** The bubble stands so far above a chest. */
+const ABOVE = 130;
 
 /**
  * Chests at their targets, on a bar that scrolls to what is due (`activity/prefabs/strip`, the last child of its page, which
@@ -19,6 +19,8 @@ const [LEAD, ABOVE] = [-70, 130];
  */
 @RefClass
 export class RewardStrip extends bind(BaseComponent, { way: CommonProgressRewardsComp, detail: CommonRewardsDetailComp }) {
+  /** What is due stands so far from the start. */
+  lead = 70;
   /** The player has just come, and hasn't scrolled yet. */
   private isFresh = true;
 
@@ -44,7 +46,7 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
     }));
     way.setSections(targets);
     way.setProgress(figure);
-    if (this.isFresh) way.scrollToProgress(rows.find(isWaiting)?.max ?? figure, LEAD);
+    if (this.isFresh) way.scrollToProgress(rows.find(isWaiting)?.max ?? figure, -this.lead);
     this.isFresh = false;
   }
 }

@@ -104,7 +104,7 @@ test("the result shows how far the player has come and what that has won in all"
   run(field);
   await onScreen("ActView337EndView");
   const { all_damage_lb, _lb_unit, ScrollView_reward } = result().ui;
-  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "过关数", 1]);
+  expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 1]);
 });
 
 test("what comes meanwhile waits until the run and its result are over; the window's row rests as long", async () => {
@@ -191,6 +191,7 @@ test("who taps on as a run ends doesn't begin the next one", async () => {
     return field.isPlaying || ++taps > 150;
   });
   expect(field.isPlaying).toBe(false);
+  await closeResult();
   await touch("开始");
   await until(() => field.isPlaying);
 });

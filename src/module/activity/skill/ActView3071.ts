@@ -35,7 +35,7 @@ const LOOKS: Readonly<Record<number, Art>> = {
 
 /** The trainer flies between obstacles. */
 @RefClass
-export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "过关数", tips: ([, [tips]]) => tips }), {
+export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "关", running: "过关数", tips: ([, [tips]]) => tips }), {
   bgSpine: GameSpine,
 }) {
   override skinName = "activity/prefabs/views/3071/ActView3071";

@@ -35,7 +35,7 @@ const AFTERMATH = 0.7;
 const EARLY = 2;
 
 // The player may be anywhere by the time of the answer: who has gone on to another screen sees the results at home, one by one.
-resultWay(KIND, (code, grade: number, unit: string) =>
+resultWay(KIND, (code, grade: number, unit: string, hasLeft?: string) =>
   ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
@@ -43,7 +43,7 @@ resultWay(KIND, (code, grade: number, unit: string) =>
     const show = (): void => openScreen(ActView337EndView, result);
     const hasGoneOn = (): boolean => isElsewhere() && !ActivityModule.Ins.isViewHasOpen(code);
     const isBusy = (): boolean => isRunning() || UIMgr.Ins.isOpen(ActView337EndView) || hasGoneOn();
-    if (grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
+    if (!hasLeft || grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
   }),
 );
 
@@ -64,6 +64,8 @@ interface Look<Config> {
   /** What its score counts, and that of reskins. */
   unit: string;
   units?: Readonly<Record<number, string>>;
+  /** What it's called while it runs, if not so. */
+  running?: string;
   tips(config: Config): readonly string[] | undefined;
 }
 
@@ -135,7 +137,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     private leave(): void {
       this.field.pauseGame();
-      GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit);
+      GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit, "left");
     }
 
     /** The last moment of a run. */
@@ -168,7 +170,7 @@ export function gamePage<R extends Games, F extends GameField>(
       const { menu, strip, score, lb_unit } = this.ui;
       menu.active = strip.node.active = isResting;
       score.active = !isResting;
-      lb_unit.string = i18n`当前${this.unit}`;
+      lb_unit.string = i18n`当前${look.running ? i18n(look.running) : this.unit}`;
       this.holdRow(!isResting);
     }
 
@@ -188,10 +190,13 @@ export function gamePage<R extends Games, F extends GameField>(
       const back = (): void => {
         if (this.code !== code || this.field.isPlaying) return;
         const rest = untilCalm();
-        if (rest) TimeMgr.Ins.callLater(rest, back);
-        else this.rest(true);
+        if (rest) return void this.after(rest, back);
+        this.field.resetGame();
+        this.rest(true);
+        // The steps come back with the new best result in view.
+        this.draw();
       };
-      TimeMgr.Ins.callLater(AFTERMATH, back);
+      this.after(AFTERMATH, back);
     }
   }
   return GamePage;
