@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
@@ -6,6 +7,7 @@ import { Stage } from "@/engine/Stage";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { CardItem } from "@/module/activity/card/ActView92_new";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -55,6 +57,27 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   await until(() => Ins.haveMonthCard);
   world.skip();
   await until(() => !Ins.haveMonthCard);
+});
+
+test("a card that opens meanwhile stands among the others the next time", async () => {
+  const [CARDS, AD_FREE] = [92, 2092];
+  const { Ins } = ActivityModule;
+  const { config, endDt, ...info } = Ins.getInfo(AD_FREE)!;
+  const end = (at: number | undefined): void => Ins.updateInfo({ ...info, config: JSON.stringify(config), endDt: at });
+  const shown = async (): Promise<number[]> => {
+    Ins.openViewByCode(CARDS);
+    await onScreen("ActEntranceView");
+    const lists = (): ScrollerListComponent[] => UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(ScrollerListComponent);
+    const list = (): ScrollerListComponent | undefined => lists().find(({ node }) => node.name === "card_list");
+    await until(() => list()?.dataProvider.length);
+    end(endDt);
+    Ins.recheck([CARDS]);
+    return list()!.dataProvider.map((card) => (card as CardItem).given.code);
+  };
+  end(1);
+  expect(await shown()).toEqual([92, 9, 1009]);
+  UIMgr.Ins.close("ActEntranceView", true);
+  expect(await shown()).toEqual([92, 9, 1009, AD_FREE]);
 });
 
 test("all that one tap takes in a window comes in one pop-up", async () => {

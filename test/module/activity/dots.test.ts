@@ -101,6 +101,8 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["chosen packs: a free one", 427, { t_allGift: [{ giftType: 1, code: 0, buyCnt: 1 }] }, { allGift: [{ giftType: 1 }] }, 0, true],
   ["a returning player's packs: with an ad", 432, [[1, 0, [], 1, 0, "", null, 1]], { giftL: [] }, 0, false],
   ["a returning player's packs: a free one", 432, [[1, 0, [], 1]], { giftL: [] }, 0, true],
+  ["a month card, as long as one lasts everywhere", 9, [0, 15, [], []], { buyDt: today - 29 * DAY }, 0, true],
+  ["a month card: over", 9, [0, 45, [], []], { buyDt: today - 30 * DAY }, 0, false],
   ["a returning player's pass: over", 431, pass, { level: 1, endTime: now }, 0, false],
   ["a returning player's pass: a level", 431, pass, { level: 1, endTime: now + 1 }, 0, true],
   ["a pass: further levels for diamonds", 431, pass, { level: 1, endTime: now + 1, isPurchase: true, targeted: bothTaken }, 0, false],

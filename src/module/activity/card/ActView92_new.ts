@@ -13,6 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isWaiting, type Seen } from "@/rules/activity";
 import { card, cardDays, cardOf, type CardRow, isCardOn } from "@/rules/activity/card";
+import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -43,6 +44,7 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
   name_lb: GameLabel,
   desc_lb: GameLabel,
   benefits: GameLabel,
+  resource_bg: GameSprite,
   resource_list: ListView,
   reward_tip_lb: GameLabel,
   count_down_gp: Node,
@@ -58,7 +60,8 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
   override setData(item: CardItem): void {
     super.setData(item);
     const { given } = item;
-    const { bg_img, card_img, name_lb, desc_lb, benefits, resource_list, reward_tip_lb, count_down_gp, count_down_lb, get_btn } = this.ui;
+    const { bg_img, card_img, name_lb, desc_lb, benefits, get_btn } = this.ui;
+    const { resource_bg, resource_list, reward_tip_lb, count_down_gp, count_down_lb } = this.ui;
     const [name, look] = LOOKS[given.code]!;
     const { days, gifts } = cardOf(given);
     const isOn = isCardOn(given);
@@ -68,9 +71,12 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
     name_lb.string = i18n(name);
     desc_lb.string = !lines.length ? "" : days ? i18n("激活享权益:") : i18n("激活享永久权益:");
     benefits.string = lines.map((line) => `· ${line}`).join("\n");
+    count_down_gp.active = isOn && days > 0;
+    resource_bg.node.active = !count_down_gp.active;
+    resource_bg.source = `${UI}/yk_img_jl_${given.code === Number(WholeLifeCard) ? "zi" : "hong"}`;
+    resource_list.node.active = !isOn;
     resource_list.dataProvider = GeneralConfig.convertRewardList(gifts);
     reward_tip_lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
-    count_down_gp.active = isOn && days > 0;
     count_down_lb.string = i18n`${cardDays(days, given.data.buyDt, TimerManager.Ins.getServerTime())}天`;
     this.row = showCardButton(get_btn, given);
   }
@@ -84,9 +90,19 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   free_reward_list: ListView,
   free_get_btn: CommonButtonComponent,
 }) {
+  /** What opens meanwhile is among them the next time. */
+  private codes: readonly number[] = [];
+
+  override initRunData(data?: { activityCode?: number }): void {
+    super.initRunData(data);
+    this.codes = [WholeLifeCard, MonthCard, MonthCard1009, ...(ActivityModule.Ins.isOpen(AdFree) ? [AdFree] : [])];
+  }
+
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.free_get_btn, () => this.tap(this.giftOf(Free)));
+    const { free_get_btn } = this.ui;
+    this.onPress(free_get_btn, () => this.tap(this.giftOf(Free)));
+    this.undo(() => NoticeMgr.Ins.removeNoticeImg(free_get_btn.node));
   }
 
   private giftOf(code: number): CardRow | undefined {
@@ -95,7 +111,7 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
 
   override draw(): void {
     const { card_list, free, free_reward_list, free_get_btn } = this.ui;
-    const cards = [WholeLifeCard, MonthCard, MonthCard1009, AdFree].flatMap((code): CardItem[] => {
+    const cards = this.codes.flatMap((code): CardItem[] => {
       const given = ActivityModule.Ins.isOpen(code) && ActivityModule.Ins.seen(code);
       return given ? [{ given, tap: (row) => this.tap(row) }] : [];
     });
@@ -104,10 +120,15 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
     free.active = !!given;
     if (!given) return;
     free_reward_list.dataProvider = GeneralConfig.convertRewardList(this.giftOf(Free)?.rewards);
-    showCardButton(free_get_btn, given);
+    NoticeMgr.Ins.setNoticeImg(free_get_btn.node, isWaiting(showCardButton(free_get_btn, given)), { x: 78, y: 28 });
   }
 }
 
-const under = [NoticeType.makeActivityType(WholeLifeCard)];
-activity(card)([WholeLifeCard], { view: ActView92_new, isTakenAlong: true, onDataUpdate: askBonus });
-activity(card)([MonthCard, MonthCard1009, Free, AdFree], { under, isTakenAlong: true, onDataUpdate: askBonus });
+const taken = { isTakenAlong: true, onDataUpdate: askBonus };
+activity(card)([WholeLifeCard], { ...taken, view: ActView92_new });
+const ofPage = { ...taken, under: [NoticeType.makeActivityType(WholeLifeCard)] };
+activity(card)([Free, AdFree], ofPage);
+// Their dots last as long as such cards do everywhere, whatever the settings say.
+for (const [code, days] of [[MonthCard, 30], [MonthCard1009, 7]] as const) {
+  activity(card)([code], { ...ofPage, noticeFunc: ({ data, now }) => !data.giftDt && cardDays(days, data.buyDt, now) > 0 });
+}
