@@ -1,13 +1,14 @@
 import { afterEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, numbered, ofModes } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
-import { click, expectSame, press } from "../support/game";
+import { click, expectSame, press, touch } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -26,7 +27,10 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   ofModes(demo).teams = { 17000: { 1: voidUuid, 4: partner } };
   changeHeroes(demo, { [voidUuid]: { pos: 0 }, [partner]: { pos: 0 } });
 
-  UIMgr.Ins.open(HeroVoidBindPanel, UILayerType.View, { voidUuid });
+  BattleFormationModule.Ins.askData();
+  await until(() => BattleFormationModule.Ins.getTeamHero(3, voidUuid));
+  UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 3, heroUuid: voidUuid });
+  await touch("btn_void");
   await onScreen("HeroVoidBindPanel");
   const cells = () => UIMgr.Ins.getView(HeroVoidBindPanel)!.root.getComponentsInChildren(HeroVoidBindPanelItem);
   const cell = () => cells().find(({ data }) => data.hero.uuid === partner);

@@ -84,9 +84,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     const { teamId, heroUuid: myHeroUuid } = this.request;
     const { name } = PAGES[tabBar.currentIndex]!;
     pages.isAlone = name === "HeroRuneSubView";
-    // The level is trained with its owner: here it's only shown.
-    const data = tabBar.currentIndex ? { teamId, myHeroUuid } : { hero: this.hero };
-    stack.open(ClassUtils.getClass(name) as new () => BaseView, data);
+    stack.open(ClassUtils.getClass(name) as new () => BaseView, { teamId, myHeroUuid });
   }
 
   private chooseLender(): void {

@@ -46,8 +46,6 @@ interface Subject extends HeroSubject {
   fishList?: Iterable<Fish>;
   fishTankLevel?: number;
   forceHideMagicBtn?: boolean;
-  /** The numbered team that the hero is shown for. */
-  teamId?: number;
 }
 
 /** The gear page of a hero. */

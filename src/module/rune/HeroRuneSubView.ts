@@ -4,6 +4,7 @@ import { RuneLO } from "@/config/equip";
 import type { Attribute } from "@/config/table";
 import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { parseColor } from "@/engine/color";
 import { copy } from "@/engine/copy";
@@ -13,6 +14,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { MathLabel } from "@/extension/game/MathLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
@@ -23,8 +25,9 @@ import { changeTeamHero, type TeamHero, teamRunes } from "../battleFormation/tea
 import { attrRows, showTotal } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule } from "../hangup/HangUpModule";
+import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
-import type { HeroSubject } from "../hero/subViews/HeroUpLevelSubView";
+import { type HeroSubject, heroOf } from "../hero/subViews/HeroUpLevelSubView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { allAttrs, baseAttrs, chosenAttrs } from "./runeAttrs";
@@ -43,8 +46,6 @@ const SHOWN_BASE = 2;
 interface Subject extends HeroSubject {
   /** The runes of a hero that is only shown. */
   runeList?: Iterable<Rune>;
-  /** The numbered team that the hero is shown for. */
-  teamId?: number;
 }
 
 /** The rune page of a hero. */
@@ -53,6 +54,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   runesNodePart: Node,
   runeBaseItem_creator: RuneBaseItemComp,
   rune_name: GameLabel,
+  heroFight: MathLabel,
   empty: Node,
   attrList1: ListView,
   attrList: ListView,
@@ -72,19 +74,21 @@ export class HeroRuneSubView extends bind(BaseView, {
   private target = 1;
 
   override init(): void {
-    const { runesNodePart, runeBaseItem_creator } = this.ui;
+    const { runesNodePart, runeBaseItem_creator, heroFight } = this.ui;
     this.cells = RunePos_Index.map(([x, y]) => {
       const node = copy(runeBaseItem_creator.node);
       runesNodePart.addChild(Object.assign(node, { x, y, active: true }));
       return node.getComponent(RuneBaseItemComp)!;
     });
     runeBaseItem_creator.node.active = false;
+    heroFight.format = NumberFormatUtils.formatNumStyle1;
   }
 
   override addEvents(): void {
     const { selectBtn, allDownBtn, compoundBtn, handBookBtn, attrNumNode } = this.ui;
     const module = RuneModule.Ins;
     this.listen(module, [Event.RuneListUpdate, Event.RunePutDownEvent], this.draw);
+    this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this.drawPower);
     this.listen(module, Event.RunePutAndDown, this.onWorn);
     this.listen(module, Event.chooseRuneEvent, (_event, [uuid]) => this.wear(uuid as string));
     this.onPress(selectBtn, this.openPicker);
@@ -130,10 +134,15 @@ export class HeroRuneSubView extends bind(BaseView, {
       cell.setChooseType(place === pos && runes.has(pos) ? 255 : 0);
     });
     this.drawRune(runes.get(pos));
+    this.drawPower();
     ui.selectBtn.node.active = isMyself && runes.has(pos);
     ui.allDownBtn.node.active = isMyself && runes.size > 0;
     ui.allDownBtn.string = this.teamHero ? i18n("用自己的") : i18n("全部卸下");
     ui.compoundBtn.node.active = isMyself;
+  }
+
+  private drawPower(): void {
+    this.ui.heroFight.jump(heroOf(this.subject)?.fightCap ?? 0);
   }
 
   /** Where the finest rune that nobody wears would go. */

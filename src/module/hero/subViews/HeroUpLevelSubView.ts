@@ -20,6 +20,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
+import { BattleFormationModule } from "../../battleFormation/BattleFormationModule";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { openScreen } from "../../common/openScreen";
 import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
@@ -40,7 +41,13 @@ import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
 export interface HeroSubject {
   hero?: Hero;
   myHeroUuid?: string;
+  /** The numbered team that the own hero is shown for. */
+  teamId?: number;
 }
+
+/** As the team has it, where it's shown for one. */
+export const heroOf = ({ hero, myHeroUuid, teamId }: HeroSubject): Hero | undefined =>
+  hero ?? (teamId ? BattleFormationModule.Ins.getTeamHero(teamId, myHeroUuid) : HeroModule.Ins.getHero(myHeroUuid));
 
 /** A hero's skills: what is still locked tells the section that opens it. */
 export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): SkillAwakeData[] {
@@ -100,7 +107,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
   }
 
   private get hero(): Hero | undefined {
-    return this.subject.hero ?? HeroModule.Ins.getHero(this.subject.myHeroUuid);
+    return heroOf(this.subject);
   }
 
   private draw(): void {
@@ -108,6 +115,8 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     if (!hero) return;
     const { heroAttrs, heroSkills, upLevelBtn, maxLevelTips, profession, lb_level, bar, skinBtn, btn_void } = this.ui;
     const isOwn = !this.subject.hero;
+    // A team's hero has its lender's level, and is trained with him.
+    const isTrained = isOwn && !this.subject.teamId;
     const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
     heroAttrs.dataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
     heroSkills.dataProvider = skillsOf(hero);
@@ -117,12 +126,13 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     profession.source = PROFESSION_CONFIG[HeroUtils.getProfession(hero) as Profession].icon;
     lb_level.string = `Lv.${level}`;
     bar.init(level, HeroUtils.getHeroMaxLevel(hero));
-    this.tellSkill(hero, !isOwn);
-    upLevelBtn.node.active = isOwn && showLevelStep(upLevelBtn, hero);
-    maxLevelTips.node.active = isOwn && !upLevelBtn.node.active;
-    NoticeMgr.Ins.setNoticeImg(upLevelBtn.node, isOwn && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero), { x: 122, y: 34 }, 0.8);
-    skinBtn.node.active = isOwn && HeroDermaUtil.getHeroSkinCfgsByCode(hero.code ?? 0).length > 0;
-    NoticeMgr.Ins.setNoticeImg(skinBtn.node, isOwn && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
+    this.tellSkill(hero, !isTrained);
+    const hasStep = showLevelStep(upLevelBtn, hero);
+    upLevelBtn.node.active = isTrained && hasStep;
+    maxLevelTips.node.active = isOwn && !hasStep;
+    NoticeMgr.Ins.setNoticeImg(upLevelBtn.node, isTrained && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero), { x: 122, y: 34 }, 0.8);
+    skinBtn.node.active = isTrained && HeroDermaUtil.getHeroSkinCfgsByCode(hero.code ?? 0).length > 0;
+    NoticeMgr.Ins.setNoticeImg(skinBtn.node, isTrained && hasNewSkin(hero), { x: 70, y: 26 }, 0.8);
     btn_void.node.active = isOwn && HeroModule.Ins.isVoidHero(hero) && UnlockMgr.Ins.checkPass(Feature.HeroVoid).allow;
   }
 
