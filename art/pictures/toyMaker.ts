@@ -1,5 +1,6 @@
 // The toy shop: a claw machine, whose claw moves between its back and its front.
-import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures } from "../kit";
+import type { Picture } from "../../tools/art/atlas";
+import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
 import { ellipse } from "../scenes";
 
 const rays = [-40, 90, 220, 350, 480, 610, 740].map((x) => path(`M360 990L${x} 10H${x + 60}z`, "#ffffff", 'fill-opacity=".07"')).join("");
@@ -45,6 +46,17 @@ const claw = picture(
     ["M46 201C10 225 14 265 44 283L52 269C36 259 36 237 60 215z", "M104 201C140 225 136 265 106 283L98 269C114 259 114 237 90 215z"].map((arm) => path(arm, "#dfe6f5", line(ink, 5))).join(""),
 );
 
+/** Where who runs a machine stands while it's asked how often to grab. */
+const booth = (tone: Tone): Picture => {
+  const shine = [20, 130, 240, 350, 460].map((x) => path(`M260 214L${x} 8H${x + 44}z`, "#ffffff", 'opacity=".12"')).join("");
+  return picture(520, 220, rect(2, 2, 516, 216, 22, down(tones[tone][1], tones[tone][2]), line(ink, 4)) + shine);
+};
+const star = (name: string): Picture => picture(64, 64, draw(name, 4, 4, 56, 3));
+
 export default {
-  "toyMaker/new_ui/": { room, back, front, claw, ...Object.fromEntries((["green", "blue", "purple", "orange", "red"] as const).map((tone, i) => [`qiu_0${i + 1}`, capsule(tone)])) },
+  "toyMaker/bg/": { wanjun_img_putong02: booth("blue"), wanjun_img_gaoji02: booth("gold") },
+  "toyMaker/new_ui/": {
+    room, back, front, claw, wanjun_img_putong03: star("star"), wanjun_img_gaoji03: star("glowing-star"),
+    ...Object.fromEntries((["green", "blue", "purple", "orange", "red"] as const).map((tone, i) => [`qiu_0${i + 1}`, capsule(tone)])),
+  },
 } satisfies Pictures;

@@ -24,13 +24,13 @@ import { MachineType, ToyMakerEventType, ToyMakerModule } from "./ToyMakerModule
 const MOST = 10;
 const GRAB = 1;
 
-/** Who runs each machine, and what he says. */
+/** Who runs each machine, what his pictures are called by, and what he says. */
 const TEXTS = {
   [MachineType.Normal]: {
-    model: "DLSS_01", grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", purchase: ",进行兑换普通代币吗",
+    model: "DLSS_01", look: "putong", grab: "普通抓取", exchange: "普通兑换", question: "确定消耗普通代币，抓取玩具吗？", purchase: ",进行兑换普通代币吗",
   },
   [MachineType.Advanced]: {
-    model: "MDS_01", grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", purchase: ",进行兑换高级代币吗",
+    model: "MDS_01", look: "gaoji", grab: "高级抓取", exchange: "高级兑换", question: "确定消耗高级代币，抓取玩具吗？", purchase: ",进行兑换高级代币吗",
   },
 };
 
@@ -44,6 +44,8 @@ interface Open {
 @RefClass
 export class ToyMakerPropView extends bind(BasePanel, {
   lb_title: GameLabel,
+  stage: GameSprite,
+  star: GameSprite,
   model: HeroDynamicModel,
   item: BaseItem,
   lb_cost: GameLabel,
@@ -71,9 +73,11 @@ export class ToyMakerPropView extends bind(BasePanel, {
   override updateView(request: Open): void {
     this.request = request;
     const { type, toyMakerType } = request;
-    const { lb_title, model, item, lb_cost, exchange, img_price, count } = this.ui;
+    const { lb_title, stage, star, model, item, lb_cost, exchange, img_price, count } = this.ui;
     const texts = TEXTS[toyMakerType];
     const isGrab = type === GRAB;
+    stage.source = `toyMaker/bg/wanjun_img_${texts.look}02`;
+    star.source = `toyMaker/new_ui/wanjun_img_${texts.look}03`;
     model.model = ResPathUtils.getSkeletonPath(texts.model);
     lb_title.string = i18n(isGrab ? texts.grab : texts.exchange);
     lb_cost.string = i18n(texts.question);
