@@ -41,6 +41,13 @@ test("a president takes an applicant in, gives them a post and sees them out; na
     await until(() => frames++ > 2);
     await touch(deed);
   };
+  const isMenuOpen = (): boolean => UIMgr.Ins.getView("GuildManagerCenterView")!.getElm("operationGp")!.active;
+  GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, member());
+  GuildModule.Ins.getGuildBaseInfo();
+  await answered();
+  expect(isMenuOpen()).toBe(true);
+  GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, member());
+  expect(isMenuOpen()).toBe(false);
   await choose("任命长老");
   expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypePresbyter);
   await choose("踢出联盟");

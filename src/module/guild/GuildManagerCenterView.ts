@@ -55,9 +55,12 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
 }) {
   override skinName = "guild/prefabs/view/guildManagerCenterView";
   private member: GuildMember_Guild_S2C | undefined;
+  /** The `standing` for which the menu was opened. */
+  private offered = "";
 
   override addEvents(): void {
     const { ui, _module } = this;
+    this.closeMenu();
     this.onPress(ui.signBtn, this.signIn);
     // Who is there changes by the minute.
     GuildProxy.Ins.GetMemberListRequest();
@@ -66,7 +69,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     this.onPress(ui.flagBtn, () => openScreen("GuildUpdateRecruitmentView2"));
     this.onPress(ui.applyBtn, () => openScreen("GuildApplicantListView"));
     this.onPress(ui.leaveBtn, () => openScreen("GuildLeaveView"));
-    this.onPress(ui.mask, () => this.offer([]));
+    this.onPress(ui.mask, this.closeMenu);
     this.listen(_module, Event.SelectGuildMemberOperateBtn, this.choose);
     this.listen(_module, Event.MemberUpdate, this.updateView);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.GuildSignIn, ui.signBtn.node, { x: 62, y: 22 }));
@@ -76,7 +79,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   override updateView(): void {
     const { ui, _module } = this;
     const { guild, exp = 0, weekDevotes = 0 } = _module.playerGuildDetail ?? {};
-    this.offer([]);
+    if (this.offered !== this.standing) this.closeMenu();
     ui.nameBtn.node.active = _module.may("name");
     ui.noticeBtn.node.active = _module.may("notice");
     ui.flagBtn.node.active = _module.may("flag");
@@ -99,27 +102,35 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
 
   /** A second tap on any member's button closes the menu. */
   private choose(_event: number, [member, button]: EventArgs): void {
-    if (this.ui.operationGp.active) return this.offer([]);
+    const { operationGp, operations, mask } = this.ui;
+    if (operationGp.active) return this.closeMenu();
     this.member = member as GuildMember_Guild_S2C;
     const own = this._module.playerGuild?.position ?? 0;
     const { position = 0 } = this.member;
     if (own !== (Post.EGuildPositionTypePresident as number) && position >= own) return PopMgr.Ins.show(i18n("你无权限进行此操作"));
-    this.offer(deedsTo(own, position));
-    const { operationGp } = this.ui;
-    if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + ABOVE;
-  }
-
-  private offer(deeds: readonly Deed[]): void {
-    const { operationGp, operations, mask } = this.ui;
-    operationGp.active = mask.node.active = !!deeds.length;
+    const deeds = deedsTo(own, position);
     operations.dataProvider = deeds.map((deed, i) => ({
       text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.act(deed),
     }));
+    operationGp.active = mask.node.active = true;
+    this.offered = this.standing;
+    if (button) operationGp.y = operationGp.parent!.toLocal((button as Node).toWorld()).y + ABOVE;
+  }
+
+  private closeMenu(): void {
+    this.ui.operationGp.active = this.ui.mask.node.active = false;
+  }
+
+  /** The chosen member's place in the list, and both posts: once one changes, an open menu would mislead. */
+  private get standing(): string {
+    const members = [...this._module.memberList];
+    const at = members.findIndex(({ baseInfo }) => baseInfo?.playerId === this.member?.baseInfo?.playerId);
+    return [at, members[at]?.position, this._module.playerGuild?.position].join();
   }
 
   private act(deed: Deed): void {
     const { member } = this;
-    this.offer([]);
+    this.closeMenu();
     const { playerId, name = "" } = member?.baseInfo ?? {};
     if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member);
     if (deed !== Deed.TickOut) return void operate(deed, playerId);
