@@ -16,6 +16,7 @@ import { onScreen, until } from "../support/client";
 import { answered, click, forward, rest, startGame, touch, touchCard } from "../support/game";
 import { at, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
+import { hit } from "../support/walk";
 
 const arena = () => EliminationArenaModule.Ins;
 
@@ -79,6 +80,12 @@ test("whoever looks on as bets end learns how the matches went, and which come n
   await until(() => card.data.battleData.battleResult);
   await game.pass(4 * HOUR);
   await until(() => !card.data.battleData.battleResult);
+});
+
+test("who has one match in the knockout is told that there is no other", async () => {
+  arena()["held"].info!.selfStage = arena().getPVPCurStage()!;
+  await openScreen("HighPVPMainView", until);
+  await until(() => hit("暂无对阵"));
 });
 
 test("a ranking shows only what it has asked for", async () => {

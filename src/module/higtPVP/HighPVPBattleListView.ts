@@ -21,7 +21,7 @@ import { type Battles, EliminationArenaModule, KNOCKOUT } from "./EliminationAre
 export class HighPVPBattleListView extends bind(BaseView, {
   emptyNode: Node, lb_none: GameLabel, lb_out: Node, lb_way: GameLabel, battleNode: Node, emptyNode2: Node,
   battleDetailItem1: HighPVPBattleListItemComp, battleDetailItem2: HighPVPBattleListItemComp,
-  curPassLb: GameLabel, remainLb: GameLabel, roundTime1: GameLabel, roundTime2: GameLabel, rankAndScoreLb: GameLabel,
+  progress: Node, curPassLb: GameLabel, remainLb: GameLabel, roundTime1: GameLabel, roundTime2: GameLabel, rankAndScoreLb: GameLabel,
 }) {
   override skinName = "highPVP/prefab/highPVPBattleListView";
   private _passNum = 0;
@@ -59,8 +59,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     const stage = this.arena.getPVPCurStage();
     this.lockDt = 0;
     emptyNode.active = !this.arena.isIn;
-    // Nothing stands there before the answer.
-    battleNode.active = false;
+    battleNode.active = this.arena.isIn;
     lb_none.string = endAt(this.arena.getSelfStage() ?? 0);
     lb_out.active = (stage ?? 0) > Stage.GroupStage;
     const known = this.arena.isIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
@@ -78,7 +77,6 @@ export class HighPVPBattleListView extends bind(BaseView, {
   private show(battles: Battles | undefined): void {
     const { ui, isGroup } = this;
     const rows = this.rowsOf(battles);
-    ui.battleNode.active = this.arena.isIn;
     this.battles = battles;
     this.rowCount = rows.length;
     rows.sort((a, b) => a.battleDt - b.battleDt);
@@ -91,14 +89,14 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.group = isGroup ? this.arena.getSelfGroup() : KNOCKOUT;
     if (this.group) this.arena.getPVPRankInfo(this.group);
     if (last) {
+      ui.battleDetailItem1.node.active = true;
       ui.battleDetailItem1.data = { ...last, isNeedShowRank: true };
       ui.roundTime1.string = clock(last.battleDt);
     }
-    // In the knockout there is one match at a time.
-    ui.emptyNode2.active = isGroup && !before;
+    ui.emptyNode2.active = !before;
     ui.battleDetailItem2.node.active = !!before;
     if (before) ui.battleDetailItem2.data = { ...before, isNeedShowRank: true };
-    ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : isGroup ? i18n("暂无对阵") : "";
+    ui.roundTime2.string = before ? i18n`上一轮次:${clock(before.battleDt)}开始` : i18n("暂无对阵");
   }
 
   /** How far the player has come, and when it goes on. */
@@ -118,11 +116,13 @@ export class HighPVPBattleListView extends bind(BaseView, {
   }
 
   private showRank({ selfRank, ranks }: Ranks): void {
-    const { curPassLb, remainLb, rankAndScoreLb } = this.ui;
+    const { progress, curPassLb, remainLb, rankAndScoreLb } = this.ui;
     if (this.isGroup) {
       if (ranks) curPassLb.string = i18n`小组赛已进行${this._passNum}场`;
       if (ranks) remainLb.string = i18n`剩余(${ranks.length - 1 - this._passNum}场)`;
     } else this.showLock();
+    // An empty plate would say nothing.
+    progress.opacity = curPassLb.string ? 255 : 0;
     if (selfRank) rankAndScoreLb.string = i18n`我的积分：${selfRank.key ?? 0} 我的排名：${selfRank.rank ?? 0}`;
   }
 

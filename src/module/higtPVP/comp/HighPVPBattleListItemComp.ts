@@ -42,8 +42,11 @@ interface Moment {
   canReplay: boolean;
 }
 
-function momentOf({ battleDt, stage }: BattleRow, now: number): Moment {
-  if (now < battleDt) return { caption: i18n("倒计时"), time: TimerManager.Ins.getFormatBySecond1(battleDt - now), canReplay: false };
+function momentOf({ battleDt, stage }: BattleRow, now: number, givenDt: number): Moment {
+  // A countdown stands at zero until the server has fought the match.
+  if (now < battleDt + (givenDt < battleDt ? GRACE : 0)) {
+    return { caption: i18n("倒计时"), time: TimerManager.Ins.getFormatBySecond1(Math.max(battleDt - now, 0)), canReplay: false };
+  }
   return now < battleDt + matchLength(stage) ? { time: i18n("战斗中"), canReplay: false } : { canReplay: true };
 }
 
@@ -68,6 +71,8 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
 }) {
   /** It will have to ask how the match went. */
   private isWaiting = false;
+  /** When it was given its match. */
+  private givenDt = 0;
 
   override onEnable(): void {
     super.onEnable();
@@ -81,13 +86,14 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
 
   override setData(row: BattleRow): void {
     super.setData(row);
-    this.isWaiting = !row.isGuessView && TimerManager.Ins.getServerTime() < row.battleDt + GRACE;
+    this.givenDt = TimerManager.Ins.getServerTime();
+    this.isWaiting = !row.isGuessView && this.givenDt < row.battleDt + GRACE;
     this.tell("left");
     this.tell("right");
     const { stageDescLb } = this.ui;
     const isGroup = row.stage === Number(Stage.GroupStage) && !row.isGuessView;
     const [title, round] = isGroup ? [i18n("小组积分赛"), i18n`第${row.round ?? 1}轮`] : [i18n("世界淘汰赛"), stageTitle(row.stage)];
-    stageDescLb.string = `<color=#ffe345>${title}</color><br/><color=#9df27a>${round}</color>`;
+    stageDescLb.string = `<outline color=#000000 width=2><color=#ffe345>${title}</color><br/><color=#26ff40>${round}</color></outline>`;
     this.tick();
   }
 
@@ -114,7 +120,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const { data: row, ui } = this;
     if (!row) return;
     const now = TimerManager.Ins.getServerTime();
-    const { caption = "", time, canReplay } = row.isGuessView ? momentOfBet(row, now) : momentOf(row, now);
+    const { caption = "", time, canReplay } = row.isGuessView ? momentOfBet(row, now) : momentOf(row, now, this.givenDt);
     ui.timeBox.active = !!time;
     ui.timeDescLb.string = caption;
     ui.timeDescLb.node.active = !!caption;
