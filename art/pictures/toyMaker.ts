@@ -1,6 +1,6 @@
 // The toy shop: a claw machine, whose claw moves between its back and its front.
 import type { Picture } from "../../tools/art/atlas";
-import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, tones, type Pictures, type Tone } from "../kit";
+import { capsule, circle, down, draw, ink, layers, line, path, picture, rect, ribbon, tones, type Pictures, type Tone } from "../kit";
 import { ellipse } from "../scenes";
 
 const rays = [-40, 90, 220, 350, 480, 610, 740].map((x) => path(`M360 990L${x} 10H${x + 60}z`, "#ffffff", 'fill-opacity=".07"')).join("");
@@ -54,9 +54,11 @@ const booth = (tone: Tone): Picture => {
 const star = (name: string): Picture => picture(64, 64, draw(name, 4, 4, 56, 3));
 
 export default {
-  "toyMaker/bg/": { wanjun_img_putong02: booth("blue"), wanjun_img_gaoji02: booth("gold") },
+  "toyMaker/bg/": { wanjun_img_putong02: booth("blue"), wanjun_img_gaoji02: booth("purple") },
   "toyMaker/new_ui/": {
-    room, back, front, claw, wanjun_img_putong03: star("star"), wanjun_img_gaoji03: star("glowing-star"),
+    room, back, front, claw,
+    wanjun_img_putong01: ribbon("blue"), wanjun_img_putong03: star("star"),
+    wanjun_img_gaoji01: ribbon("yellow"), wanjun_img_gaoji03: star("glowing-star"),
     ...Object.fromEntries((["green", "blue", "purple", "orange", "red"] as const).map((tone, i) => [`qiu_0${i + 1}`, capsule(tone)])),
   },
 } satisfies Pictures;

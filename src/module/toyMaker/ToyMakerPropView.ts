@@ -43,6 +43,7 @@ interface Open {
 /** How often to grab, or how many tokens to buy. */
 @RefClass
 export class ToyMakerPropView extends bind(BasePanel, {
+  title_bg: GameSprite,
   lb_title: GameLabel,
   stage: GameSprite,
   star: GameSprite,
@@ -73,9 +74,10 @@ export class ToyMakerPropView extends bind(BasePanel, {
   override updateView(request: Open): void {
     this.request = request;
     const { type, toyMakerType } = request;
-    const { lb_title, stage, star, model, item, lb_cost, exchange, img_price, count } = this.ui;
+    const { title_bg, lb_title, stage, star, model, item, lb_cost, exchange, img_price, count } = this.ui;
     const texts = TEXTS[toyMakerType];
     const isGrab = type === GRAB;
+    title_bg.source = `toyMaker/new_ui/wanjun_img_${texts.look}01`;
     stage.source = `toyMaker/bg/wanjun_img_${texts.look}02`;
     star.source = `toyMaker/new_ui/wanjun_img_${texts.look}03`;
     model.model = ResPathUtils.getSkeletonPath(texts.model);
