@@ -66,6 +66,8 @@ test("on a numbered team each rune stays where it was put, beside the hero's own
   for (const [pos, code] of Object.entries(chosen)) await put(Number(pos), stackOf(code));
   expect(Object.keys(own)).toEqual(["1", "2", "10", "11", "12", "14", "19", "20"]);
   expect(shown()).toEqual({ ...own, ...chosen });
+  const power = (): number => page.ui.heroFight.value;
+  expect(power()).toBe(BattleFormationModule.Ins.getTeamHero(1, heroUuid)!.fightCap);
 
   // Two of his own change places.
   press("BattleFormationTeamHeroTrainView", "allDownBtn");
@@ -76,6 +78,10 @@ test("on a numbered team each rune stays where it was put, beside the hero's own
   await put(2, first);
   await put(1, second);
   expect(pair()).toEqual([second, first]);
+
+  const newcomer = bareHero();
+  page.updateView({ teamId: 1, myHeroUuid: newcomer });
+  expect(power(), "of somebody who is about to join").toBe(HeroModule.Ins.getHero(newcomer)!.fightCap);
 });
 
 test("a suit is complete once four of a kind are worn, and only its finest skill counts", async () => {

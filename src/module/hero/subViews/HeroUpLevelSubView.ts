@@ -45,9 +45,9 @@ export interface HeroSubject {
   teamId?: number;
 }
 
-/** As the team has it, where it's shown for one. */
-export const heroOf = ({ hero, myHeroUuid, teamId }: HeroSubject): Hero | undefined =>
-  hero ?? (teamId ? BattleFormationModule.Ins.getTeamHero(teamId, myHeroUuid) : HeroModule.Ins.getHero(myHeroUuid));
+/** As the team has it, where it's shown for one; who has just been chosen for the team comes there with the answer. */
+export const heroOf = ({ hero, myHeroUuid, teamId = 0 }: HeroSubject): Hero | undefined =>
+  hero ?? BattleFormationModule.Ins.getTeamHero(teamId, myHeroUuid) ?? HeroModule.Ins.getHero(myHeroUuid);
 
 /** A hero's skills: what is still locked tells the section that opens it. */
 export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): SkillAwakeData[] {
