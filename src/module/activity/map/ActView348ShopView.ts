@@ -8,10 +8,17 @@ import type { exploring } from "@/rules/activity/exploring";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule } from "../ActivityModule";
 
 /** The shop in which the player stands. */
 @RefClass
 export class ActView348ShopView extends bind(ActCommonListPanel<typeof exploring>, { lb_title: GameLabel }) {
+  /** As if the player stood in it. */
+  static readonly demo = (): object => {
+    const activityCode = Act.NewMagpie;
+    ActivityModule.Ins.setData(activityCode, { ...ActivityModule.Ins.getData(activityCode), shop: { 1: 0, 2: 0, 3: 0 } });
+    return { activityCode };
+  };
   override skinName = "activity/prefabs/views/348/ActView348ShopView";
 
   /** Whoever walks on leaves it. */
