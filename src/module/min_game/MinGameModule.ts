@@ -47,6 +47,7 @@ export class MinGameModule extends BaseModule {
   }
 
   setMinGameLevel(id = 0): void {
+    if (id === this.level) return;
     this.level = id;
     this.dispatchEvent(MinGameModuleEventType.DataUpdate);
   }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { Component } from "@/engine/Component";
 import { TimerManager } from "@/core/manager/TimerManager";
+import type { NihilityLO } from "@/config/activity";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -22,6 +23,7 @@ import { MGFlyBirdMainComponent } from "@/module/min_game/games/MinGameFlyBird/M
 import { SnakeMain } from "@/module/min_game/games/snake/SnakeMain";
 import { ActViewTowerEvn } from "@/module/min_game/games/tower/ActViewTowerEvn";
 import type { MinGameFlyMoonView } from "@/module/min_game/MinGameFlyMoonView";
+import type { MinGameFull } from "@/module/min_game/MinGameFull";
 import { secondsToMidnight } from "@/module/entrance/PveEntranceConfig";
 import { MinGameModule } from "@/module/min_game/MinGameModule";
 import { TaskModule } from "@/module/task/TaskModule";
@@ -451,6 +453,22 @@ test("a dance scores by how well it's timed; a party level is passed by who hits
   MinGameModule.Ins.pass(1);
   await until(() => !GameResults.Ins.isWaiting("party", 1));
   expect([MinGameModule.Ins.level, game.demo.holdings.items[34800001]]).toEqual([2, before]);
+});
+
+test("the party turns to the half of the night with the next dance, and from where the player looks only when that changes", async () => {
+  const tell = (level: number): void => MinGameModule.Ins.setMinGameLevel(level);
+  const dances = (): { row: NihilityLO }[] => UIMgr.Ins.getView<MinGameFull>("MinGameFull")!.ui.list.dataProvider;
+  tell(5);
+  UIMgr.Ins.open("MinGameFull", UILayerType.ExtGame);
+  await onScreen("MinGameFull");
+  expect(dances()[0]!.row.id).toBe(1);
+  tell(6);
+  expect(dances()[0]!.row.id).toBe(6);
+  await touch("前半夜");
+  // Each new link asks once more.
+  tell(6);
+  expect(dances()[0]!.row.id).toBe(1);
+  UIMgr.Ins.close("MinGameFull", true);
 });
 
 test("the back key leaves the party as its arrows do: a running dance asks first, and a reward over the hub goes before that", async () => {
