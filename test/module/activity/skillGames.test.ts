@@ -183,6 +183,14 @@ test("who goes on from runs to another event sees their results at home; one und
   await onScreen("CommonRewardView");
 });
 
+test("a run that came to nothing follows nobody home", async () => {
+  run(await play(Act.BirdieJump, MGFlyBirdMainComponent));
+  await touch("btn_close");
+  await until(() => !GameResults.Ins.isWaiting("activity", Act.BirdieJump));
+  step(5);
+  expect([UIMgr.Ins.isOpen("ActEntranceView"), UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([false, false]);
+});
+
 test("who taps on as a run ends doesn't begin the next one", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   const start = at((field.host as unknown as { ui: { btn_begin: Component } }).ui.btn_begin.node);

@@ -35,15 +35,18 @@ const AFTERMATH = 0.7;
 const EARLY = 2;
 
 // The player may be anywhere by the time of the answer: who has gone on to another screen sees the results at home, one by one.
-resultWay(KIND, (code, grade: number, unit: string, hasLeft?: string) =>
+resultWay(KIND, (code, grade: number, unit: string) =>
   ActivityModule.Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ grade }) }, undefined, ({ clientReward }) => {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const result: GameResult = { num: grade, unit, reward: [...reward.rewardList.entites] };
     reward.handleClientReward();
-    const show = (): void => openScreen(ActView337EndView, result);
-    const hasGoneOn = (): boolean => isElsewhere() && !ActivityModule.Ins.isViewHasOpen(code);
-    const isBusy = (): boolean => isRunning() || UIMgr.Ins.isOpen(ActView337EndView) || hasGoneOn();
-    if (!hasLeft || grade || result.reward!.length) TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
+    const hasLeft = (): boolean => !ActivityModule.Ins.isViewHasOpen(code);
+    // A run that came to nothing follows nobody.
+    const show = (): void => {
+      if (grade || result.reward!.length || !hasLeft()) openScreen(ActView337EndView, result);
+    };
+    const isBusy = (): boolean => isRunning() || UIMgr.Ins.isOpen(ActView337EndView) || (isElsewhere() && hasLeft());
+    TimeMgr.Ins.callLater(AFTERMATH, () => whenOver(show, isBusy));
   }),
 );
 
@@ -137,7 +140,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     private leave(): void {
       this.field.pauseGame();
-      GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit, "left");
+      GameResults.Ins.report(KIND, this.prepared, this.field.score, this.unit);
     }
 
     /** The last moment of a run. */
