@@ -237,10 +237,10 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   private climb(): void {
     this.operate({ id: CLIMB }, (reward) => {
-      const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift } = this.ui;
+      const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift, _gp_tip } = this.ui;
       const next = reward.info as CansData;
       list_above.dataProvider = this.cansOf(next);
-      for (const node of [_node_ui, sides, _ButtonGift.node]) node.active = false;
+      for (const node of [_node_ui, sides, _ButtonGift.node, _gp_tip]) node.active = false;
       tween(_node_scroll)
         .delay(WAIT)
         .to(WAY, { y: -_node_bg_main.height }, { ease: ease.inOutSine })
