@@ -22,7 +22,12 @@ const [STAGGER, OPENS] = [0.06, 1.3];
 export class ActView414Box extends bind(ListItemRenderComponent<number>, { gift: GameSpine }) {
   override setData(place: number): void {
     super.setData(place);
-    this.scheduleOnce(() => this.ui.gift.play("ui_mh_tc", false, true), place * STAGGER);
+    const { gift } = this.ui;
+    gift.node.active = false;
+    this.scheduleOnce(() => {
+      gift.node.active = true;
+      gift.play("ui_mh_tc", false, true);
+    }, place * STAGGER);
   }
 }
 
