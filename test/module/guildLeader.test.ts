@@ -65,6 +65,15 @@ test("a president takes an applicant in, gives them a post and sees them out; na
   await touch("保 存");
   await until(() => !UIMgr.Ins.isOpen("GuildUpdateRecruitmentView2"));
   expect(guild()).toMatchObject({ name: "Top Dogs", notice: "Good dogs only", avatar });
+
+  const members = [...GuildModule.Ins.memberList];
+  GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, members[1]!);
+  expect(isMenuOpen()).toBe(true);
+  // The list may move beneath the menu.
+  delete guild().posts[members.at(-1)!.baseInfo!.playerId!];
+  GuildModule.Ins.getGuildBaseInfo();
+  await answered();
+  expect(isMenuOpen()).toBe(false);
 });
 
 test("a challenge of the boss is seen, pays once when the battle is over, and puts the player on the list", async () => {

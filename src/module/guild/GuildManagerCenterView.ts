@@ -121,11 +121,11 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     this.ui.operationGp.active = this.ui.mask.node.active = false;
   }
 
-  /** The chosen member's place in the list, and both posts: once one changes, an open menu would mislead. */
+  /** How long the list is, the chosen member's place in it, and both posts: once one changes, an open menu may mislead. */
   private get standing(): string {
     const members = [...this._module.memberList];
     const at = members.findIndex(({ baseInfo }) => baseInfo?.playerId === this.member?.baseInfo?.playerId);
-    return [at, members[at]?.position, this._module.playerGuild?.position].join();
+    return [members.length, at, members[at]?.position, this._module.playerGuild?.position].join();
   }
 
   private act(deed: Deed): void {
