@@ -84,6 +84,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     this.last = last;
     this.showWay();
     for (const label of [ui.curPassLb, ui.remainLb, ui.rankAndScoreLb]) label.string = "";
+    ui.progress.opacity = 0;
     const now = TimerManager.Ins.getServerTime();
     this._passNum = rows.filter(({ battleDt }) => now - battleDt >= PLAYED).length;
     this.group = isGroup ? this.arena.getSelfGroup() : KNOCKOUT;
