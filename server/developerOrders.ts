@@ -1,3 +1,4 @@
+import type { Triple } from "@/config/table";
 import { Json } from "@/extension/basecore/Json";
 import type { Fill } from "@/extension/socket/fields";
 import type { TestProto, TestReply } from "@/proxy/proto/TestProto";
@@ -39,6 +40,13 @@ export function recordOf<T extends object>(extra: string): Partial<T> {
   } catch {
     return refuse(ErrorCode.BadRequest);
   }
+}
+
+/** The goods that an order names. */
+export function goodsOf(text = ""): Triple[] {
+  const goods: unknown = recordOf(text || "[]");
+  const isTriple = (one: unknown): boolean => Array.isArray(one) && one.length === 3 && one.every(Number.isSafeInteger);
+  return Array.isArray(goods) && goods.every(isTriple) ? (goods as Triple[]) : refuse(ErrorCode.BadRequest);
 }
 
 /** Has clients open the developers' console, and everybody give orders, as long as the server runs. */

@@ -3,7 +3,7 @@ import * as MailProto from "@/proxy/proto/MailProto";
 import { AutoDelMailP_Mail_S2C, EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { triples } from "@/rules/costs";
 import { any } from "../chance";
-import { developerOrders, recordOf } from "../developerOrders";
+import { developerOrders, goodsOf, recordOf } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { type Mail, mailbox, sendMail, store } from "../mails";
@@ -29,8 +29,8 @@ function write(world: World, from: Player, to: Player, text: string): void {
 }
 
 developerOrders({
-  SendSystemMail: ({ title, content, rewards = "" }, { player, world }) =>
-    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: title, text: content, attachs: triples(rewards) }),
+  SendSystemMail: ({ title, content, rewards }, { player, world }) =>
+    sendMail(world, player, { key: Kind.EMailTypeSystem, theme: title, text: content, attachs: goodsOf(rewards) }),
 });
 
 export default family(

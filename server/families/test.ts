@@ -6,9 +6,8 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { PushPlayerVipP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { TestProto } from "@/proxy/proto/TestProto";
-import { triples } from "@/rules/costs";
 import { HOUR } from "@/rules/serverZone";
-import { developerOrders, orders, recordOf } from "../developerOrders";
+import { developerOrders, goodsOf, orders, recordOf } from "../developerOrders";
 import { family } from "../Family";
 import { playerInfo, profile } from "../profile";
 import type { Session } from "../Session";
@@ -29,8 +28,8 @@ const MOST = 10;
 const isStacked = (type: number, code: number): boolean =>
   STACKS.includes(type) || (type === Number(Entity.EEntityTypeMagical) && !row(MagicalLO, code).initEntryNum?.length);
 
-const generous = (rewards = ""): Triple[] =>
-  triples(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MOST)]);
+const generous = (rewards: string | undefined): Triple[] =>
+  goodsOf(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MOST)]);
 
 developerOrders(
   {

@@ -40,6 +40,7 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
     "a second bond before the first one's end", "hero.BindVoidHero", BadRequest,
     (demo) => ({ ...unbind(demo), boundHeroUuid: demo.holdings.heroes[1]!.uuid }),
   ],
+  ["a developer's letter with goods that nobody could take", "test.SendSystemMail", BadRequest, { rewards: "[1,1,5]" }],
   [
     "one hero on two positions", "hero.HeroChangeFormation", BadRequest,
     ({ holdings: { heroes: [one] } }) => ({ formation: [1, 2].map((pos) => [pos, one!.uuid]) }),
