@@ -15,15 +15,19 @@ const LOOK = 10_000;
 const [folder, ...players] = process.argv.slice(2);
 const tell = (told: Told): void => void process.send!(told);
 
-/** Tells what takes long by the processor's time: others may need the machine as well. */
+/**
+ * Tells what takes long, by the clock and by the processor's time: others may need the machine as well, and memory is cleared on
+ * several cores at once.
+ */
 function timed<A extends unknown[], R>(what: string, act: (...args: A) => R, limit = LIMIT): (...args: A) => R {
   return (...args) => {
     const before = process.cpuUsage();
+    const begun = performance.now();
     try {
       return act(...args);
     } finally {
       const { user, system } = process.cpuUsage(before);
-      const spent = Math.round((user + system) / 1000);
+      const spent = Math.round(Math.min((user + system) / 1000, performance.now() - begun));
       if (spent > limit) tell({ slow: what, spent });
     }
   };
