@@ -1,10 +1,7 @@
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
-import { BaseView } from "@/core/view/BaseView";
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -16,6 +13,8 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { openScreen } from "../common/openScreen";
 import { GuildModule } from "../guild/GuildModule";
 import { PlayerModule } from "../player/PlayerModule";
+import { BoardView } from "../rank/BoardView";
+import { headFrameOf, isFirstThree } from "../rank/places";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig } from "../rank/RankEnumType";
 import type { RankList } from "../rank/RankModule";
 import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
@@ -26,8 +25,8 @@ const GUILDS = [
 ];
 
 /** The own place before the server has told it, and the names of who has none. */
-function own(isGuild: boolean): RankItem {
-  if (isGuild) {
+function own(rankType = 0): RankItem {
+  if (GUILDS.includes(rankType)) {
     const { id, name, avatar, icon, serverId, fightCap } = GuildModule.Ins.playerGuildDetail?.guild ?? {};
     return { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } };
   }
@@ -44,7 +43,7 @@ export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType"
       ? { guildBaseInfo: { id, name, avatar, icon, serverId, fightCap } }
       : { playerBaseInfo: { playerId: id, name, avatar, serverId, fightCap } }),
   });
-  const selfRank = myRanks?.rank ? item(myRanks) : { ...own(isGuild), key: myRanks?.score };
+  const selfRank = myRanks?.rank ? item(myRanks) : { ...own(rankType), key: myRanks?.score };
   return { ranks: List.of([...(ranks ?? [])].map(item)), selfRank };
 }
 
@@ -72,49 +71,33 @@ export class GuildFortressRankViewRankItem extends bind(RnakSubViewItem, { headF
     super.setData(row);
     const { itemBg, server_num, headFrame } = this.ui;
     const { rank = 0, guildBaseInfo, playerBaseInfo } = row.rankData;
-    const isFirst = rank >= 1 && rank <= 3;
-    itemBg.source = ResPathUtils.getCommonTexturePath(`common_frame/common_img_phdi${isFirst ? rank : 4}`);
-    headFrame.source = isFirst && row.isField ? `rank/new_ui/rank/phb_img_txk${rank}` : "";
+    itemBg.source = ResPathUtils.getCommonTexturePath(`common_frame/common_img_phdi${isFirstThree(rank) ? rank : 4}`);
+    headFrame.source = row.isField ? headFrameOf(rank) : "";
     UIUtils.tell(server_num, `[S${(guildBaseInfo ?? playerBaseInfo)?.serverId ?? 0}]`);
   }
 }
 
 /** A leaderboard of the war. All stand in the list, where there is room for their server and strength. */
 @RefClass
-export class GuildFortressRankView extends bind(BaseView, {
-  list: ScrollerListComponent, lb_empty: Node, self: GuildFortressRankViewRankItem,
-}) {
+export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: GuildFortressRankViewRankItem }) {
   static override readonly demo = (): FortressTab => getGuildFortressRankConfig()[1]!;
   override skinName = "guildFortress/prefabs/guildFortressRankView";
-  private config: FortressTab | undefined;
 
-  override updateView(config: FortressTab): void {
-    if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
-    this.config = config;
-    // Another tab may have been chosen by the time that a board arrives.
-    config.getCustomInfo?.((board) => void (this.config === config && this.draw(board)));
-  }
-
-  private draw({ ranks, selfRank = {} }: RankList): void {
+  protected override draw({ ranks, selfRank }: RankList = {}): void {
     const { list, lb_empty, self } = this.ui;
-    const { rankTypeTxt = "", decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
+    const { rankType, rankTypeTxt = "", decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
     const look = { keyString: i18n(rankTypeTxt), decorateRichTextFunc, showGuildFunc, isField };
     list.dataProvider = Array.from(ranks ?? [], (rankData) => ({ rankData, ...look }));
     lb_empty.active = !!ranks && !ranks.length;
-    self.setData({ rankData: selfRank, ...look, ...(ranks && { showCheckFunc, noRankText }) });
+    self.setData({ rankData: selfRank ?? own(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });
   }
 }
 
 const tab = (rankType: RankType, gameId = 0, age = 0): FortressTab => {
-  const isGuild = GUILDS.includes(rankType);
-  const text = isGuild ? "联盟排行" : "个人排行";
+  const text = GUILDS.includes(rankType) ? "联盟排行" : "个人排行";
   return {
     viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分",
-    getCustomInfo(show) {
-      if (!show) return;
-      show({ selfRank: own(isGuild) });
-      ask(rankType, show, gameId, age);
-    },
+    getCustomInfo: (done) => done && ask(rankType, done, gameId, age),
     showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
   };
 };

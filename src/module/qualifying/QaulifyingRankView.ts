@@ -3,6 +3,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { CommonRankSubView } from "../rank/CommonRankSubView";
+import { headFrameOf } from "../rank/places";
 import { type RankRowData, RnakSubViewItem } from "../rank/RnakSubViewItem";
 import { QualifyingStageItem } from "./QualifyingStageItem";
 
@@ -14,7 +15,7 @@ export class QaulifyingRankViewItem extends bind(RnakSubViewItem, { stageNode: Q
     const { rank = 0, key } = row.rankData;
     this.ui.stageNode.level = key || 1;
     this.ui.keyTxt.string = i18n("段位");
-    this.ui.player_frame_plus.source = rank >= 1 && rank <= 3 ? `rank/new_ui/rank/phb_img_txk${rank}` : "";
+    this.ui.player_frame_plus.source = headFrameOf(rank);
   }
 }
 

@@ -1,7 +1,5 @@
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -9,8 +7,9 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CommonRankItem_GameDef_S2C as CommonRankItem } from "@/proxy/proto/GameDefProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { BoardView } from "./BoardView";
 import type { RankTabConfig } from "./RankEnumType";
-import { type RankList, RankModule } from "./RankModule";
+import type { RankList } from "./RankModule";
 import { type RankRowData, RnakSubViewItem } from "./RnakSubViewItem";
 import { RnakSubViewTop3Item } from "./RnakSubViewTop3Item";
 
@@ -19,32 +18,18 @@ const MARGIN = 24;
 
 /** A leaderboard: the first three players on their podium, the others below, and the player's own place. */
 @RefClass
-export class CommonRankSubView extends bind(BaseView, {
+export class CommonRankSubView extends bind(BoardView, {
   podium: Node,
   top1: RnakSubViewTop3Item,
   top2: RnakSubViewTop3Item,
   top3: RnakSubViewTop3Item,
-  list: ScrollerListComponent,
   self: RnakSubViewItem,
-  lb_empty: Node,
 }) {
   static override readonly demo: Partial<RankTabConfig> = { rankType: RankType.RankingTypeHangUpSection, rankTypeTxt: "关卡" };
   override skinName = "rank/prefabs/view/commonRankSubView";
-  private config: RankTabConfig | undefined;
-
-  override updateView(config: RankTabConfig): void {
-    if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
-    this.config = config;
-    this.draw();
-    // Another tab may have been chosen by the time that a board arrives.
-    const onBoard = (board: RankList): void => void (this.config === config && this.draw(board));
-    if (config.getCustomInfo) return void config.getCustomInfo(onBoard);
-    const { rankType, rankSubType, cacheTime } = config;
-    RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onBoard);
-  }
 
   /** Until the board has come nobody stands on the podium, nor is a place free. */
-  private draw(known?: RankList): void {
+  protected override draw(known?: RankList): void {
     const board = known ?? {};
     const { ui } = this;
     const { showCheckFunc, noShowSelfFunc } = this.config!;

@@ -7,9 +7,14 @@ import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/Ranking
 /** The medal of the first three places; "" for others. */
 export const medalOf = (rank = 0): string => rankMapToImg[rank] ?? "";
 
+export const isFirstThree = (place: number): boolean => place >= 1 && place <= 3;
+
+/** The frame around the head of the first three; "" for others. */
+export const headFrameOf = (place: number): string => (isFirstThree(place) ? `rank/new_ui/rank/phb_img_txk${place}` : "");
+
 /** The plate behind an entry: gold, silver and bronze for the first three. */
 export const plateOf = (place: number): string =>
-  ResPathUtils.getCommonTexturePath(place >= 1 && place <= 3 ? `common/common_img_pm${place}` : "common/common_img_lb1");
+  ResPathUtils.getCommonTexturePath(isFirstThree(place) ? `common/common_img_pm${place}` : "common/common_img_lb1");
 
 /** A range of places with what it wins. */
 export interface PlaceReward {

@@ -1,0 +1,27 @@
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BaseView } from "@/core/view/BaseView";
+import { Node } from "@/engine/Node";
+import { bind } from "@/extension/view/ResBase";
+import type { RankTabConfig } from "./RankEnumType";
+import { type RankList, RankModule } from "./RankModule";
+
+/** A leaderboard, whose tab says where it comes from. */
+export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> extends bind(BaseView, {
+  list: ScrollerListComponent, lb_empty: Node,
+}) {
+  protected config: Tab | undefined;
+
+  override updateView(config: Tab): void {
+    if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
+    this.config = config;
+    this.draw();
+    // Another tab may have been chosen by the time that a board arrives.
+    const onBoard = (board: RankList): void => void (this.config === config && this.draw(board));
+    if (config.getCustomInfo) return void config.getCustomInfo(onBoard);
+    const { rankType, rankSubType, cacheTime } = config;
+    RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onBoard);
+  }
+
+  /** Without a board until it has come. */
+  protected abstract draw(board?: RankList): void;
+}
