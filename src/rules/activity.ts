@@ -77,6 +77,9 @@ export type Seen<R extends AnyRule> = Given<ConfigOf<R>, DataOf<R>> & {
 /** Servers send an empty object for an empty list, or nothing. */
 export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
 
+/** The same of what may come by names in place of an order. */
+export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});
+
 /** What is noted of something by its code, which some servers write as text. */
 export const recordOf = <T extends { readonly code: number }>(all: readonly T[] | undefined, code: number | undefined): T | undefined =>
   listOf(all).find((one) => Number(one.code) === code);
@@ -89,9 +92,6 @@ export const byOperation = <R extends Row>(rows: readonly R[]): R[] => rows.map(
 
 /** It waits to be taken, without a price. */
 export const isWaiting = ({ status }: Pick<Row, "status">): boolean => status === Status.AVAILABLE;
-
-/** Nothing but a claim is needed to take it. */
-export const isFree = (row: Row): boolean => isWaiting(row) && !row.isHidden && !row.isAd && !row.isTry;
 
 /** Lights the dot of an activity that also sells for diamonds, of which players always have some. */
 export const hasWaiting = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isWaiting);

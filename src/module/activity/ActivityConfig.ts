@@ -2,8 +2,6 @@ import { ActivityImgLO } from "@/config/activity";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
-import type { Asked } from "@/extension/socket/Asked";
-import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import type { AnyRule, ConfigOf, DataOf, Seen } from "@/rules/activity";
 
 /** A page that shows activities of a rule; it may read less than the rule gives. */
@@ -12,11 +10,15 @@ export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (
 /** How often a page opens by itself: once a day, once with each login's first data, or once for a number, such as a gift's id. */
 export interface Offer {
   once: "day" | "delivery" | number;
+  /** The number holds until the game is started anew. */
+  isOfRun?: boolean;
 }
 
 /** What the client knows of an activity beside its rule. */
 export interface Entry<R extends AnyRule = AnyRule> {
   view?: PageOf<R>;
+  /** What other features tell of the player in place of the data. */
+  known?(): Partial<DataOf<R>>;
   /** Lights the red dot, in place of rows that can be taken, or be had for what the player holds. */
   noticeFunc?(given: Seen<R>): boolean;
   /** What it listens to and adds elsewhere, once for all its codes. */
@@ -29,27 +31,18 @@ export interface Entry<R extends AnyRule = AnyRule> {
   onDataUpdate?(given: Seen<R>, before?: DataOf<R>): void;
   /** What the window's bar shows of the player's holdings. */
   bar?(given: Seen<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
-  /** Diamonds and gold stand there, too. */
+  /** Diamonds and gold stand before it, unless this is false. */
   hasMoney?: boolean;
   /** The panels of its leaderboard and of what places win (`RankConfig`), to which the page's head leads. */
   ranks?: readonly [board: string | null, prizes?: string];
   /** Further red dots that this one lights. The page that one of them belongs to is drawn with these data, too. */
   under?: readonly number[];
-  /** What waits here is taken along with whatever is claimed in its window, as that of lists is. */
-  isTakenAlong?: boolean;
-  /** The request that takes along what isn't among the rows. */
-  takeAlong?(): Ask | undefined;
   /** Another activity whose dot lights this one's, such as the shop that takes what is won here. */
   litBy?(code: number, config: ConfigOf<R>): number | undefined;
   /** Opens the page by itself, or `offerView` in its place. At login only one of all that are due opens. */
   offer?(given: Seen<R>): Offer | undefined;
   offerView?: PageOf<R>;
 }
-
-/** What a reply has brought. */
-export type Brought = Pick<Partial<Operated>, "clientReward" | "info">;
-/** Sends a request whose reply brings something. */
-export type Ask = (done: (reply: Brought) => void) => Asked;
 
 export interface Registered extends Entry {
   rule: AnyRule;

@@ -30,11 +30,9 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
     return this.isTaken(id) ? REWARD_STATUS.RECEIVED : REWARD_STATUS.AVAILABLE;
   }
 
-  /** One tap takes all that waits. */
   private onClaim(id: number): void {
     const state = this.stateOf(id);
-    const due = Array.from(this.rewards, ([one]) => one).filter((one) => this.stateOf(one) === REWARD_STATUS.AVAILABLE);
-    if (state === REWARD_STATUS.AVAILABLE) for (const one of due) this.claim(one);
+    if (state === REWARD_STATUS.AVAILABLE) this.claim(id);
     else PopMgr.Ins.show(i18n(state === REWARD_STATUS.RECEIVED ? "已领取" : "未通过该关卡"));
   }
 }

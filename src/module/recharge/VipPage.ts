@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { askFirst } from "../common/CommonTipsDialog";
 import { type PrivilegeLine, privilegesOf } from "./privileges";
-import { isVipGiftTaken, vipLevel } from "./vipLevels";
+import { isVipGiftFree, isVipGiftTaken, vipLevel } from "./vipLevels";
 
 /** One privilege. */
 @RefClass
@@ -73,10 +73,10 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
 
   private claim(): void {
     const { level } = this.data;
-    const { costs } = VipUpgradeLO.get(level) ?? {};
-    if (isVipGiftTaken(level) || !costs?.checkEnough(true)) return;
+    const config = VipUpgradeLO.get(level);
+    if (isVipGiftTaken(level) || !config?.costs.checkEnough(true)) return;
     const take = (): void => void PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
-    if (costs.triples.length) askFirst({ cost: costs.triples, costTips: i18n("兑换？") }, take);
-    else take();
+    if (isVipGiftFree(config)) take();
+    else askFirst({ cost: config.costs.triples, costTips: i18n("兑换？") }, take);
   }
 }

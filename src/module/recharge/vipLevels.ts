@@ -1,6 +1,4 @@
 import { VipUpgradeLO } from "@/config/player";
-import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
-import type { Ask } from "../activity/ActivityConfig";
 import { PlayerModule } from "../player/PlayerModule";
 import { RechargeModule } from "./RechargeMoudle";
 
@@ -8,14 +6,12 @@ export const vipLevel = (): number => PlayerModule.Ins.playerVip?.vipLevel ?? 0;
 
 export const isVipGiftTaken = (level: number): boolean => !!RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(level);
 
+/** Its table may name a price of 0. */
+export const isVipGiftFree = ({ costs }: VipUpgradeLO): boolean => !costs.triples.some(([, , num]) => num);
+
 /** A reached level whose gift costs nothing and waits. */
 export const freeVipGift = (): VipUpgradeLO | undefined =>
-  VipUpgradeLO.rows.find(({ level, costs }) => level <= vipLevel() && !costs.triples.length && !isVipGiftTaken(level));
-
-export function takeFreeVipGift(): Ask | undefined {
-  const gift = freeVipGift();
-  return gift && ((done) => PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: gift.level }, [done]));
-}
+  VipUpgradeLO.rows.find((one) => one.level <= vipLevel() && isVipGiftFree(one) && !isVipGiftTaken(one.level));
 
 /** What the player has paid counts as VIP experience. Without a next level there is no `next`. */
 export function vipExp(): { exp: number; next: VipUpgradeLO | undefined } {

@@ -14,7 +14,8 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { type AnyRule, type ConfigOf, type DataOf, isFree, type Row, type RowOf, type Seen } from "@/rules/activity";
+import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
+import type { AnyRule, ConfigOf, DataOf, Row, RowOf, Seen } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -25,8 +26,7 @@ import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
-import { ActivityConfig, type Ask, type Brought } from "../ActivityConfig";
-import { beside, waitingIn } from "../beside";
+import { ActivityConfig } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
@@ -49,6 +49,9 @@ export interface ActivityPage<R extends AnyRule> {
   /** Why the window refuses touches on the page while a reward waits for its animation. */
   readonly busy: string;
 
+  /** Whoever leaves while a reward waits for its animation has it without the pop-up. */
+  readonly isQuiet: boolean;
+
   /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
   draw(): void;
 
@@ -58,16 +61,11 @@ export interface ActivityPage<R extends AnyRule> {
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
-  /** Takes several, and with them what waits on the other pages of the window, and shows them together. */
-  claimEach(rows: readonly Row[]): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
   choose(row: Row): void;
-  /**
-   * What a row's button does by its state: takes it with all of its kind that wait, buys, leads to what is still to be done, or says
-   * why not. Nothing without a row.
-   */
+  /** What a row's button does by its state: takes, buys, leads to what is still to be done, or says why not. Nothing without a row. */
   tap(row: Row | undefined): void;
 
   /** Asks whether to do something here; the question goes with the activity. */
@@ -87,20 +85,7 @@ export interface ActivityPage<R extends AnyRule> {
   onBtnHelpTap(): void;
 }
 
-/** So many claims are under way together. */
-const AT_ONCE = 10;
-
 const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
-
-const asking = (code: number, args: object, isClaim: boolean): Ask => (done) => {
-  const { Ins } = ActivityModule;
-  const request = { code, jsonArgs: JSON.stringify(args) };
-  return isClaim ? Ins.getCommonReward(request, undefined, done) : Ins.doCommonOperation(request, undefined, done);
-};
-
-/** Rows that are taken together count once. */
-const distinct = (rows: readonly Row[]): Row[] =>
-  [...new Map(rows.map((one) => [`${one.activity} ${JSON.stringify(argsOf(one))}`, one])).values()];
 
 /** The page bases: `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
@@ -113,6 +98,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     code = 0;
     isNews = true;
     readonly busy: string = "请稍候";
+    readonly isQuiet: boolean = false;
     #drawn: unknown;
     #timer = 0;
     #isShown = false;
@@ -135,7 +121,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
     get data(): any {
-      return ActivityModule.Ins.getData(this.code);
+      return ActivityModule.Ins.seen(this.code)?.data;
     }
 
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -198,8 +184,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
       if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
       this.#wasOpen = isOpen;
       if (!ActivityModule.Ins.seen(this.code)) return;
-      this.isNews = this.#drawn !== this.data;
-      this.#drawn = this.data;
+      const data: unknown = ActivityModule.Ins.getData(this.code);
+      this.isNews = this.#drawn !== data;
+      this.#drawn = data;
       if (this.isNews) ActivityModule.Ins.noteSeen(this.code);
       this.draw();
     }
@@ -213,7 +200,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #leave(): void {
       this.#drawn = undefined;
       this.#wasOpen = false;
-      this.#held?.show();
+      if (this.isQuiet) this.#held?.count();
+      else this.#held?.show();
       this.#onSeen = () => {};
       this.stopTimer();
     }
@@ -226,47 +214,13 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined {
-      return this.#ask(asking(this.code, args, false), then);
+      return this.#ask(args, then);
     }
 
     claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
       const args = { ...extra, ...argsOf(row) };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
-      else this.#ask(this.#askFor(args, row), then);
-    }
-
-    claimEach(rows: readonly Row[]): void {
-      if (this.#isBusy) return;
-      const others = beside(this.code);
-      const left = [
-        ...distinct([...rows, ...others.flatMap(waitingIn)]).map((row) => this.#askFor(argsOf(row), row)),
-        ...others.flatMap((code) => ActivityConfig.Ins.getConfig(code)?.takeAlong?.() ?? []),
-      ];
-      let underWay = 0;
-      const next = (): void => {
-        while (left.length && underWay < AT_ONCE) {
-          underWay++;
-          this.#send(left.shift()!, () => {}).ended(() => {
-            underWay--;
-            // It was refused or lost, or the player has left.
-            if (!this.#held) left.length = 0;
-            next();
-          });
-        }
-        if (!underWay) this.#held?.show();
-      };
-      next();
-    }
-
-    #askFor(args: object, row?: Row): Ask {
-      return asking(row?.activity ?? this.code, args, !row?.isOperation);
-    }
-
-    /** The row, and those of the same kind that wait, too. */
-    #dueWith(row: Row): Row[] {
-      const isAlike = (one: Row): boolean =>
-        isFree(one) && one.of === row.of && one.activity === row.activity;
-      return [row, ...(this.rows as Row[]).filter(isAlike)];
+      else this.#ask(args, then, !row?.isOperation, row?.activity);
     }
 
     buy(row: Row, num = 1): void {
@@ -298,8 +252,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     tap(row: Row | undefined): void {
       if (!row) return;
       const { status, jumpId = 0, costs = [] } = row;
-      if (status === Status.AVAILABLE && row.isAd) this.claim(row);
-      else if (status === Status.AVAILABLE) this.claimEach(this.#dueWith(row));
+      if (status === Status.AVAILABLE) this.claim(row);
       else if (status === Status.CANBUY && costs.length) this.choose(row);
       else if ([Status.CANBUY, Status.UNAVAILABLE_BUY, Status.GO_RECHARGE].includes(status)) this.buy(row);
       else if (status === Status.RECEIVED) PopMgr.Ins.show(i18n("已领取"));
@@ -313,17 +266,20 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
     }
 
-    #ask(ask: Ask, then?: (reward: HeldReward) => void): Asked | undefined {
-      return this.#isBusy ? undefined : this.#send(ask, then);
+    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): Asked | undefined {
+      return this.#isBusy ? undefined : this.#send(args, then, isClaim, of);
     }
 
     /** Whoever has left the page by the time of the answer sees the reward at once. */
-    #send(ask: Ask, then?: (reward: HeldReward) => void): Asked {
+    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): Asked {
       const { code } = this;
-      const asked = ask((reply) => {
+      const { Ins } = ActivityModule;
+      const request = { code: of, jsonArgs: JSON.stringify(args) };
+      const answered = (reply: Operated): void => {
         this.#request = undefined;
         if (then && this.#isShown && this.code === code) this.#hold(reply, then);
-      });
+      };
+      const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
       this.#request = asked;
       asked.ended((outcome) => {
         if (this.#request === asked) this.#request = undefined;
@@ -332,9 +288,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
       return asked;
     }
 
-    #hold(reply: Brought, then: (reward: HeldReward) => void): void {
+    #hold(reply: Operated, then: (reward: HeldReward) => void): void {
       this.#held ??= new HeldReward(
-        (args, after) => void (this.#request ?? this.#send(asking(this.code, args, false), after)),
+        (args, after) => void (this.#request ?? this.#send(args, after)),
         (seen = () => {}) => {
           this.#held = undefined;
           this.#block(false);

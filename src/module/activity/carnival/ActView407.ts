@@ -124,7 +124,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { status, jumpId } = row;
     if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
     else if (status === Status.UNAVAILABLE && !jumpId) PopMgr.Ins.show(i18n("未达成"));
-    else if (status === Status.AVAILABLE) this.claimEach([row, ...this.rows.filter(isWaiting)]);
+    else if (status === Status.CANBUY) this.buy(row);
     else this.tap(row);
   }
 }

@@ -5,7 +5,7 @@ import { shown } from "@/rules/activity/shown";
 import { GuildRedEnvelopeView } from "../../guild/GuildRedEnvelopeView";
 import { PlayerModule } from "../../player/PlayerModule";
 import { PlayerModuleEventType } from "../../player/PlayerModuleEventType";
-import { freeVipGift, takeFreeVipGift } from "../../recharge/vipLevels";
+import { freeVipGift } from "../../recharge/vipLevels";
 import { ActView94 } from "../../recharge/VipPrivilegeView";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -14,6 +14,5 @@ activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView });
 activity(shown)([Act.VipPrivilege], {
   view: ActView94,
   noticeFunc: () => !!freeVipGift(),
-  takeAlong: takeFreeVipGift,
   onEnterGame: () => PlayerModule.Ins.addListener(PlayerModuleEventType.VipExpUpdate, () => ActivityModule.Ins.recheck([Act.VipPrivilege])),
 });

@@ -51,7 +51,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
 
   override addEvents(): void {
     super.addEvents();
-    this.onPick(this.ui.days, (row: Row) => isWaiting(row) && this.claimEach(this.days.filter(isWaiting)));
+    this.onPick(this.ui.days, (row: Row) => isWaiting(row) && this.claim(row));
   }
 
   getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {

@@ -77,7 +77,7 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claimEach"> & {
+export type PassPage = Known & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
   /** The next order has begun: what the page was opened for is over. Without it the activities' window closes. */
   onNewOrder?(): void;
 };
@@ -132,7 +132,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
     const lines = levels.map((id): PassLevel => {
       const own = rows.filter((row) => row.id === id);
-      return { id, code: page.code, rows: own, claim: () => this.claimAll(lines) };
+      return { id, code: page.code, rows: own, claim: () => this.claim(own) };
     });
     list.replaceAll(lines);
     const big = lines.find(({ id, rows: [first] }) => id > page.data.level && first!.isBig);
@@ -145,11 +145,10 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   }
 
   /** Most passes hand over all that is due at once, one a level at a time. */
-  private claimAll(lines: readonly PassLevel[]): void {
+  private claim([level]: readonly PassRow[]): void {
     const { data: page, order: orderCode } = this;
-    const isByLevel = page.code === Number(Act.HangUpSystemWarOrder);
-    const due = lines.flatMap(({ rows }) => rows.filter(isDue));
-    page.claimEach(isByLevel ? due : [{ ...due[0]!, args: { code: 0, orderCode } }]);
+    if (page.code === Number(Act.HangUpSystemWarOrder)) page.claim(level);
+    else page.claim(undefined, undefined, { orderCode });
   }
 
   private showOffer(): void {

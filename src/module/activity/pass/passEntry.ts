@@ -31,7 +31,6 @@ export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pa
   offerView,
   isOpen: isPassOpen,
   noticeFunc: hasWaiting,
-  isTakenAlong: true,
   getEndDt: passEnd,
   offer: offerOf,
 });
