@@ -45,7 +45,7 @@ const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFl
 const PLACES = 1000;
 /** How many stand before the one that the window opens with. */
 const BEFORE = 2;
-/** How far a page moves down for its tabs, and up without a row. */
+/** The room that a page leaves for its tabs, and how far it moves up without a row. */
 const [TAB_HEIGHT, ROW_HEIGHT] = [66, 160];
 /** From icon to icon, what the row has at its ends, and its least distance from the screen's sides. */
 const [STEP, ENDS, SIDE] = [97, 21, 8];
@@ -78,7 +78,8 @@ export class ActEntranceView extends bind(BaseView, {
   img_bg: GameSprite, img_glow: GameSprite, garland_left: GameSprite, garland_right: GameSprite, lb_title: GameLabel,
   _gp_top: Node, _resourceBar: ResourceBarComponent,
   _serverTimeYear: GameLabel, _serverTimeMouth: GameLabel, _serverTimeDay: GameLabel,
-  gp_list: Node, _list_topItems: ScrollerListComponent, below: Node, tabBar: TabBarComponent, _gp_content: ViewStackComponent,
+  gp_list: Node, _list_topItems: ScrollerListComponent,
+  below: Node, tabBar: TabBarComponent, footTabs: TabBarComponent, _gp_content: ViewStackComponent,
   _blockNode: Node, _block_List: Node, _block_page: Node,
 }) {
   static override readonly demo: EntranceData = { entrance: Entrance.FIX };
@@ -98,7 +99,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   override init(): void {
     this.top = this.ui.below.getComponent(Widget)!.top!;
-    this.ui.tabBar.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
+    for (const bar of this.tabBars) bar.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
   }
 
   override initRunData(): void {
@@ -230,15 +231,23 @@ export class ActEntranceView extends bind(BaseView, {
     return groupOf(this.curActCode).filter(([code]) => ActivityModule.Ins.isOpen(code));
   }
 
+  private get tabBars(): TabBarComponent[] {
+    return [this.ui.tabBar, this.ui.footTabs];
+  }
+
   private showTabs(): void {
-    const { tabBar, _gp_content } = this.ui;
+    const { footTabs, _gp_content } = this.ui;
     const { tabs } = this;
-    tabBar.node.active = tabs.length > 1;
-    tabBar.currentIndex = tabs.findIndex(([code]) => code === this.curActCode);
-    tabBar.data = tabs.map(([code, text, fontFixedColor], index) => ({
-      index, text, fontFixedColor, notice: NoticeType.makeActivityType(code),
-    }));
-    _gp_content.getComponent(Widget)!.top = tabs.length > 1 ? TAB_HEIGHT : 0;
+    const isBelow = tabs.some(([, , , icon]) => icon);
+    for (const bar of this.tabBars) {
+      bar.node.active = tabs.length > 1 && isBelow === (bar === footTabs);
+      bar.currentIndex = tabs.findIndex(([code]) => code === this.curActCode);
+      bar.data = tabs.map(([code, text, fontFixedColor, icon], index) => ({
+        index, text, fontFixedColor, icon, notice: NoticeType.makeActivityType(code),
+      }));
+    }
+    const room = tabs.length > 1 ? TAB_HEIGHT : 0;
+    Object.assign(_gp_content.getComponent(Widget)!, isBelow ? { top: 0, bottom: room } : { top: room, bottom: 0 });
   }
 
   tabBarTapFunc(index: number): void {
@@ -265,7 +274,8 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   setListBlock(isBlocked = false): void {
-    this.ui._block_List.active = this.ui.tabBar.node.deaf = isBlocked;
+    this.ui._block_List.active = isBlocked;
+    for (const { node } of this.tabBars) node.deaf = isBlocked;
   }
 
   /** While something moves on the page it refuses touches and says why. The way out stays open. */

@@ -51,7 +51,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
   img_bg: GameSprite, lb_title: GameLabel, count: Node, lb_tip_cur: GameLabel, lb_tip_max: GameLabel, doneBar: commonProgressBar,
   discount_tip_gp: Node, discount_tip_lb: GameLabel,
   goods: Node, costs: ListView, arrow: Node, rewards: ListView, rewardDesc: GameRichText,
-  btn_operate: ColorCostBtnComponent, showAdv: Node, advTxt: GameLabel, receive_flag: Node,
+  btn_operate: ColorCostBtnComponent, showAdv: Node, advTxt: GameLabel, receive_flag: Node, corner_flag: Node,
 }) {
   override onEnable(): void {
     super.onEnable();
@@ -86,10 +86,12 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
   }
 
   updateBtn(): void {
-    const { btn_operate, receive_flag } = this.ui;
+    const { btn_operate, receive_flag, corner_flag } = this.ui;
     const { status, btnLabel, isExit, isTrade, costs = [] } = this.data;
     const isDone = DONE.includes(status);
     receive_flag.active = isDone && !isExit;
+    // Where the button stays, the mark makes room for it.
+    corner_flag.active = isDone && !!isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
     showRow(btn_operate, this.data, { [status]: btnLabel });
     if (isTrade && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;

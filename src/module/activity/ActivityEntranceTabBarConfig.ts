@@ -4,7 +4,8 @@ import { NoticeType } from "../notice/NoticeType";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
-type Tab = readonly [code: number, caption: string, color: string];
+/** Those with a picture stand below the page. */
+type Tab = readonly [code: number, caption: string, color: string, picture?: string];
 
 const COLOR = "#fff5b0";
 
@@ -13,7 +14,9 @@ const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
   [Act.TimeLimitGift]: [[6, "日礼包", COLOR], [8006, "周礼包", "#ffd8a5"], [9006, "月礼包", "#ffb4eb"]],
   [Act.ExchangeShop]: [[122, "琳琅集市", COLOR], [1122, "节日使者", "#ffd8a5"]],
   [Act.Act4122]: [[4122, "琳琅集市", COLOR], [5122, "节日使者", "#ffd8a5"]],
-  [Act.HonorOrder]: [[303, "奖励", COLOR], [306, "挑 战", "#ffd8a5"]],
+  [Act.HonorOrder]: [
+    [303, "奖励", COLOR, "activity/ui/303/xsml_icon_jiangli"], [306, "挑 战", "#ffd8a5", "activity/ui/303/xsml_icon_tiaozhan"],
+  ],
 };
 
 /** The server may put others together: their first one's settings name them all. */

@@ -1,7 +1,7 @@
 import { type ActivityImgLO, ActivityLangLO } from "@/config/activity";
 import { UnlockLO } from "@/config/system";
 import { GeneralConfig, type RewardRecord } from "@/core/config/GeneralConfig";
-import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE } from "@/core/constant/ClientEnum";
+import { type ACTIVITY_ENTRANCE as Entrance, ACTIVITY_ENTRANCE_MODULE, ActCodeEnum } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -16,7 +16,7 @@ import {
 } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { type CardConfig, cardDays, cardOf } from "@/rules/activity/card";
+import { type CardConfig, cardDays, cardOf, RUINS_CARD } from "@/rules/activity/card";
 import { type AnyRule, isWaiting, type Seen } from "@/rules/activity";
 import { isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -42,6 +42,13 @@ export interface ActivityInfo {
 }
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type ActivityData = any;
+
+/** Activities whose settings are the `content` of a record that has both. */
+const BY_CONTENT: readonly number[] = [
+  Act.RechargeTargetDay, Act.MoonCakeEating, Act.TangYuanEating, Act.NewNormalDraw, Act.OverseasRecruit, Act.EnjoyPrivileges,
+  Act.LimitTimeRanking, Act.Vouchers2, Act.OfflineFightCapRank, Act.DailyRecharge, RUINS_CARD, Act.UltimateJump, ActCodeEnum.Act5071,
+  ActCodeEnum.Act6071,
+];
 
 const seenToday = (code: number): string => `SeenActivity${code}`;
 
@@ -74,9 +81,10 @@ export class ActivityRecords extends BaseModule {
   private readonly watched = new Map<string, Set<number>>();
   private readonly runtimeData = new Map<number | string, unknown>();
 
-  /** Settings come as one or the other. */
+  /** Settings come as one or the other, or as both. */
   protected keep({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
-    this.infos.set(code, { ...info, code, config: Json.parse(config || content), content });
+    const settings = BY_CONTENT.includes(code) ? content || config : config || content;
+    this.infos.set(code, { ...info, code, config: Json.parse(settings), content: content || config });
     const key = NoticeType.makeActivityType(code);
     NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
     const entry = ActivityConfig.Ins.getConfig(code);
@@ -118,7 +126,7 @@ export class ActivityRecords extends BaseModule {
     return {
       code,
       config: info.config,
-      data,
+      data: entry.known ? { ...(data as object), ...entry.known() } : data,
       now: TimerManager.Ins.getServerTime(),
       startDt: info.startDt ?? 0,
       endDt: info.endDt ?? 0,
@@ -193,6 +201,7 @@ export class ActivityRecords extends BaseModule {
     if (UserCacheMgr.Ins.getTodayData(seenToday(code))) return;
     UserCacheMgr.Ins.saveTodayData(seenToday(code), true);
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
+    this.dispatchEvent(Event.UPDATE_ENTR_VIEW);
   }
 
   /** Something has changed on which activities depend beside their data. */

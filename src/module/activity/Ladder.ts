@@ -13,11 +13,13 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 
 /** What a target brings: a tap takes it once it's due, and tells what it is before and after. */
 @RefClass
-export class LadderStep extends bind(BaseComponent<Row>, { rewards: ListView, light: Node, received: Node, lb_max: GameLabel }) {
+export class LadderStep extends bind(BaseComponent<Row>, {
+  rewards: ListView, light: Node, redPoint: Node, received: Node, lb_max: GameLabel,
+}) {
   override setData(row: Row): void {
     super.setData(row);
-    const { rewards, light, received, lb_max } = this.ui;
-    light.active = row.status === Status.AVAILABLE;
+    const { rewards, light, redPoint, received, lb_max } = this.ui;
+    light.active = redPoint.active = row.status === Status.AVAILABLE;
     received.active = row.status === Status.RECEIVED;
     lb_max.string = String(row.max);
     rewards.dataProvider = GeneralConfig.convertRewardList(row.rewards);

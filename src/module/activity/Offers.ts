@@ -20,8 +20,10 @@ export class Offers {
   private readonly waiting = new Map<string, { view: string; note(): void }>();
   /** Pages that the data of a login or a new day make due, while these come. */
   private due: Map<string, { turn: number; come(): void }> | undefined;
-  /** Pages that have left their turn to others. */
+  /** What has left its turn to others: a page with what it was due for. Another gift of it may come. */
   private readonly passed = new Set<string>();
+  /** Numbers that have been seen since the game was started, with their pages. */
+  private readonly ofRun = new Set<string>();
   /** Pages that wait for a quiet moment, and how they are noted as seen. */
   private readonly queued = new Map<string, () => void>();
 
@@ -42,7 +44,7 @@ export class Offers {
   choose(): void {
     const [next, ...others] = [...(this.due ?? [])].sort(([, a], [, b]) => a.turn - b.turn);
     this.due = undefined;
-    for (const [key] of others) this.passed.add(key);
+    for (const [id] of others) this.passed.add(id);
     next?.[1].come();
   }
 
@@ -53,15 +55,17 @@ export class Offers {
   }
 
   /** An offer that becomes due by playing waits for a quiet moment. */
-  consider(key: string, view: string, { once }: Offer, isFirst: boolean, open: () => void): void {
+  consider(key: string, view: string, { once, isOfRun }: Offer, isFirst: boolean, open: () => void): void {
     const read = (): Shown => UserCacheMgr.Ins.getData<Shown>(key) ?? {};
     const day = new Date().setHours(0, 0, 0, 0);
-    const isDue = (): boolean =>
-      once === "day" ? read().day !== day : once === "delivery" ? isFirst : !read().numbers?.includes(once);
-    if (!isDue() || this.passed.has(key)) return;
+    const id = `${key} ${once}`;
+    const isSeen = (number: number): boolean => (isOfRun ? this.ofRun.has(id) : !!read().numbers?.includes(number));
+    const isDue = (): boolean => (once === "day" ? read().day !== day : once === "delivery" ? isFirst : !isSeen(once));
+    if (!isDue() || this.passed.has(id)) return;
     const note = (): void => {
       const shown = read();
-      const seen = typeof once === "number" ? { numbers: [...(shown.numbers ?? []), once] } : { day };
+      if (isOfRun) this.ofRun.add(id);
+      const seen = typeof once === "number" ? !isOfRun && { numbers: [...(shown.numbers ?? []), once] } : { day };
       UserCacheMgr.Ins.saveData(key, { ...shown, ...seen, turn: Date.now() });
     };
     const come = (): void => {
@@ -74,7 +78,7 @@ export class Offers {
         open();
       });
     };
-    if (this.due) this.due.set(key, { turn: read().turn ?? 0, come });
+    if (this.due) this.due.set(id, { turn: read().turn ?? 0, come });
     else come();
   }
 

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { ITEM_COLOR_2_FRAME_PLUS } from "@/core/constant/ClientEnum";
+import { ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
@@ -26,13 +26,15 @@ export interface Chest {
   color: number;
   isLastItem?: boolean;
   itemData: readonly Triple[];
+  /** Its pictures are those of its first reward. */
+  isBare?: boolean;
   /** Hears of taps, with the chest's place in the world. */
   onClick?(chest: Chest, at: Point): void;
 }
 
 @RefClass
 export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
-  mark: GameLabel, spineShow: Node, clickNode: GameButton, itemImg: GameSprite, isLastItem: Node,
+  mark: GameLabel, spineShow: Node, clickNode: GameButton, itemImg: GameSprite, lb_num: GameLabel, getNode: Node, isLastItem: Node,
   getEffect: GameSpine, getlastEffect: GameSpine,
 }) {
   override onEnable(): void {
@@ -42,14 +44,17 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
 
   override setData(chest: Chest): void {
     super.setData(chest);
-    const { mark, spineShow, clickNode, itemImg, isLastItem, getlastEffect } = this.ui;
-    const { status, color } = chest;
+    const { mark, spineShow, clickNode, itemImg, lb_num, getNode, isLastItem, getlastEffect } = this.ui;
+    const { status, color, isBare, itemData } = chest;
     const isDue = status === Status.AVAILABLE;
-    const isReached = isDue || status === Status.RECEIVED;
+    const isTaken = status === Status.RECEIVED;
+    const isReached = isDue || isTaken;
     mark.string = String(chest.num);
     spineShow.active = isDue;
-    itemImg.source = ResPathUtils.getShuzhiPath(status === Status.RECEIVED ? chest.openImg : chest.closeImg);
-    clickNode.getComponent(GameSprite)!.source = ITEM_COLOR_2_FRAME_PLUS[color] ?? "";
+    itemImg.source = ResPathUtils.getShuzhiPath(isTaken ? chest.openImg : chest.closeImg);
+    lb_num.string = isBare ? String(itemData[0]?.[2] ?? "") : "";
+    getNode.active = !!isBare && isTaken;
+    clickNode.getComponent(GameSprite)!.source = (getNode.active ? ITEM_COLOR_2_FRAME[1] : ITEM_COLOR_2_FRAME_PLUS[color]) ?? "";
     isLastItem.active = !!chest.isLastItem;
     isLastItem.getComponent(GrayEffect)!.enabled = !isReached;
     getlastEffect.node.active = isLastItem.active && isReached;

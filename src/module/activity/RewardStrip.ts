@@ -21,6 +21,8 @@ const ABOVE = 130;
 export class RewardStrip extends bind(BaseComponent, { way: CommonProgressRewardsComp, detail: CommonRewardsDetailComp }) {
   /** What is due stands so far from the start. */
   lead = 70;
+  /** The first reward of each step stands there in place of a chest. */
+  isBare = false;
   /** The player has just come, and hasn't scrolled yet. */
   private isFresh = true;
 
@@ -35,12 +37,15 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
     const targets = rows.map(({ max = 0 }) => max);
     way.setListData(rows.map((row, i): Chest => {
       const { rewards = [], status } = row;
-      const [, second] = rewards;
-      const loader = second && EntityDataLoader.Ins.getDataLoaderByTypeCode(second[0], second[1]);
+      const { isBare } = this;
+      const [first, second] = rewards;
+      const shown = isBare ? first : second;
+      const loader = shown && EntityDataLoader.Ins.getDataLoaderByTypeCode(shown[0], shown[1]);
       const color = loader?.color ?? finest(i / (rows.length - 1 || 1));
-      const [closeImg, openImg] = looks[i] ?? [`item/chest_${CHESTS[color]}`, `item/opened_${CHESTS[color]}`];
+      const icon = isBare ? loader?.icon : undefined;
+      const [closeImg, openImg] = looks[i] ?? [icon ?? `item/chest_${CHESTS[color]}`, icon ?? `item/opened_${CHESTS[color]}`];
       return {
-        num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards,
+        num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards, isBare,
         onClick: (_chest, at) => (isWaiting(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: ABOVE })),
       };
     }));

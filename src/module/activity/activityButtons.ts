@@ -8,6 +8,8 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { recordOf } from "@/rules/activity";
+import { among } from "@/rules/activity/ladder";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../common/openScreen";
 import { BTN_ID, BUTTON_TYPE, isUnlocked, mainButton, type MainBtnRow } from "../main/MainBtnConfig";
@@ -100,9 +102,9 @@ page(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz
 
 page(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth", {
   isOpenFunc: () =>
-    openWith(Act.PassGift, ({ timeLimit = {}, targeted = [] }) =>
+    openWith(Act.PassGift, ({ timeLimit = {}, targeted }) =>
       Object.entries(timeLimit as Record<string, { endDt: number }>).some(
-        ([code, { endDt }]) => !targeted.includes(Number(code)) && endDt >= now(),
+        ([code, { endDt }]) => !among(targeted)(Number(code)) && endDt >= now(),
       ),
     ),
   timerFunc: left(Act.PassGift),
@@ -114,7 +116,7 @@ page(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_xylb", 
 page(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
   isOpenFunc: () =>
     openWithFeature(Act.SmallGift) &&
-    openWith(Act.SmallGift, ({ targeted = [] }, config: number[][] = []) => config.some(([gift]) => !targeted.includes(gift))),
+    openWith(Act.SmallGift, ({ targeted }, config: number[][] = []) => config.some(([gift]) => !among(targeted)(gift!))),
   timerFunc: left(Act.SmallGift),
 });
 
@@ -130,7 +132,7 @@ for (const [id, code, label, icon] of [
       openWith(code, ({ tasks = {} }, config) => {
         const waiting = (Object.values(tasks) as { code: number; targeted?: unknown }[]).filter(({ targeted }) => !targeted);
         const [, days = []] = (config ?? []) as [unknown?, number[][]?];
-        return days.some(([day]) => waiting.some((task) => task.code === day));
+        return days.some(([day]) => recordOf(waiting, day));
       }),
   });
 }

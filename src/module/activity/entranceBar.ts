@@ -11,9 +11,11 @@ type Bar = ResourceBarData["data"];
 /** What a window shows of the player's holdings while an activity's page is open. */
 export function barOf(code: number, entrance: Entrance): Bar {
   const seen = ActivityModule.Ins.seen(code);
-  const { bar, hasMoney } = ActivityConfig.Ins.getConfig(code) ?? {};
+  const { bar, hasMoney = true } = ActivityConfig.Ins.getConfig(code) ?? {};
   const paying = Array.from((seen && bar?.(seen)) ?? [], ([type, item]): Bar[number] => [type, item]);
-  return paying.length && !hasMoney ? paying : [...usualBar(entrance), ...paying];
+  if (paying.length && !hasMoney) return paying;
+  const usual = usualBar(entrance);
+  return [...usual, ...paying.filter(([type, item]) => !usual.some((held) => held[0] === type && held[1] === item))];
 }
 
 function usualBar(entrance: Entrance): Bar {

@@ -4,16 +4,18 @@ import { entranceSettings } from "../hangup/buttonGroups";
 import { BTN_ID } from "../main/MainBtnConfig";
 import { ActivityModule } from "./ActivityModule";
 
-const NAMES: Partial<Record<Entrance, string>> = {
-  [Entrance.FIX]: "精彩福利",
-  [Entrance.CYCLE]: "限时活动",
-  [Entrance.RECHARGE]: "连续充值",
-  [Entrance.QIANCHOU]: "千抽狂欢",
-  [Entrance.REFLUXACT]: "回流",
+/** Those with a button of their own. */
+const NAMES: Partial<Record<Entrance, readonly [button: BTN_ID, name: string]>> = {
+  [Entrance.FIX]: [BTN_ID.FIX_ACTIVITY, "精彩福利"],
+  [Entrance.CYCLE]: [BTN_ID.CYCLE_ACTIVITY, "限时活动"],
+  [Entrance.RECHARGE]: [BTN_ID.Recharge, "连续充值"],
+  [Entrance.QIANCHOU]: [BTN_ID.QianChou, "千抽狂欢"],
+  [Entrance.REFLUXACT]: [BTN_ID.RefluxAct, "回流"],
 };
 
-/** What an entrance is called, on its button and in its window. */
+/** What an entrance is called, on its button and in its window: as the tables say, if they do. */
 export function entranceName(entrance: Entrance): string {
-  const [, label] = entranceSettings(BTN_ID.DynamicActivity + entrance);
-  return label ? ActivityModule.Ins.getLang(label) : i18n(NAMES[entrance] ?? "节日庆典");
+  const [button, name] = NAMES[entrance] ?? [BTN_ID.DynamicActivity + entrance, "节日庆典"];
+  const [, label] = entranceSettings(button);
+  return label ? ActivityModule.Ins.getLang(label) : i18n(name);
 }

@@ -4,6 +4,8 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { listOf } from "@/rules/activity";
+import { among } from "@/rules/activity/ladder";
 import { openScreen } from "../common/openScreen";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "../hangup/buttonGroups";
 import { BTN_ID, BUTTON_TYPE, MainBtnConfig } from "../main/MainBtnConfig";
@@ -49,8 +51,8 @@ export function addGiftButtons(code: number): void {
 function addNewRoleGifts(): void {
   const code = Act.NewRole;
   const end = (gift: number): number => {
-    const { giftL = [], targeted = [] } = ActivityModule.Ins.getData(code) ?? {};
-    return targeted.includes(gift) ? 0 : ((giftL as [number, number][]).find(([one]) => one === gift)?.[1] ?? 0);
+    const { giftL, targeted } = ActivityModule.Ins.getData(code) ?? {};
+    return among(targeted)(gift) ? 0 : (listOf<[number, number]>(giftL).find(([one]) => one === gift)?.[1] ?? 0);
   };
   const rows = MainBtnConfig.BTN_CONFIG;
   const gifts = (ActivityModule.Ins.getInfo(code)?.config ?? []) as unknown[][];
@@ -87,7 +89,7 @@ function addTaskGifts(code: number): void {
   if (rows[id] || isShown !== 1) return;
   /** When the next gift that is still to be had goes; 0 without one. */
   const nextEnd = (): number => {
-    const gifts = ((ActivityModule.Ins.getData(code)?.giftL ?? []) as TaskGift[]).filter(({ times }) => !times);
+    const gifts = listOf<TaskGift>(ActivityModule.Ins.getData(code)?.giftL).filter(({ times }) => !times);
     const ends = gifts.map(({ st, dua }) => st + dua).filter((end) => end > now());
     return ends.length ? Math.min(...ends) : 0;
   };

@@ -46,10 +46,12 @@ function run(code: number, config: unknown, data: object): void {
 
 const cost = (num = 5): unknown => [[3, TICKET, num]];
 const eggs = { t_const: { cost: cost(), refreshcost: cost() }, t_reward: [1, 2, 3, 4, 5].map((i) => ({ cnt: 10 * i, rewards: [] })) };
+const wheel = { t_const: {}, t_jackpot: [], t_reward: [{ cnt: 5, rewards: [] }] };
 const map = [0, 0, [[1, 3, cost()], [5, 8, cost(2)]]];
 const moles = { t_const: { cost: cost() }, t_gifts: [{ g_id: 1, rewards: [] }] };
 const pieces = [[1, 2].map((code) => [code, [3], null, "", []]), [[1, [], [1, 2]]]];
 const whole = [{ code: 1, key: 3, gReward: true }, { code: 2, key: 3, gReward: true }];
+const oneTask = [[1, [1], [[1, 1, 1]], 0, ""]];
 const packs = {
   t_gift_list: [{ id: 1, product_id: 7 }, { id: 2, costs: [] }],
   t_daily_reward: [1, 2, 3].map((day) => ({ day, rewards: [] })),
@@ -70,6 +72,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["eggs: a step that waits", 422, eggs, { accCnt: 35, accItemInfo: [1, 2] }, 0, true],
   ["eggs: all taken that are reached", 422, eggs, { accCnt: 35, accItemInfo: [1, 2, 3] }, 0, false],
   ["eggs: past the last step", 422, eggs, { accCnt: 90, accItemInfo: [1, 2, 3, 4, 5] }, 0, false],
+  ["a wheel that nothing turns any more: a step that waits", 413, wheel, { accumulatecntinfo: [{ cnt: 5, state: 1 }] }, 0, true],
   ["an auction under way", 424, { t_const: { costs: cost(), rewards: cost() } }, { curRound: 1 }, 0, true],
   ["the auction's shop: sold out, by text", 425, [[1, [], cost(), 2]], { targeted: [{ code: "1", times: 2 }] }, 9, false],
   ["a shop with tabs: the first cost alone tells", 38, [[[[1, [], [[3, TICKET, 5], [3, OTHER, 9]], 1]], "tab"]], { targeted: [] }, 5, true],
@@ -83,15 +86,21 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a map: a chapter without a price", 348, map, { chapter: 4, layer: 1 }, 9, false],
   ["a map: the price of its chapter", 348, map, { chapter: 8, layer: 1 }, 2, true],
   ["a map: its end", 348, map, { chapter: 8, layer: 2 }, 9, false],
+  ["a map: a shop on the way", 348, [0, [[1, [], cost(1), 1]], map[2]], { chapter: 8, layer: 1, shop: { 1: 0 } }, 1, false],
   ["a snowman: a reward of its level", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: {}, maxLevel: 3 }, 0, true],
   ["a snowman: taken", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: [7], maxLevel: 3 }, 0, false],
   ["scores: a step by its bit", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500 }, 0, true],
   ["scores: its bit is set", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500, scoreRewardFlag: 1 }, 0, false],
+  ["goals: none is chosen yet", 352, [[], [[null, null, null, null, 0]], []], {}, 0, true],
+  ["spending: who takes no part", 405, [[], [[null, null, null, null, 0]], []], {}, 0, false],
   ["cakes: one to give", 375, [cost(), []], {}, 5, true],
   ["a puzzle: a box with its pieces", 3346, pieces, { tasks: whole, gRewards: [] }, 0, true],
+  ["a puzzle: its pieces by their codes", 3346, pieces, { tasks: { 1: whole[0], 2: whole[1] }, gRewards: [] }, 0, true],
   ["a puzzle: the prize", 3346, pieces, { tasks: whole, gRewards: [1] }, 0, true],
   ["a puzzle: all taken", 3346, pieces, { tasks: whole, gRewards: [1], bigReward: true }, 0, false],
   ["a puzzle: a piece is missing", 3346, pieces, { tasks: whole.slice(1), gRewards: [] }, 0, false],
+  ["tasks without rounds", 24, [null, oneTask], { tasks: [{ code: 1, key: 1 }] }, 0, true],
+  ["a week's tasks without a prize: all taken", 40, [1, oneTask], { tasks: [{ code: 1, key: 1, targeted: true }] }, 0, false],
   ["privileges: nothing taken", 420, packs, {}, 0, true],
   ["privileges: the free pack is next", 420, packs, { giftMap: [{ id: 1 }] }, 0, true],
   ["privileges: the paid pack is next", 420, packs, { giftMap: [{ id: 2 }] }, 0, false],
@@ -179,6 +188,13 @@ test("draws end for a player without a ticket, who may stay after the last one",
   expect(isOpen(5)).toBe(true);
 });
 
+test("the ranking outside the game is there for those of whom the server has data", () => {
+  ActivityModule.Ins.updateInfo({ code: 409, config: "{}", endDt: now });
+  const wasOpen = ActivityModule.Ins.isOpen(409);
+  ActivityModule.Ins.setData(409, {});
+  expect([wasOpen, ActivityModule.Ins.isOpen(409)]).toEqual([false, true]);
+});
+
 test("linked activities light each other's dots", () => {
   run(377, [[[1, 10, []], [2, 20, []]]], { isShown: true });
   run(376, [1, [], null, []], { tasks: [], centerScore: 25, centerRwd: 1 });
@@ -208,6 +224,8 @@ test("passes last to the run's last second, those of a mode from the first day o
     return ActivityModule.Ins.isOpen(code);
   };
   expect([isOpen(125, 0, {}), isOpen(125, 1, {}), isOpen(33, 1, {}), isOpen(5, 60, {})]).toEqual([true, false, true, true]);
+  // One that hasn't begun for the player has no end yet.
+  expect([isOpen(125, 0, { triggerDt: 0 }), ActivityModule.Ins.getActivityEndDt(125)]).toEqual([true, 0]);
   const had = [1, 2].map((level) => ({ level, isFreeTarget: true, isBuyTarget: true }));
   expect(isOpen(426, 0, { isPurchase: true, targeted: had })).toBe(false);
   expect(isOpen(426, 0, { isPurchase: true, targeted: [had[0], { level: 2, isBuyTarget: true }] })).toBe(true);

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import { Stage } from "@/engine/Stage";
@@ -8,6 +9,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { barOf } from "@/module/activity/entranceBar";
+import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -19,10 +22,12 @@ import { rest, startGame } from "../../support/game";
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
 
 /** Opens all pages, one after the other; gives what went wrong, and which activities are closed. */
-async function openEach(use: (view: BaseView) => void = () => {}): Promise<{ faults: string[]; closed: number[] }> {
+async function openEach(
+  use: (view: BaseView) => void = () => {}, codes = runs.map(({ code }) => code),
+): Promise<{ faults: string[]; closed: number[] }> {
   const faults: string[] = [];
   const closed: number[] = [];
-  for (const { code } of runs) {
+  for (const code of codes) {
     LogMgr.sink = (level, values) => void (level === "error" && faults.push(`${code}: ${values.join(" ")}`));
     Stage.Ins.report = (error) => void faults.push(`${code}: ${String(error)}`);
     const entry = ActivityConfig.Ins.getConfig(code);
@@ -67,6 +72,41 @@ test("a page that opens before its data have come waits for them, whatever is ta
     }
   });
   expect(faults).toEqual([]);
+});
+
+test("above a page stand diamonds and gold beside what pays there, unless that alone counts", () => {
+  const names = (code: Act) =>
+    barOf(code, Entrance.FIX).map(([type, one]) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, one)?.name);
+  const bars = [Act.HeroLuckyTurntable, Act.HeroEncounter, Act.NewNormalDraw2].map(names);
+  expect(bars).toEqual([["钻石", "金币", "庆典券"], ["钻石", "金币"], ["庆典券"]]);
+});
+
+test("pages do with what a server has to send: by names in place of lists, and without what only this one knows", async () => {
+  const { Ins } = ActivityModule;
+  const [{ t_gifts, ...special }, { t_gift_list }, [cells, once, , , , , board], recharge] = [
+    Act.DaySpecial, Act.NewGiftBuy, Act.Monopoly, Act.DailyRecharge,
+  ].map((code) => Ins.getInfo(code)!.config);
+  const records: Record<number, { config?: unknown; content?: object; data?: object }> = {
+    [Act.DaySpecial]: { config: { ...special, t_gifts: { ...t_gifts } } },
+    [Act.NewGiftBuy]: { config: { t_gift_list: { ...t_gift_list } } },
+    [Act.Monopoly]: { config: [cells, once, null, null, null, null, board] },
+    [Act.DailyRecharge]: { config: [[1], [2]], content: recharge },
+    [Act.QqXyxRedPacket]: { config: null },
+    [Act.NewNormalDraw2]: {},
+    [Act.FlopGame]: {},
+    [Act.ConsumerReward]: {},
+    [Act.SmallGift]: { data: { targeted: {} } },
+    [Act.SevenDayPrivileges]: { data: { dailyGiftRecords: {} } },
+  };
+  const codes = Object.keys(records).map(Number);
+  for (const code of codes) {
+    const info = Ins.getInfo(code)!;
+    const { config = info.config as unknown, content, data = {} } = records[code]!;
+    Ins.updateInfo({ ...info, config: config ? JSON.stringify(config) : "", content: content ? JSON.stringify(content) : "" });
+    Ins.setData(code, data);
+  }
+  expect(await openEach(undefined, codes)).toEqual({ faults: [], closed: [] });
+  expect(Ins.seen(Act.DaySpecial)!.rows.length).toBe(t_gifts.length);
 });
 
 test("an activity of which the server has noted nothing yet is a fresh one", () => {
