@@ -191,7 +191,7 @@ test("the app shell is asked by method, and its answers find their way back", ()
   expect(installs).toEqual([2]);
 });
 
-test("reports go where they belong: first times once a player, steps each time, errors once", async () => {
+test("reports go where they belong, once unless they tell of a role or may be repeated; errors once", async () => {
   const home: URLSearchParams[] = [];
   http.use(async (address) => {
     home.push(new URL(address).searchParams);
@@ -206,11 +206,13 @@ test("reports go where they belong: first times once a player, steps each time, 
   Ins.nodeRecord(ReportType.add_friends);
   expect(shell.calls.splice(0)).toEqual([{ method: "init" }]);
   shell.answer("initCB");
-  const { LoadConfig, FirstOpenGreenCrystal, Vip3, click_store } = ReportType;
-  for (const id of [LoadConfig, FirstOpenGreenCrystal, Vip3, click_store]) for (let i = 0; i < 2; i++) Ins.nodeRecord(id);
+  const { LoadConfig, FirstOpenGreenCrystal, RoleRename, Vip3, click_store } = ReportType;
+  for (const id of [LoadConfig, FirstOpenGreenCrystal, RoleRename, Vip3, click_store]) for (let i = 0; i < 2; i++) Ins.nodeRecord(id);
   Ins.clear();
   Ins.nodeRecord(ReportType.Vip3);
-  expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual(["add_friends", "Vip3", "click_store", "click_store"]);
+  expect(shell.calls.map(({ data }) => (data as SdkRecord).name)).toEqual([
+    "add_friends", "RoleRename", "RoleRename", "Vip3", "click_store", "click_store",
+  ]);
 
   Ins.startWatchError();
   LogMgr.sink = () => {};
@@ -218,6 +220,6 @@ test("reports go where they belong: first times once a player, steps each time, 
   UpdateMgr.Ins.onUpdate(1.1);
   expect(home.map((params) => params.get("message") ?? JSON.parse(params.get("records")!))).toEqual([
     "no bone [object Object]",
-    [[LoadConfig, "0"], [LoadConfig, "0"], [FirstOpenGreenCrystal, "0"]],
+    [[LoadConfig, "0"], [FirstOpenGreenCrystal, "0"]],
   ]);
 });

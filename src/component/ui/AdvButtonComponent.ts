@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -52,6 +53,7 @@ export function watchAd({ place, left, from, pauseFirst }: Advertisement): void 
 @RefClass
 export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   btn_ad: CommonButtonComponent,
+  texts: Node,
   lb_ad1: GameLabel,
   lb_cd: TimerComponent,
   lb_card: GameLabel,
@@ -62,15 +64,17 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
 
   override setData(data: AdvButtonData): void {
     super.setData(data);
-    const { btn_ad, lb_ad1, lb_cd, lb_card } = this.ui;
+    const { btn_ad, texts, lb_ad1, lb_cd, lb_card } = this.ui;
     const { place, left = 1, from, tip, label = countOf(data), waiting, spent = i18n("今日次数已用完") } = data;
     const waits = left > 0 && isPaused(from);
     btn_ad.string = label;
-    lb_ad1.string = left > 0 ? tip : spent;
+    UIUtils.tell(lb_ad1, left > 0 ? tip : spent);
     UIUtils.setGrey(btn_ad.node, left <= 0 || waits);
     lb_cd.node.active = waits;
     lb_cd.decorate = waiting ?? ((time) => i18n`${time}后可继续观看`);
     if (waits) lb_cd.setLeftTime(from - TimerManager.Ins.getServerTime(), () => this.setData(this.data), this, Countdown.DaysAndHours);
     UIUtils.tell(lb_card, place ? SDKMgr.Ins.adCardTip : "");
+    // With nothing to say the button stands alone.
+    texts.active = texts.children.some(({ active }) => active);
   }
 }

@@ -4,10 +4,12 @@ import { ins } from "@/extension/basecore/state";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AgentConfig, startPorts } from "../agent/AgentConfig";
 import { ADV_FUNTION_NAME_TO_KEY, type AdPlace, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
+import { onceRenewed } from "../manager/renewal";
 import { UIMgr } from "../manager/UIMgr";
 import { Reports } from "../nodeRecord/Reports";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
@@ -170,9 +172,13 @@ export class SDKMgr extends Listener implements ISdkContext {
     return sdkPorts.adFree() ? "" : sdkPorts.adCard();
   }
 
-  /** For controllers, so that a watched ad pays though its screen has closed: what the ads of a place bring. */
+  /** For controllers, so that a watched ad pays though its screen has closed, or the link was away: what the ads of a place bring. */
   adPays(place: AdPlace, pay: () => void): void {
-    this.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => void (ad?.ad_position === place && pay()));
+    this.addListener(SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
+      if (ad?.ad_position !== place) return;
+      if (SocketMgr.Ins.isConnecting && !UIMgr.Ins.isOpen("NetRecontentView")) pay();
+      else onceRenewed(pay);
+    });
   }
 
   watchAd(place: AdPlace): void {
