@@ -7,19 +7,24 @@ import { SDKMgr } from "../utils/SDKMgr";
 
 export type PublicBuyCost = InstanceType<typeof PublicBuyCostLO>;
 
+/** Developers can try other values. */
+function constant(name: string): InstanceType<typeof ConstLO> | null {
+  const testing = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenGM, 0) === 1;
+  return (testing && ConstTestLO.get(name)) || ConstLO.get(name);
+}
+
 /** Game constants, and the prices of repeated purchases. */
 export class ConfigMgr {
   /** A constant by its name; one that no table holds is an error. */
   static getConstValue<T extends number | string = number>(name: string): T {
-    const testing = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenGM, 0) === 1;
-    const row = (testing && ConstTestLO.get(name)) || ConstLO.get(name);
+    const row = constant(name);
     if (!row) throw new Error(`no constant ${name}`);
     return (row.valueType === 0 ? Number(row.constValue) : row.constValue) as T;
   }
 
-  /** What a table's constant holds as JSON; none without it. */
+  /** What a constant holds as JSON; none without it. */
   static getConstJson<T>(name: string): T | null {
-    return Json.parse(ConstLO.get(name)?.constValue) as T | null;
+    return Json.parse(constant(name)?.constValue) as T | null;
   }
 
   /** The price of the next purchase of a feature; past its last row the price stays. */

@@ -15,9 +15,9 @@ const GATHER = 1;
 /** An address takes no more. */
 const LONGEST = 1000;
 
-/** Counts once a player. The steps of the start and of advertisements count each time. */
-const isFirstTime = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
-  id >= ReportType.First_Recharge ? !isRepeat : id >= ReportType.Challenge1_1 && id <= ReportType.FirstGashaponSucc;
+/** Counts once. Of a role the platform hears each time, or it would know an old name and level. */
+const isOnce = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
+  !isRepeat && (id < ReportType.CreateRole || id > ReportType.SelectServer);
 
 /** What the data reports and error reports send, and where: to the platform, and home to the account server. */
 export class Reports {
@@ -41,7 +41,7 @@ export class Reports {
 
   send(id: number, data?: SdkRecord): void {
     const config = (GameReportConfig as Partial<Record<number, ReportConfig>>)[id];
-    if (!config || (isFirstTime(id, config) && !this.isFirst(id))) return;
+    if (!config || (isOnce(id, config) && !this.isFirst(id))) return;
     if (config.reportLimit !== ReportLimit.OnlyHome) {
       const log = config.isFirebase && { log: Reports.FirebaseLogRecord };
       const report = { type: id, name: ReportType[id], ...log, ...roleRecord(), data };
@@ -84,11 +84,16 @@ export class Reports {
     for (const stop of this.stopWatching) stop();
   }
 
+  /** On the device for the road into the game, later for the player. */
   private isFirst(id: number): boolean {
-    const sent = (this._nodeRecordMap ??= new Set(UserCacheMgr.Ins.getData<number[]>(this.NodeRecordCacheStr)));
+    const { Ins } = UserCacheMgr;
+    const key = this.NodeRecordCacheStr;
+    const isStep = id <= ReportType.StartGameLogic;
+    const sent = isStep ? new Set(Ins.getGlobalData<number[]>(key)) : (this._nodeRecordMap ??= new Set(Ins.getData<number[]>(key)));
     if (sent.has(id)) return false;
     sent.add(id);
-    UserCacheMgr.Ins.saveData(this.NodeRecordCacheStr, [...sent]);
+    if (isStep) Ins.saveGlobalData(key, [...sent]);
+    else Ins.saveData(key, [...sent]);
     return true;
   }
 

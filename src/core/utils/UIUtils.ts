@@ -29,7 +29,7 @@ export const UIUtils = {
     if (effect) effect.enabled = on;
   },
 
-  /** Darkens a node; a smaller factor more. */
+  /** Darkens a node; a larger factor more. */
   setBlack(node: Node, on: boolean, factor = 0.4): void {
     const effect = on ? UIUtils.getComponent(node, BlackEffect) : node.getComponent(BlackEffect);
     if (effect) Object.assign(effect, { blackFactor: factor, enabled: on });
