@@ -20,7 +20,9 @@ import { installClient as installPort } from "../login/BackGroundView";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
-import { type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, isSeen, opensByItself, see } from "./announcements";
+import {
+  type Announcement, AnnouncementPanelType, beforeStart, fetchAnnouncement, isFresh, isSeen, opensByItself, see,
+} from "./announcements";
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
 import { debugGlobals } from "./debugGlobals";
@@ -138,6 +140,12 @@ export class CommonModule extends BaseModule {
     Object.assign(globalThis, { [name]: value });
   }
 
+  /** How long frames take, over the game. */
+  setDebugDisplayStats(visible: boolean): void {
+    if (visible) UIMgr.Ins.open("ProfilerView", UILayerType.GM);
+    else UIMgr.Ins.close("ProfilerView");
+  }
+
   // The main menu
 
   isStateValid(id: number): boolean {
@@ -249,7 +257,10 @@ export class CommonModule extends BaseModule {
     const comes = (): boolean => this.told[type] !== one.editTime && (Date.now() < lateFrom || !isSeen(type, one));
     if (!opensByItself(type, one) || !comes()) return;
     // The first minutes belong to the tutorial.
-    whenHome("AnnouncementPanel", () => UnlockMgr.Ins.checkPass(Feature.Notice).allow && comes() && open(), Comes.News);
+    const mayComeHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && comes();
+    const atHome = (): void => whenHome("AnnouncementPanel", () => mayComeHome() && open(), Comes.News);
+    if (type === AnnouncementPanelType.Channel) beforeStart(() => comes() && open(), atHome);
+    else atHome();
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {

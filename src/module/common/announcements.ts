@@ -3,13 +3,18 @@ import { HostType } from "@/core/agent/AgentEventType";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { GameHttp } from "@/core/http/GameHttp";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { httpParams } from "@/extension/http/HttpMgr";
 import { playerLanguage } from "@/extension/language/playerLanguage";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { LoginView } from "../login/LoginView";
+import { untilCalm } from "./homecoming";
 
 export enum AnnouncementPanelType {
   /** The publishing channel's announcements. */
@@ -80,4 +85,15 @@ export function opensByItself(type: AnnouncementPanelType, one: Announcement): b
   }
   const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Feature.Notice).allow;
   return isOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAnnouncement, 1) === 1;
+}
+
+/** Seconds between two looks at the login screen. */
+const LOOK = 0.3;
+
+/** On the login screen, once nothing lies over its start button; who has pressed that gets it later. */
+export function beforeStart(open: () => void, later: () => void): void {
+  const login = UIMgr.Ins.getView<LoginView>("LoginView");
+  if (!login) return later();
+  if (login.showsStart && UIMgr.Ins.getTopView(UILayerType.View) === login && !untilCalm()) return open();
+  TimeMgr.Ins.callLater(LOOK, () => beforeStart(open, later));
 }

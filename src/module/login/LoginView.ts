@@ -12,8 +12,10 @@ import { DeviceUtils } from "@/core/utils/DeviceUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { whenWhole } from "@/core/view/whenWhole";
+import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
+import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -34,6 +36,7 @@ import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginOptView } from "./LoginOptView";
 
 const elements = {
+  sp_logo: Node,
   bg_effect: GameSpine,
   btn_16age: GameButton,
   img_age_tips: Node,
@@ -253,6 +256,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   }
 
   private showLoading(): void {
+    // News still on their way would stand over the game.
+    if (!UIMgr.Ins.isOpenAndShowed("AnnouncementPanel")) UIMgr.Ins.close("AnnouncementPanel");
     this.subOptView?.hide();
     this.ui.gp_opt.active = false;
     this.ui.loadingBarInfo.active = !SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0);
@@ -288,9 +293,12 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
   }
 
-  /** The heroes drop in and wait for the player. */
+  /** The heroes drop in and wait for the player, beneath a logo that breathes. */
   private playTroupe(): void {
-    const { bg_effect } = this.ui;
+    const { sp_logo, bg_effect } = this.ui;
+    const soft = { ease: ease.inOutSine };
+    tween(sp_logo).to(1.4, { scaleX: 1.05, scaleY: 1.05 }, soft).to(1.4, { scaleX: 1, scaleY: 1 }, soft).repeat().start();
+    this.undo(() => stopTweens(sp_logo));
     bg_effect.node.opacity = 255;
     bg_effect.setCompleteListener(() => bg_effect.play("daiji", true));
     bg_effect.play("move", false, true);
