@@ -16,6 +16,7 @@ import { ResourceManager } from "./extension/resources/ResourceManager";
 import { SocketMgr } from "./extension/socket/SocketMgr";
 import { UILayerType } from "./extension/view/ViewEnums";
 import { BattleMgr } from "./module/battle/BattleMgr";
+import { BattleEffectPool } from "./module/battle/effect/BattleEffectPool";
 import { SkillBTDataLoader } from "./module/battle/SkillBTDataLoader";
 import { AnnouncementPanelType, CommonModule } from "./module/common/CommonModule";
 import { GMModule } from "./module/gm/GMModule";
@@ -83,7 +84,7 @@ export function start(): void {
 function initModule(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
   ModuleMgr.Ins.init();
   ModuleMgr.Ins.enterGame(data);
-  CommonModule.Ins.initDebug(BattleMgr.Ins, GMModule.Ins, GuideModule.Ins);
+  CommonModule.Ins.initDebug(BattleMgr.Ins, GMModule.Ins, GuideModule.Ins, BattleEffectPool.Ins);
 }
 
 function initUI(root: Node): void {

@@ -1,4 +1,3 @@
-import { AgentConfig } from "@/core/agent/AgentConfig";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -8,9 +7,9 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { NoticeMgr } from "../notice/NoticeMgr";
 
-/** In developers' builds, while the switch is on, they reach the main singletons by name from the page's console. */
+/** While the switch is on, developers reach the main singletons by name from the page's console. */
 export function debugGlobals(features: object[]): Record<string, unknown> {
-  if (!AgentConfig.Ins.isInternalEnvironment() || !SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return {};
-  const all = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins];
-  return { ...Object.fromEntries(all.map((one) => [ClassUtils.getClassName(one), one])), ClassUtils, NodeObjectFactory };
+  if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return {};
+  const all = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, NodeObjectFactory.Ins];
+  return { ...Object.fromEntries(all.map((one) => [ClassUtils.getClassName(one), one])), ClassUtils };
 }
