@@ -78,15 +78,21 @@ export class CanyonModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(NoticeType.Canyon);
   }
 
-  /** The stage under way; the next run begins anew. */
+  /** How many stages have been passed at best: a run may begin anew. */
+  get passed(): number {
+    const { stageId = 1, hStageId = 0 } = this.stage ?? {};
+    return Math.max(stageId - 1, hStageId);
+  }
+
+  /** The next stage, or the last one once all have been won. */
   get stageShown(): number {
-    return this.isRunning ? Math.min(this.stageInfo?.stageId ?? 1, CanyonLO.store.length) : 1;
+    return Math.min(this.stageInfo?.stageId ?? 1, CanyonLO.store.length);
   }
 
   /** A run is under way. */
   get isRunning(): boolean {
     const { isNewRound, status, stageId = 1 } = this.stage ?? {};
-    return isNewRound === 0 && status === Status.Challenging && stageId <= CanyonLO.store.length;
+    return !isNewRound && status === Status.Challenging && stageId <= CanyonLO.store.length;
   }
 
   /** How many stages a sweep would pass: all below the best stage. */
@@ -117,6 +123,12 @@ export class CanyonModule extends BaseModule {
 
   getHeroByUuid(uuid: string): HeroCopy | undefined {
     return this.heroByUuid.getValue(uuid);
+  }
+
+  /** A hero of the run, who can't fight on. */
+  hasFallen(uuid: string): boolean {
+    const copy = this.getHeroByUuid(uuid);
+    return !!copy && !copy.isAlive;
   }
 
   // Blessings
@@ -210,10 +222,11 @@ export class CanyonModule extends BaseModule {
 
   onDealt(info: CanyonInfo_Canyon_S2C | undefined, serverReward: ServerRewardList, isOver = false): void {
     this.stopDealing();
-    const { stageId = 1 } = info?.stageInfo ?? {};
+    const { stageId: fought = 1 } = this.stage ?? {};
+    const isWon = (info?.stageInfo?.stageId ?? 1) > fought;
     const reward = serverReward.rewardList.entites;
     serverReward.handleClientReward();
-    if (isOver) openScreen("CanyonBattleResultView", { stageId: stageId - 1, reward });
+    if (isOver) openScreen("CanyonBattleResultView", { stageId: isWon ? fought : fought - 1, reward });
     this.updateInfo(info);
   }
 
