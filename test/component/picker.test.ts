@@ -56,6 +56,11 @@ test("a held button steps on to the end, and tells nothing there", async () => {
   step(1);
   one.up(at(picker.a1Btn!.node));
   expect([picker.num, tips.mock.calls.length]).toEqual([5, 0]);
+  // Held again, it asks for more, and hears so once.
+  one.down(at(picker.a1Btn!.node));
+  step(2);
+  one.up(at(picker.a1Btn!.node));
+  expect([picker.num, tips.mock.calls.length]).toEqual([5, 1]);
 });
 
 test("an item to choose tells its list, and one that only shows has no toggle", async () => {

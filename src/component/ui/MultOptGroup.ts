@@ -96,7 +96,8 @@ export class MultOptGroup extends Listening(BaseComponent) {
     const go = (): void => this.choose(this._num + steps * this._step);
     this.onPress(button, () => long.isLongTouch || go());
     const { OnLongTouchStart, OnTouching } = LongTouchEventType;
-    this.listen(long, [OnLongTouchStart, OnTouching], () => (steps < 0 || this._num < this._max) && go());
+    this.listen(long, OnLongTouchStart, go);
+    this.listen(long, OnTouching, () => (steps < 0 || this._num < this._max) && go());
   }
 
   private onTyped(): void {

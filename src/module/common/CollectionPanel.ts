@@ -1,9 +1,9 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
-import { ScrollEvent } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
 import { bind } from "@/extension/view/ResBase";
 import type { SummonerSkinState } from "./SummonerSkinState";
@@ -36,7 +36,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   override addEvents(): void {
     const { content, operateBtn } = this.ui;
     this.onPress(operateBtn, () => this.chosen && this.operate(this.chosen, this.stateOf(this.chosen)));
-    this.listen(content.node, Object.values(ScrollEvent), this.updateRedpoint);
+    this.listen(content, ListEvent.ShowNodeUpdateFinish, this.updateRedpoint);
   }
 
   protected isMarked(_entry: Entry): boolean {
@@ -49,7 +49,6 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     Object.assign(this, { entries, chosen, framed: wished });
     this.draw();
     if (chosen) this.ui.content.scrollToIndex(entries.indexOf(chosen));
-    this.updateRedpoint();
   }
 
   protected draw(): void {

@@ -195,7 +195,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const { list } = this.ui;
     const rewards = ShownRewards.Ins.cells;
     const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
-    const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) : COLUMNS;
+    const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) || 1 : COLUMNS;
     const scale = isLarge ? LARGE : SMALL;
     Object.assign(list.content, { columns, itemScale: scale });
     list.itemPrefabScale = scale;

@@ -54,6 +54,8 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   isPlayEff = true;
   /** Seconds before the effect begins. */
   effDelayDuration = 0;
+  /** Stands before the number. */
+  numPrefix = "";
   index = 0;
   /** What the details offer that a tap opens. */
   actionType = EntityActionType.Detial;
@@ -180,7 +182,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
 
   protected decorateNum(data: BaseItemRenderData | null): void {
     const { num } = this;
-    if (num) num.string = data?.num === undefined ? "" : NumberFormatUtils.formatNumStyle1(data.num);
+    if (num) num.string = data?.num === undefined ? "" : this.numPrefix + NumberFormatUtils.formatNumStyle1(data.num);
     reveal(num, this._isShowNumLabel);
   }
 

@@ -12,6 +12,9 @@ export interface StarInfo {
 /** Where the level of a thing stands, within its frame. */
 export const LEVEL_PLACE: Point = { x: 78, y: 64 };
 
+/** A line of stars that begins at the left edge of its frame. */
+export const STARS_LEFT = { anchorX: 0, starPos: { x: -150, y: -70 } };
+
 /** How an item cell draws an entity: pictures and models by path, places from the middle of the cell. */
 export class BaseItemRenderData {
   icon = "";
