@@ -20,6 +20,7 @@ import type { SBattleEntity_BattleDef_S2C, SBattleTeam_BattleDef_S2C } from "@/p
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { BattleCampPosType as Camp } from "@/rules/battle/BattleClientDef";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
+import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
 import { BattleModule } from "../BattleModule";
 import { showcase } from "../demoBattle";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
@@ -108,6 +109,8 @@ export class BattleStatisticsItem extends bind(BaseComponent<BattleStatisticsRow
 @RefClass
 export class BattleStatisticsView extends bind(BasePanel, {
   btn_close: GameButton,
+  player_head_1: PlayerHeadDataComponent,
+  player_head_2: PlayerHeadDataComponent,
   img_avatar_1: GameSprite,
   img_avatar_2: GameSprite,
   name_lb_1: GameLabel,
@@ -129,15 +132,20 @@ export class BattleStatisticsView extends bind(BasePanel, {
 
   override updateView({ battleVo }: { battleVo: BattleVo }): void {
     const { ui } = this;
+    const [left, right] = [{ head: ui.player_head_1, avatar: ui.img_avatar_1 }, { head: ui.player_head_2, avatar: ui.img_avatar_2 }];
     const sides = [
-      { avatar: ui.img_avatar_1, name: ui.name_lb_1, ribbon: ui.bg_result1, word: ui.result_lb_1, list: ui.ScrollView1, side: Camp.Left },
-      { avatar: ui.img_avatar_2, name: ui.name_lb_2, ribbon: ui.bg_result2, word: ui.result_lb_2, list: ui.ScrollView2, side: Camp.Right },
+      { ...left, name: ui.name_lb_1, ribbon: ui.bg_result1, word: ui.result_lb_1, list: ui.ScrollView1, side: Camp.Left },
+      { ...right, name: ui.name_lb_2, ribbon: ui.bg_result2, word: ui.result_lb_2, list: ui.ScrollView2, side: Camp.Right },
     ];
     if (BattleUtils.isBattleCampPosChanged(battleVo)) sides.reverse();
     battleVo.teams.forEach((team, i) => {
-      const { avatar, name, ribbon, word, list, side } = sides[i]!;
+      const { head, avatar, name, ribbon, word, list, side } = sides[i]!;
+      const { baseInfo } = team;
       const data = BattleUtils.getTeamInfo(team, side);
-      avatar.source = !team.baseInfo && side === Camp.Right ? ResPathUtils.getShuzhiPath(data.avatar2) : data.avatar;
+      head.node.active = !!baseInfo;
+      avatar.node.active = !baseInfo;
+      if (baseInfo) head.data = { baseInfo };
+      else avatar.source = side === Camp.Right ? ResPathUtils.getShuzhiPath(data.avatar2) : data.avatar;
       name.string = data.name;
       const loses = battleVo.result === (i ? Result.EBattleResultWin : Result.EBattleResultLose);
       word.string = loses ? i18n("失败") : i18n("胜利");
