@@ -89,9 +89,21 @@ test("blows land at the bones of the model, and a boss is half as high again", a
   expect(model(1102).node.height).toBe(0);
 });
 
+test("whoever isn't seen has no life over his place either", async () => {
+  const hidden = entity(1101, { model: "1003", visible: false });
+  show(hidden);
+  await until(() => model(1101).model!.isLoaded);
+  const isSeen = (): boolean[] => [model(1101).node, model(1101).getUIInfo()!.node].map((node) => !node.culled);
+  expect(isSeen()).toEqual([false, false]);
+  hidden.visible = true;
+  show(hidden);
+  expect(isSeen()).toEqual([true, true]);
+});
+
 test("the winners cheer until the next battle begins", () => {
   const enemy = entity(2101, { camp: 2 });
-  show(entity(1101, { camp: 1 }), enemy);
+  // One of theirs had fallen before the battle.
+  show(entity(1101, { camp: 1 }), enemy, entity(2102, { camp: 2, life: 0 }));
   const state = (): string => model(1101).getComponent(Fsm)!["current"]!.name;
   const [before] = [state(), hud.updateEntity(Object.assign(enemy, { isDead: true, life: 0 }))];
   expect([before, state()]).toEqual(["daiji", "shengli"]);

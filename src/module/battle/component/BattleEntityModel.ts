@@ -118,6 +118,7 @@ export class BattleEntityModel extends BattleBaseModel {
     this.direction = data.direction;
     if (_UIInfo) {
       _UIInfo.node.active = this.model?.isLoaded ?? true;
+      _UIInfo.node.culled = !data.visible;
       _UIInfo.node.setPosition(this.node.x, this.node.y);
       _UIInfo.node.zIndex = this.node.zIndex;
       if (this.take(Flag.UI_INFO)) _UIInfo.updateModle(data);

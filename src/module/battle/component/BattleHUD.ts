@@ -136,7 +136,7 @@ export class BattleHUD extends BaseComponent {
     if (!data.isDead || isDying) return;
     this.toWidgets((one) => one.onEntityEvent(BattleWidgetEvents.Die, data));
     const side = this.models.map((one) => one.getData()!).filter((one) => one.camp === data.camp && one.entityType === data.entityType);
-    if (!side.every(({ isDead }) => isDead)) return;
+    if (side.some(({ life }) => life > 0)) return;
     for (const one of this.models) if (one.getData()!.camp !== data.camp) one.cheer(true);
     this.onBattleEnd();
   }
