@@ -195,7 +195,7 @@ test("a third thunder lets its bearer rage at once, a fourth clears them", () =>
       tables(
         [plain, { id: FURY, action: 2, angerCost: 100, skillEffect: [10] }],
         [{ id: 10, ...blow, type: SkillType.Normal, targetType: Target.Self, buff: [7] }],
-        [{ id: 7, type: BuffType.ThunderEle, effect: [0], canOverlay: 9 }],
+        [{ id: 7, type: BuffType.ThunderEle, effect: [0], canOverlay: 1 }],
       ),
       [fighter(1101, {}, { skills, angerMax: 10 }), fighter(2101, {}, { skills: [] })],
       16,

@@ -185,11 +185,12 @@ export class Battle implements IBattleAIListener {
   /** Puts a buff on a fighter, if it sticks. */
   addBuff(holder: Fighter, row: BuffLO, source: Fighter, res: BattleRes = {}): Buff | undefined {
     if (!holder.isAlive || !this.sticks(holder, row, source)) return undefined;
+    const helper = getBufferHelper(row.type);
     const same = holder.buffLst.filter((buff) => buff.row.id === row.id);
-    if (same.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, same[0]!, res);
+    if (!helper?.piles && same.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, same[0]!, res);
     const [value = 0] = row.effect as number[];
     const buff: Buff = { id: ++this.buffs, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
-    if (getBufferHelper(row.type)?.onAdd?.(holder, buff, this, res) === false) return undefined;
+    if (helper?.onAdd?.(holder, buff, this, res) === false) return undefined;
     holder.buffLst.push(buff);
     res.buffAdd = [...(res.buffAdd ?? []), { xId: buff.id, type: buff.type, value }];
     for (const moment of [Moment.BuffTrigger, Moment.SignNum]) this.trigger(moment, holder);

@@ -11,6 +11,8 @@ import type { SkillEvent } from "./SkillEvent";
 interface BuffHelper {
   /** What it keeps its bearer from while they act. */
   status?: Flag;
+  /** It minds itself how many are borne, whatever its row says of that. */
+  piles?: true;
   /** `false`: it has done its work and isn't kept. */
   onAdd?(holder: Fighter, buff: Buff, battle: Battle, res: BattleRes): boolean | void;
   onRemove?(holder: Fighter, buff: Buff): void;
@@ -155,6 +157,7 @@ const helpers: Partial<Record<number, BuffHelper>> = {
 
   /** The third has its bearer use their anger skill at once, a fourth clears them all. */
   [Type.ThunderEle]: {
+    piles: true,
     onAdd(holder, _buff, battle, res) {
       const others = count(holder, Type.ThunderEle);
       if (others === 2) battle.doActionSkill(holder);
