@@ -1,7 +1,8 @@
 import { HangUpCreepLO, HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import { EditBox } from "@/engine/components/EditBox";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
@@ -16,6 +17,7 @@ import { ownRows } from "@/rules/rows";
 import { strength } from "@/rules/strength";
 import { BattleMain } from "./BattleMain";
 import { BattleModule, BattleModuleEventType } from "./BattleModule";
+import { SkillBTDataLoader, SkillBTDataLoaderEventType } from "./SkillBTDataLoader";
 import { BattleModuleConfig } from "./vos/BattleModuleConfig";
 
 const CACHE = "BattleAIDebugCacheVo";
@@ -48,11 +50,14 @@ export class BattleAIDebug extends bind(BaseComponent, {
     Object.assign(passID, { string: this.cache.stage });
     Object.assign(rateText, { string: this.cache.rate });
     this.onPress(btn_play, this.procressBattle);
+    for (const side of [playerCodes, passID]) this.listen(side.node, EditEvent.Changed, this.procressBattle);
     // There are no screens here to show a result.
     BattleModule.Ins.setConfig(TYPE, Object.assign(new BattleModuleConfig(), { openResultView: () => false }));
     this.listen(BattleModule.Ins, BattleModuleEventType.OneBattleOver, () => {
       if (replace.isChecked) this.scheduleOnce(this.procressBattle, 1);
     });
+    this.listen(SkillBTDataLoader.Ins, SkillBTDataLoaderEventType.Loaded, this.procressBattle);
+    SkillBTDataLoader.Ins.loadConfig(ResPathUtils.getSkillPath("data"));
   }
 
   logText(text: string): void {

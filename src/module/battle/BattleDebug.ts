@@ -68,6 +68,8 @@ export class BattleDebug extends bind(BaseComponent, {
   private settings = "";
   private pause = 0;
   private turn = 0;
+  /** What was entered hasn't been played yet. */
+  private isDue = false;
 
   override onEnable(): void {
     for (const [name, box] of Object.entries(FIELDS)) this.ui[box].string = this.cache[name as keyof typeof FIELDS];
@@ -86,10 +88,11 @@ export class BattleDebug extends bind(BaseComponent, {
       UserCacheMgr.Ins.saveGlobalData(CACHE, cache);
       this.procressBattle();
     }
-    if (!ui.render.isReady || !ui.render.isDone || !(isNew || cache.replay)) return;
+    if (!ui.render.isReady || !ui.render.isDone || !(this.isDue || cache.replay)) return;
     this.pause -= dt;
     if (this.pause > 0) return;
     this.pause = PAUSE;
+    this.isDue = false;
     this.cast();
   }
 
@@ -117,6 +120,7 @@ export class BattleDebug extends bind(BaseComponent, {
     const { render } = this.ui;
     const hero = this.createCamp1();
     render.skip();
+    this.isDue = !!hero;
     if (!hero) return;
     const count = Math.min(Math.max(Number(this.cache.enemy) || 1, 1), 5);
     const enemies = Array.from({ length: count }, (_, i) => this.entity(ENEMY, Side.EBattleSideDefence, i + 1));
