@@ -25,9 +25,9 @@ import { RuneModule } from "@/module/rune/RuneModule";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/hero/heroes";
-import { lineUp } from "../../server/hero/lineUps";
+import { lineUp, placesOf } from "../../server/hero/lineUps";
 import { onScreen, until } from "../support/client";
-import { click, expectSame, startGame } from "../support/game";
+import { click, expectSame, startGame, touch } from "../support/game";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
 
@@ -161,6 +161,29 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
   expect(lineUp(game.demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
   expect(lineUp(game.demo)).toHaveLength(5);
+});
+
+test("who replaces a dog of a numbered team has its place and level; one of the team is marked, and the two change", async () => {
+  const places = () => placesOf(game.demo, 1).map(({ heroUuid, pos, originalHeroUuid }) => [heroUuid, pos, originalHeroUuid]);
+  const [[first, pos, lender], [second, ...rest], ...others] = places() as [string, number, string][];
+  const choose = async (uuid: string): Promise<boolean> => {
+    await touch("更换狗将");
+    await onScreen("BattleFormationMapChangePanel");
+    const cells = () => screen("BattleFormationMapChangePanel").getComponentsInChildren(BattleFormationMapChangePanelHeroItem);
+    const cell = () => cells().find(({ data }) => data.heroInfo.uuid === uuid);
+    await until(cell);
+    const isMarked = cell()!.ui.onPosImg.active;
+    click(cell()!.node);
+    await until(() => places().some(([one, at]) => one === uuid && at === pos));
+    return isMarked;
+  };
+  UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 1, heroUuid: first });
+  await onScreen("BattleFormationTeamHeroTrainView");
+  expect(await choose(second)).toBe(true);
+  expect(places()).toEqual([[second, pos, lender], [first, ...rest], ...others]);
+  const newcomer = [...HeroModule.Ins.heroList].find(({ uuid }) => !places().flat().includes(uuid!))!.uuid!;
+  expect(await choose(newcomer)).toBe(false);
+  expect(places()).toEqual([[newcomer, pos, lender], [first, ...rest], ...others]);
 });
 
 test("a team has a name of its own, and gear that its dogs wear nowhere else", async () => {

@@ -72,10 +72,8 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
   }
 
   private get _allHero(): Hero[] {
-    const { teamId, leftUuid, rightUuid } = this.request;
-    if (rightUuid) return lenders(teamId, rightUuid);
-    const team = BattleFormationModule.Ins.getUuid2BattlePosMap(teamId);
-    return [...HeroModule.Ins.heroList].filter(({ uuid = "" }) => uuid !== leftUuid && !(uuid in team));
+    const { teamId, rightUuid } = this.request;
+    return rightUuid ? lenders(teamId, rightUuid) : [...HeroModule.Ins.heroList];
   }
 
   /** Nobody lends who has another's level, and nobody stands for the same hero twice. */

@@ -17,7 +17,7 @@ import { HeroQuickTrainView } from "../hero/HeroQuickTrainView";
 import { BattleFormationMapChangePanel } from "./BattleFormationMapChangePanel";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType } from "./BattleFormationTypes";
-import { changeTeamHero, type TeamHero } from "./teamGear";
+import { changeTeamHero, replaceTeamHero, type TeamHero } from "./teamGear";
 
 const PAGES = [
   { name: "HeroUpLevelSubView", text: "培养" },
@@ -99,7 +99,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     const { request, request: { teamId } } = this;
     const choose = (heroUuid: string): void => {
       this.request = { teamId, heroUuid };
-      changeTeamHero(request, { heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] });
+      replaceTeamHero(request, heroUuid);
     };
     openScreen(BattleFormationMapChangePanel, { teamId, leftUuid: this.hero?.originalUuid, choose });
   }

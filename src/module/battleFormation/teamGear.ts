@@ -20,6 +20,20 @@ export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Ent
   teams.changeTeam(teamId, [{ ...teams.entryOf(teamId, heroUuid), ...changes }, ...others]);
 }
 
+/** Has another hero take over a place in a team, with the level that goes with it. Two who are on the team change places. */
+export function replaceTeamHero({ teamId, heroUuid }: TeamHero, other: string): void {
+  const teams = BattleFormationModule.Ins;
+  const equipped = (uuid: string): Fill<Entry> => {
+    const { magicalUuids = [], heroArtifactUuids = [], runeUuidInfos = [] } = teams.entryOf(teamId, uuid) ?? {};
+    return { heroUuid: uuid, magicalUuids, heroArtifactUuids, runeUuidInfos };
+  };
+  const places = teams.getTeamFormationHeroInfoList(teamId).map((place) => {
+    if (place.heroUuid === heroUuid) return { ...place, ...equipped(other) };
+    return place.heroUuid === other ? { ...place, ...equipped(heroUuid) } : place;
+  });
+  teams.changeTeam(teamId, places);
+}
+
 /** What a hero wears there, a record for each copy. */
 export function teamRunes({ teamId, heroUuid }: TeamHero): Rune[] {
   const teams = BattleFormationModule.Ins;
