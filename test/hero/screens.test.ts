@@ -137,7 +137,7 @@ const LOCKS = { HeroMainView, SummonerMainPanel, HeroEquipMainView };
 test.each(Object.entries(LOCKS))("a stage that is won meanwhile opens what waits for it: %s", async (_name, of) => {
   const { root } = await openView<object>(of);
   const isLocked = (): boolean =>
-    root.getComponentsInChildren(GameLabel).some(({ string, node }) => node.activeInHierarchy && string.endsWith("关解锁"));
+    root.getComponentsInChildren(GameLabel).some(({ string, node }) => node.activeInHierarchy && /\d关(解锁|开启)$/.test(string));
   const { challengeInfo } = HangUpModule.Ins;
   HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo, sectionId: 2 });
   await until(isLocked);
@@ -167,11 +167,16 @@ test("a dog that is touched shows what it can do, one that is swiped away doesn'
   expect(dog.action).toBe(ROLE_ACTION.GJ);
 });
 
-test("a dog speaks when it's looked at, and all that any of them says is there", async () => {
+test("a dog speaks when it's looked at and when it has grown, and all that any of them says is there", async () => {
   const play = vi.spyOn(AudioPlayer.prototype, "playPath");
-  await openView(HeroQuickTrainView, { hero: HeroModule.Ins.getHeroBySubType(1002), heroList: HeroModule.Ins.getOnPosHerosInfo() });
+  const hero = HeroModule.Ins.getHeroBySubType(1002)!;
+  await openView(HeroQuickTrainView, { hero, heroList: HeroModule.Ins.getOnPosHerosInfo() });
   const { talks } = AvatarLO.get(1002)!;
-  await until(() => play.mock.calls.some(([path]) => talks!.some((line) => path === `voices/${line}`)));
+  const said = () => play.mock.calls.filter(([path]) => talks!.some((line) => path === `voices/${line}`)).length;
+  await until(() => said() === 1);
+  HeroModule.Ins.addHero({ ...hero });
+  HeroModule.Ins.addHero({ ...hero, fightCap: hero.fightCap! + 1 });
+  await until(() => said() === 2);
   const species = AvatarLO.rows.filter(({ code }) => code > 1000 && code < 1100);
   const lines = species.flatMap((dog) => dog.talks ?? []);
   await Promise.all(lines.map((line) => Bundle.asset(`voices/${line}`, BytesAsset)));

@@ -18,6 +18,7 @@ import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto"
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
+import { HeroUtils } from "../hero/HeroUtils";
 import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
 import { LAST_AWAKENING } from "../heroSkill/HeroSkillAwakeComp";
@@ -33,6 +34,7 @@ const GROWN = { sectionLevel: 99 };
 export class HandBookHeroDetailView extends bind(BasePanel, {
   model: HeroDynamicModel,
   lb_name: GameLabel,
+  lb_cv: GameLabel,
   lb_quality: GameLabel,
   profession: GameSprite,
   stars: HeroStarComponent,
@@ -64,12 +66,13 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
 
   override updateView({ code = 0 }: { code?: number } = {}): void {
     Object.assign(this, { _code: code, _type: 1 });
-    const { model, lb_name, lb_quality, profession, stars, skills } = this.ui;
+    const { model, lb_name, lb_cv, lb_quality, profession, stars, skills } = this.ui;
     const row = HeroLO.get(code);
     const avatar = HeroModule.Ins.getAvatorFromCode(code);
     if (!row || !avatar) return;
     model.model = ResPathUtils.getSkeletonPath(avatar.model);
     lb_name.string = avatar.name;
+    lb_cv.string = HeroUtils.voiceActorOf(avatar);
     lb_quality.string = i18n(COLOR_CONFIG[row.color as Color]?.qualityName ?? "");
     profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;
     stars.data = { starLevel: row.initStar };

@@ -1,7 +1,5 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneUnlockLO } from "@/config/equip";
-import { ZoneType } from "@/core/utils/ZoneConfig";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -28,7 +26,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { RuneModule, RuneModuleEventType } from "../rune/RuneModule";
 import { WalletModule } from "../wallet/WalletModule";
 import { EHeroEventType } from "./EHeroEventType";
-import { HERO_HEAD, showHeroHead } from "./heroHead";
+import { hasGrown, HERO_HEAD, showHeroHead } from "./heroHead";
 import { canGainRunes, hasNewSkin } from "./heroMarks";
 import { HeroModule } from "./HeroModule";
 import { HeroPages } from "./HeroPages";
@@ -84,8 +82,6 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   private _curViewType = UpLevel;
   /** Heroes off the team who have been asked for: once an opening. */
   private readonly refreshed = new Set<string>();
-  /** The hero whose voice was heard last. */
-  private spoken = "";
 
   override addEvents(): void {
     const { btn_last, btn_next, btn_talent, touchChangeNode } = this.ui;
@@ -109,7 +105,6 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   override updateView({ hero, heroList = [], subViewType }: Open = {}): void {
     if (!hero) return this.close();
     this.refreshed.clear();
-    this.spoken = "";
     this._curHero = HeroModule.Ins.getHero(hero.uuid) ?? hero;
     this.heroes = Array.from(heroList, ({ uuid = "" }) => uuid);
     this._initTabbar();
@@ -183,10 +178,8 @@ export class HeroQuickTrainView extends bind(BasePanel, {
       HeroModule.Ins.getLastestHeroInfo([uuid]);
     }
     const loader = showHeroHead(this.ui, hero, before);
-    if (this.spoken !== uuid) HeroUtils.playHeroVoice(loader.code);
-    this.spoken = uuid;
-    const { voice } = loader.avatarConfig ?? {};
-    lb_cv.string = voice && ZoneUtils.Ins.area === ZoneType.JA ? `CV:${voice}` : "";
+    if (!before || hasGrown(hero, before)) HeroUtils.playHeroVoice(loader.code);
+    lb_cv.string = HeroUtils.voiceActorOf(loader.avatarConfig);
     onPosImg.active = !!pos;
     this.updateTalentBtn();
     this._updateArrowBtnState();

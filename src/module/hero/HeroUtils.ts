@@ -2,6 +2,8 @@ import { type AvatarLO, HeroLO, HeroUpgradeCostsLO, HeroUpstarCostsLO } from "@/
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { COLOR_2_FONT_COLOR, COLOR_2_NAME_BG, SKILL_CODE } from "@/core/constant/ClientEnum";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { List } from "@/extension/basecore/List";
 import { State } from "@/extension/basecore/state";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -157,6 +159,11 @@ export class HeroUtils {
     const line = RandomUtils.getRandomListElm(List.of(talks));
     if (line) AudioMgr.Ins.playVoice(line, true);
     return true;
+  }
+
+  /** Who speaks for the hero; only players in Japan are told. */
+  static voiceActorOf(avatar: AvatarLO | null | undefined): string {
+    return avatar?.voice && ZoneUtils.Ins.area === ZoneType.JA ? `CV:${avatar.voice}` : "";
   }
 
   // Leaving a team

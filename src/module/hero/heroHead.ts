@@ -21,7 +21,11 @@ export const HERO_HEAD = {
   stars: HeroStarComponent,
 } as const;
 
-/** `before` is the record shown until now: a hero who has become stronger is cheered. */
+/** `before` is the record shown until now. */
+export const hasGrown = (hero: Hero, before?: Hero): boolean =>
+  before?.uuid === hero.uuid && (hero.fightCap ?? 0) > (before?.fightCap ?? 0);
+
+/** A hero who has become stronger is cheered. */
 export function showHeroHead(ui: Bound<typeof HERO_HEAD>, hero: Hero, before?: Hero): HeroDataLoader {
   const { stage, model, namePlate, lb_name, lb_power, stars } = ui;
   const loader = HeroDataLoader.of(hero);
@@ -31,7 +35,7 @@ export function showHeroHead(ui: Bound<typeof HERO_HEAD>, hero: Hero, before?: H
   namePlate.source = HeroUtils.getHeroNameBg(hero);
   lb_name.string = loader.name + HeroUtils.getHeroNameSuffix(hero);
   lb_power.format = NumberFormatUtils.formatNumStyle1;
-  if (before?.uuid === hero.uuid && fightCap > (before?.fightCap ?? 0)) {
+  if (hasGrown(hero, before)) {
     lb_power.value = fightCap;
     pop(lb_power.node.parent!, 1);
     stage.cheer();

@@ -85,8 +85,8 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     super.setData(worn);
     const { feature, thing, none, choose, takeOff } = worn;
     const { wornName, wornBtn } = this.ui;
-    const { allow } = UnlockMgr.Ins.checkPass(feature);
-    UIUtils.showName(wornName, thing ?? { name: allow ? none : i18n`${UnlockMgr.Ins.stageOf(feature)}关解锁`, color: 0 });
+    const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
+    UIUtils.showName(wornName, thing ?? { name: allow ? none : (ext.tips ?? "").replace(i18n("通关"), ""), color: 0 });
     wornBtn.string = thing ? takeOff : choose;
     wornBtn.color = thing ? BTN_COLOR.GREEN : allow ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
