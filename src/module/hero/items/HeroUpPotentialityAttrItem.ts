@@ -29,6 +29,7 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
   gain: Node,
   lb_gain: GameLabel,
   effect: GameSpine,
+  shine: GameSpine,
 }) {
   private shown = "";
 
@@ -39,10 +40,10 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
     const now = [type, value, curBarMaxValue, count].join();
     if (now === this.shown) return;
     this.shown = now;
-    const { icon, lb_attr, bar, progress, gain, lb_gain, effect } = this.ui;
+    const { icon, lb_attr, bar, progress, gain, lb_gain, effect, shine } = this.ui;
     icon.source = GeneralConfig.getAttrIcon(type);
     lb_attr.string = GeneralConfig.getAttrName(type);
-    lb_attr.node.color = GeneralConfig.getAttrColor(type);
+    lb_attr.node.color = shine.node.color = GeneralConfig.getAttrColor(type);
     bar.source = `resources/new_ui/common/progress_bar/${BARS[type - 1] ?? "green"}`;
     progress.init(value - (count ?? 0), curBarMaxValue);
     gain.active = !!count;
@@ -51,5 +52,6 @@ export class HeroUpPotentialityAttrItem extends bind(BaseComponent<PotentialRow>
     progress.curValue = value;
     pop(gain);
     effect.play("ui_sx", false, true);
+    shine.play("ui_sg", false, true);
   }
 }

@@ -126,7 +126,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
       btn_one.cost = [cost];
       btn_ten.cost = [tenfold(cost)];
     }
-    btn_up.cost = row.upgradeCosts;
+    btn_up.cost = row.upgradeCosts.slice(0, 1);
     material.active = isOwn;
     btn_one.node.active = btn_ten.node.active = isOwn && !isFull;
     btn_up.node.active = isOwn && isFull && !isLast;

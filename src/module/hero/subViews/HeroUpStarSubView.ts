@@ -159,8 +159,10 @@ export class HeroUpStarSubView extends bind(BaseView, {
       toFixed: 2,
       typeTxtColor: GeneralConfig.getAttrColor(type),
     }));
-    ColorCostBtn_awake.cost = row.cost;
-    awakeResources.data = { data: row.cost.map(([type, code]) => [type, code]) };
+    // Only the first is taken.
+    const cost = row.cost.slice(0, 1);
+    ColorCostBtn_awake.cost = cost;
+    awakeResources.data = { data: cost.map(([type, code]) => [type, code]) };
   }
 
   private skillsOf(hero: Hero, row: HeroAwakeLO): [before: number, after: number] {

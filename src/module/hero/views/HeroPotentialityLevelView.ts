@@ -30,7 +30,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     const { lower, higher } = this;
     if (!lower || !higher) return;
     this.ui.rows.dataProvider = potentialChanges(lower, higher);
-    this.ui.upgradeBtn.cost = lower.upgradeCosts;
+    this.ui.upgradeBtn.cost = lower.upgradeCosts.slice(0, 1);
   }
 
   private get lower() {
