@@ -1,7 +1,9 @@
+import { LightMoveEffect } from "@/component/effects/LightMoveEffect";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -74,6 +76,8 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     stars.node.active = !!loader;
     if (loader) stars.data = loader.starInfo();
     btn_up.node.active = hero ? showLevelStep(btn_up, hero) : showTrainerStep(btn_up);
+    // A section that is due shines.
+    btn_up.getComponent(LightMoveEffect)!.enabled = btn_up.color === BTN_COLOR.PURPLE;
     this.updateRed();
   }
 
