@@ -209,6 +209,7 @@ export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
   heroName: GameLabel,
   onPosImg: Node,
   selectImg: Node,
+  tickImg: Node,
 }) {
   override onEnable(): void {
     this.onPress(this, () => this.data.onClick(this.data));
@@ -216,13 +217,13 @@ export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
-    const { baseItemNode, heroName, onPosImg, selectImg } = this.ui;
+    const { baseItemNode, heroName, onPosImg, selectImg, tickImg } = this.ui;
     const loader = HeroDataLoader.of(candidate.hero);
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
     heroName.string = loader.name;
     onPosImg.active = candidate.onPos;
-    selectImg.active = candidate.selected;
+    selectImg.active = tickImg.active = candidate.selected;
     UIUtils.setGrey(this.node, candidate.gray);
   }
 }

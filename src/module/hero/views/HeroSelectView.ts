@@ -105,8 +105,7 @@ export class HeroSelectView extends bind(BasePanel, {
     const all = [...heroList];
     const others = all.filter(({ uuid }) => uuid !== originUuid);
     const { team } = this;
-    const place = ({ uuid = "" }: Hero): number => team[uuid] || 9;
-    const shown = ofProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => place(a) - place(b));
+    const shown = ofProfession(others, this.profession, (uuid) => this.hero(uuid)).sort((a, b) => (a.pos || 9) - (b.pos || 9));
     const onClick = ({ heroInfo }: HeroCell): void => this.choose(heroInfo!.uuid!);
     const cellOf = (heroInfo: Hero): HeroCell => ({ heroInfo, heroList: all, isOnPos: !!team[heroInfo.uuid ?? ""], onClick });
     this.ui.list.replaceAll(shown.map(cellOf));
