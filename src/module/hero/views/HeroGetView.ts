@@ -40,6 +40,8 @@ interface Subject {
   profession?: Profession;
 }
 
+type Height = readonly [Node, number];
+
 const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
 /** The last of the attributes that are told of a hero. */
 const BASIC = 4;
@@ -68,7 +70,7 @@ export class HeroGetView extends bind(BaseView, {
   private code = 0;
   private isSeen = false;
   /** Where what moves in comes to rest. */
-  private heights: readonly (readonly [Node, number])[] = [];
+  private heights: readonly Height[] = [];
 
   override init(): void {
     const { model, raceGroup, attrGroup } = this.ui;
@@ -135,23 +137,16 @@ export class HeroGetView extends bind(BaseView, {
     });
     this.after(0.3, () => (attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }))));
     Object.assign(banner, { scale: 0.5 });
-    tween(banner)
-      .delay(0.2)
-      .to(0.1, { opacity: 255, scaleX: 1.5, scaleY: 1.5 })
-      .to(0.2, { scaleX: 1, scaleY: 1 })
-      .start();
-    const [[model, y], ...groups] = this.heights as [readonly [Node, number], ...(readonly [Node, number])[]];
+    tween(banner).delay(0.2).to(0.3, { opacity: 255 }).start();
+    tween(banner).delay(0.2).to(0.1, { scaleX: 1.5, scaleY: 1.5 }).to(0.2, { scaleX: 1, scaleY: 1 }).start();
+    const [[model, y], [raceGroup, raceY], [attrGroup, attrY]] = this.heights as [Height, Height, Height];
     model.y = y - 246;
-    tween(model)
-      .delay(0.3)
-      .call(() => this.code && HeroUtils.playHeroVoice(this.code))
-      .to(0.2, { opacity: 255, y: y + 170 }, { ease: ease.outCubic })
-      .to(0.18, { y })
-      .start();
-    groups.forEach(([node, rest], i) => {
-      node.y = rest - 40;
-      tween(node).delay(0.6 - i * 0.3).to(0.3, { opacity: 255, y: rest }).start();
-    });
+    tween(model).delay(0.3).to(0.3, { opacity: 255 }).call(() => this.code && HeroUtils.playHeroVoice(this.code)).start();
+    tween(model).delay(0.4).to(0.2, { y: y + 170 }, { ease: ease.outCubic }).to(0.18, { y }).start();
+    raceGroup.y = raceY - 40;
+    tween(raceGroup).delay(0.6).to(0.2, { opacity: 255, y: raceY }).start();
+    attrGroup.y = attrY - 20;
+    tween(attrGroup).delay(0.3).to(0.3, { opacity: 255, y: attrY }).start();
   }
 }
 
