@@ -39,7 +39,7 @@ test("who has no guild has no row of their own among guilds", async () => {
   const board = vi.spyOn(RankModule.Ins, "getRankList");
   const own = (): boolean | undefined => UIMgr.Ins.getView(CommonRankAndRewardPanel)!.getElm("self")?.active;
   for (const selfRank of [{ playerBaseInfo: { playerId: 1 } }, {}]) {
-    board.mockImplementation((_type, _sub, _time, answer) => answer!({ selfRank }));
+    board.mockImplementation((_type, _sub, _time, answer) => void answer!({ selfRank }));
     await openScreen("CommonRankAndRewardPanel", until);
     await until(() => own() === "playerBaseInfo" in selfRank);
   }

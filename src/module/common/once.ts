@@ -6,8 +6,11 @@ import { type Asked, Outcome } from "@/extension/socket/Asked";
 const pending = new State(() => new Map<string, Asked>());
 
 /** Asks for something unless that is under way already, however often its window has been opened since: one answer serves all. */
-export function once(what: string, ask: () => Asked): Asked {
-  return pending.value.get(what) ?? hold(what, ask());
+export function once<A extends Asked | undefined>(what: string, ask: () => A): Asked | A {
+  const known = pending.value.get(what);
+  const asked = known ?? ask();
+  if (asked && !known) hold(what, asked);
+  return asked;
 }
 
 /** Buys what costs more each time, unless the last purchase is still under way: only its answer tells what the next one costs. */
@@ -19,10 +22,9 @@ export function buyInTurn(what: string, buy: () => Asked | void): boolean {
   return true;
 }
 
-function hold(what: string, asked: Asked): Asked {
+function hold(what: string, asked: Asked): void {
   pending.value.set(what, asked);
   whenKnown(asked, () => pending.value.delete(what));
-  return asked;
 }
 
 /** Once the server has said what became of a request. A late answer comes before that to a later request, or never. */

@@ -8,6 +8,7 @@ import { lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { RankModule } from "../rank/RankModule";
 import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./EntranceConfigInterface";
@@ -50,7 +51,8 @@ export function rankLine(
   unranked: number = EntranceTipColor.White,
 ): Partial<EntranceOpenInfo> {
   const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
-  RankModule.Ins.getRankList(type, undefined, FRESH);
+  // With each board that comes all cards are drawn anew.
+  once(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, FRESH));
   return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
 }
 

@@ -3,6 +3,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type { Asked } from "@/extension/socket/Asked";
 import {
   type GetCommonRank_Ranking_C2S as RankRequest, type GetCommonRankR_Ranking_S2C as RankReply, RankingSubType_Ranking_Enum as SubType,
   type RankingType_Ranking_Enum as RankType,
@@ -33,11 +34,13 @@ export class RankModule extends BaseModule {
   private readonly lists = new Answers<RankList, number>();
 
   /** Gives a board to the callback: as last seen if that was asked for less than `cacheTime` seconds ago, else anew. */
-  getRankList(rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void): void {
+  getRankList(
+    rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void,
+  ): Asked | undefined {
     const known = this.lists.get(keyOf(rankType, rankSubType), (dt) => dt + cacheTime > seconds());
-    if (known) return callback?.(known);
+    if (known) return void callback?.(known);
     const request = { rankType, rankSubType };
-    RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]);
+    return RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]);
   }
 
   /** The board as last seen, however old. */
