@@ -50,7 +50,10 @@ const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, b
 reaches(When.ExpeditionSection, (player) => own(player).best);
 board(RankType.RankingTypeCanyon, (player) => own(player).best, { ofStage: (stage) => (stage - 24) / 2 });
 
-const today = (player: Player, { now }: World): ReturnType<typeof own> => ofDay(own(player), now, { used: 0, bought: 0 });
+function today(player: Player, { now }: World): ReturnType<typeof own> {
+  const state = own(player);
+  return ofDay(state, now, { used: 0, bought: 0, stageId: state.run ? state.stageId : 1 });
+}
 
 const runOf = (player: Player): Run => own(player).run ?? refuse(ErrorCode.BadRequest);
 
@@ -80,7 +83,9 @@ function choose(run: Run, subType: number): void {
 function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Canyon_S2C> } {
   const { stageId, best, used, bought, run } = today(player, world);
   const stageInfo = {
-    stageId, hStageId: best, purchaseNum: bought, cTimes: FREE_ENTRIES + bought - used + (run ? 1 : 0),
+    // The next run begins anew.
+    stageId: run || !rows(CanyonLO).has(stageId) ? stageId : 1,
+    hStageId: best, purchaseNum: bought, cTimes: FREE_ENTRIES + bought - used + (run ? 1 : 0),
     isNewRound: run ? 0 : 1, status: run ? Status.Challenging : Status.Zero,
   };
   if (!run) return { canyonInfo: { stageInfo, challengeInfo: {} } };
@@ -146,7 +151,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
   /** Survivors recover; a defeat ends the run, and so does the last stage. */
   DealBattleResult(_message, session) {
     const { player, world } = session;
-    const state = own(player);
+    const state = today(player, world);
     const { run } = state;
     if (!run?.fought) return infoOf(player, world);
     const { isWon, lives } = run.fought;

@@ -1,4 +1,5 @@
 import { EntranceTimeLO } from "@/config/system";
+import { periodsIn } from "@/rules/periods";
 import { QualifyingStage, seasonAt } from "@/rules/qualifying";
 import { serverWeekday } from "@/rules/serverZone";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
@@ -8,7 +9,7 @@ import { stageOf } from "../tournament/season";
 
 /** When a mode is open on the day of a time. */
 export const periodOn = (feature: Feature, time: number): TimeWindow | undefined =>
-  row(EntranceTimeLO, feature).timeConfig?.find(([, , days]) => days.includes(serverWeekday(time)));
+  periodsIn(row(EntranceTimeLO, feature)).find(([, , days]) => days.includes(serverWeekday(time)));
 
 /** The ranked season is under way, and the tournament's as well. */
 export const areSeasonsOpen = (time: number): boolean => seasonAt(time, rows).stage === QualifyingStage.Open && !!stageOf(time);

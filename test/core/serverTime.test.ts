@@ -3,6 +3,7 @@ import { AgentMgr } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { Alarm, TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
 import { EntranceTimeLO } from "@/config/system";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { fillTable } from "../support/tables";
 
 const HOME = process.env.TZ;
@@ -93,6 +94,8 @@ test("features whose time window opens or closes are told", () => {
     { id: 2, timeConfig: "[[[10,0,0],[20,0,0],[1]],[[20,0,10],[24,0,0],[1]]]" },
     { id: 3, timeConfig: "[[[0,0,0],[24,0,0],[1,2,3,4,5,6,7]]]" },
     { id: 4, timeConfig: "" },
+    // From Monday to Saturday.
+    { id: Feature.Canyon, timeConfig: "[[[0,0,0],[24,0,0],[1,6]]]" },
   ]);
   const time = TimerManager.Ins;
   const told: unknown[] = [];

@@ -1,17 +1,20 @@
 import { beforeEach, expect, test } from "vitest";
-import { CanyonLevelLO } from "@/config/pve";
+import { CanyonLevelLO, CanyonLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { List } from "@/extension/basecore/List";
 import { Outcome } from "@/extension/socket/Asked";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import type { CanyonBattleResultView } from "@/module/canyon/CanyonBattleResultView";
 import { CanyonMainView } from "@/module/canyon/CanyonMainView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HeroModule } from "@/module/hero/HeroModule";
-import { CanyonRewardType_Canyon_Enum as RewardType } from "@/proxy/proto/CanyonProto";
+import { CanyonRewardType_Canyon_Enum as RewardType, CanyonStatusType_Canyon_Enum as Status } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { CanyonHeroProxy } from "@/proxy/proxy/CanyonHeroProxy";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { DAY } from "@/rules/serverZone";
 import { copiesOf } from "../../server/modes/copies";
 import { onScreen, until } from "../support/client";
 import { answered, outcome, press, startGame } from "../support/game";
@@ -21,7 +24,7 @@ const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
 
 // On Sundays it rests.
-const game = startGame("demo", () => canyon().stageInfo, undefined, 1);
+const game = startGame("demo", () => canyon().stageInfo, undefined, 3);
 
 let fights = 0;
 /** What the player's heroes can do in the last one. */
@@ -74,8 +77,23 @@ test("a run goes on with the survivors until they fall; the next one sweeps to i
   }
   expect(cleared).toBeGreaterThan(best);
   expect(cleared).toBeLessThan(20);
-  expect(canyon().stageInfo).toMatchObject({ hStageId: cleared, cTimes: 0 });
+  expect(canyon().stageInfo).toMatchObject({ hStageId: cleared, stageId: 1, cTimes: 0 });
+  await onScreen("CanyonBattleResultView");
+  expect(UIMgr.Ins.getView<CanyonBattleResultView>("CanyonBattleResultView")!.ui.pass_stage_tip_lb.string).toBe(`恭喜你本轮通关${cleared}关`);
   expect(canyon().heroList.length).toBe(0);
+});
+
+test("who has won all stages sees the last one at the gate, and the first again on the next day", async () => {
+  await enter();
+  const last = CanyonLO.store.length;
+  const state = game.demo.records.Canyon as { run: object; stageId: number };
+  state.stageId = last;
+  Object.assign(state.run, { fought: { isWon: true, lives: {} } });
+  await outcome(CanyonProxy.Ins.GetCanyonInfoRequest());
+  expect(await outcome(CanyonProxy.Ins.DealBattleResultRequest())).toBe(Reply);
+  expect([canyon().isRunning, canyon().stageShown]).toEqual([false, last]);
+  await game.pass(DAY);
+  await until(() => canyon().stageShown === 1);
 });
 
 test("one of three blessings is chosen, and what the stages have brought is paid once", async () => {
@@ -151,7 +169,8 @@ test.each([
 
 test("the gate tells the price of another entry, and sells no more than the limit", async () => {
   await openScreen("CanyonMainView", until);
-  const { buyTimes, btn_add, challenge_btn, rank_list } = UIMgr.Ins.getView(CanyonMainView)!.ui;
+  const { buyTimes, btn_add, challenge_btn, rank_list, countdown_tip_lb } = UIMgr.Ins.getView(CanyonMainView)!.ui;
+  expect(countdown_tip_lb.string).toBe("今日剩余：");
   await until(() => rank_list.dataProvider.length > 3);
   const shown = (): unknown[] => [buyTimes.string, btn_add.node.active, challenge_btn.string, challenge_btn.cost?.num];
   expect(shown()).toEqual(["进入次数：1", true, "进入闯关", undefined]);
@@ -159,6 +178,12 @@ test("the gate tells the price of another entry, and sells no more than the limi
   expect(shown()).toEqual(["进入次数：0", true, "再次闯关", 40]);
   canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
   expect(shown()[1]).toBe(false);
+});
+
+test("what a server leaves out of its answer is 0 or false: the run goes on, and the hero has fallen", () => {
+  canyon().stageInfo = { stageId: 2, status: Status.Challenging };
+  canyon().heroList = List.of([{ hero: { uuid: "one" } }]);
+  expect([canyon().isRunning, canyon().hasFallen("one"), canyon().hasFallen("another")]).toEqual([true, true, false]);
 });
 
 test("entries are bought up to the limit of the VIP level", async () => {

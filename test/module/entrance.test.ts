@@ -5,6 +5,7 @@ import { CanyonLO } from "@/config/pve";
 import { EntranceTimeLO, UnlockLO } from "@/config/system";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Asked } from "@/extension/socket/Asked";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import "@/module/champion/championEntrance";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
@@ -23,6 +24,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { CanyonStatusType_Canyon_Enum as CanyonStatus } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 import { DAY } from "@/rules/serverZone";
 import { show, step, tap } from "../support/scene";
 import { fillTable } from "../support/tables";
@@ -64,7 +66,7 @@ test.each<[string, Feature, time: number, Partial<EntranceOpenInfo>, (() => void
     { isOpen: true, tip1: "当前第2关" },
     () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 0, status: CanyonStatus.Challenging }),
   ],
-  ["the canyon's next run", Feature.Canyon, noon(6), { tip1: "当前第1关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 2, isNewRound: 1 })],
+  ["the canyon's end", Feature.Canyon, noon(6), { tip1: "当前第2关" }, () => (CanyonModule.Ins.stageInfo = { stageId: 3, isNewRound: 1 })],
   [
     "the maze waits for Friday",
     Feature.AbyssMaze,
@@ -85,6 +87,7 @@ test.each<[string, Feature, time: number, Partial<EntranceOpenInfo>, (() => void
     { nextStageDtPR: "锦标赛结束倒计时：", tip2: "当前第1关" },
     () => (TournamentModule.Ins.info = { hadEnrolled: true }),
   ],
+  ["the arenas without a timetable", Feature.SeasonArena, noon(3), { isOpen: true }, () => fillTable(EntranceTimeLO, [])],
   ["the race's next sign-up", Feature.HangUpCompetition, noon(7) + hours(11), { nextStageDt: hours(11), tip2: "已结束" }],
   [
     "the race before its first",
@@ -191,10 +194,13 @@ test("a card given to another mode keeps no dot of the first, and a locked one s
   expect(notices.mock.calls).toEqual([["等级达到50级开启"]]);
 });
 
-test("a place on the leaderboard shows once the list has come", () => {
+test("a place on the leaderboard is asked for once, and shows once the list has come", () => {
   ChampionModule.Ins.championInfo = { id: 5 };
   const { getOpenInfo } = PveEntranceConfig.ENTRANCE_CONFIG[Feature.Champion]!;
+  const ask = vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest").mockReturnValue(new Asked());
+  getOpenInfo();
   expect(getOpenInfo()).toMatchObject({ tip1: "当前已通关：第四层", tip2: "未上榜", tip2Color: EntranceTipColor.White });
+  expect(ask).toHaveBeenCalledTimes(1);
   const heard = vi.fn();
   RankModule.Ins.addListener(RankEventType.GetRankList, heard);
   RankModule.Ins.onGetRankListR({ selfRank: { rank: 3 } }, [{ rankType: RankType.RankingTypeChampion, rankSubType: 0 }, 0]);

@@ -6,6 +6,7 @@ import { i18n } from "@/extension/language/i18n";
 import { DateUtils } from "@/extension/utils/DateUtils";
 import { EntranceTimeLO } from "@/config/system";
 import { AgentMgr } from "../agent/AgentMgr";
+import { periodsIn } from "@/rules/periods";
 import { DAY, HOUR, secondsOfDay, startOfServerDay, type TimeOfDay, toDeviceCalendar } from "@/rules/serverZone";
 import { WeeklySchedule } from "./WeeklySchedule";
 
@@ -174,9 +175,9 @@ export class TimerManager extends Listener {
   checkEntranceTime(): void {
     const schedule = this.createWeeklySchedule();
     const now = new Map<number, boolean>();
-    EntranceTimeLO.store.foreach((id, { timeConfig }) => {
+    EntranceTimeLO.store.foreach((id, row) => {
       schedule.resetSchedule();
-      schedule.windows.addRange(List.of(timeConfig ?? []));
+      schedule.windows.addRange(List.of(periodsIn(row)));
       now.set(id, schedule.isOpen(this.getServerTime()));
     });
     const changed = [...now.keys()].filter((id) => this.entrances && this.entrances.get(id) !== now.get(id));

@@ -8,6 +8,6 @@ import { CanyonModule } from "./CanyonModule";
 export class CanyonFormationHeroItemItem extends HeroFormationViewHeroItemComponent {
   override setData(cell: FormationCell): void {
     super.setData(cell);
-    UIUtils.setGrey(this.node, CanyonModule.Ins.getHeroByUuid(cell.hero.uuid)?.isAlive === false);
+    UIUtils.setGrey(this.node, CanyonModule.Ins.hasFallen(cell.hero.uuid));
   }
 }

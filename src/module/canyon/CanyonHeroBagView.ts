@@ -65,6 +65,6 @@ export class CanyonHeroBagViewItem extends bind(BaseComponent<Cell>, { baseItemN
     baseItemNode.loader = loader;
     heroName.string = loader.name;
     onPosImg.active = !!pos;
-    UIUtils.setGrey(this.node, CanyonModule.Ins.getHeroByUuid(uuid)?.isAlive === false);
+    UIUtils.setGrey(this.node, CanyonModule.Ins.hasFallen(uuid));
   }
 }

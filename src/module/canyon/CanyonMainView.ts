@@ -98,14 +98,14 @@ export class CanyonMainView extends bind(BaseView, {
 
   private draw(): void {
     const { buyTimes, btn_add, challenge_btn, cur_stage_lb, stage_lb, boss_model } = this.ui;
-    const { stageInfo, isRunning, stageShown: stage } = CanyonModule.Ins;
+    const { stageInfo, stageShown: stage } = CanyonModule.Ins;
     const { cTimes = 0, purchaseNum = 0, hStageId = 0 } = stageInfo ?? {};
     buyTimes.string = i18n`进入次数：${cTimes}`;
     btn_add.node.active = purchaseNum < this.buyLimit;
     const price = ConfigMgr.publicBuyCostConfig(Feature.Canyon);
     if (!cTimes && !price) return this.logError("找不到峡谷购买次数消耗配置");
     challenge_btn.cost = cTimes ? null : price!.costs.triples;
-    challenge_btn.string = isRunning ? i18n("继续闯关") : cTimes ? i18n("进入闯关") : i18n("再次闯关");
+    challenge_btn.string = cTimes ? i18n("进入闯关") : i18n("再次闯关");
     cur_stage_lb.string = i18n`第${stage}关`;
     stage_lb.string = i18n`最高通关：${hStageId}`;
     boss_model.code = CanyonLO.get(stage)?.creep?.[0]?.code ?? 0;
@@ -163,15 +163,11 @@ export class CanyonMainView extends bind(BaseView, {
     return ActivityModule.Ins.getInfo(Act.CanyonWarOrder)?.config?.[0]?.[3];
   }
 
-  private get cleared(): number {
-    return CanyonModule.Ins.stageInfo?.hStageId ?? 0;
-  }
-
   private showOrder(): void {
     const { order_gp, btn_level } = this.ui;
     const { passStage } = this;
     const isOpen = ActivityModule.Ins.isOpen(Act.CanyonWarOrder);
-    const waits = passStage !== undefined && this.cleared < passStage;
+    const waits = passStage !== undefined && CanyonModule.Ins.passed < passStage;
     order_gp.active = isOpen || waits;
     if (!isOpen) btn_level.node.active = waits;
     btn_level.string = String(CanyonModule.Ins.stageInfo?.hStageId ?? 0);
@@ -179,7 +175,7 @@ export class CanyonMainView extends bind(BaseView, {
 
   private openOrder(): void {
     const { passStage = 0 } = this;
-    if (this.cleared >= passStage) ActivityModule.Ins.openViewByCode(Act.CanyonWarOrder);
+    if (CanyonModule.Ins.passed >= passStage) ActivityModule.Ins.openViewByCode(Act.CanyonWarOrder);
     else PopMgr.Ins.show(i18n`通关${passStage}层解锁`);
   }
 }

@@ -1,4 +1,5 @@
 import { EntranceTimeLO } from "@/config/system";
+import { periodsIn } from "@/rules/periods";
 import { serverWeekday } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -69,8 +70,8 @@ export const stageText = (stage = 1, stages = 0): string => i18n`当前第${Math
 /** When a mode is open in the week; empty without a table row that can be read. */
 export function periodsOf(moduleId: number): readonly TimeWindow[] {
   try {
-    const periods = EntranceTimeLO.get(moduleId)?.timeConfig;
-    return Array.isArray(periods) ? periods : [];
+    const row = EntranceTimeLO.get(moduleId);
+    return row ? periodsIn(row) : [];
   } catch {
     return [];
   }

@@ -5,7 +5,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum } from "@/proxy/proto/RankingProto";
 import { arenaSeason } from "@/rules/arena";
 import { ownRows } from "@/rules/rows";
-import { lockInfo, openMode, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
+import { lockInfo, openMode, periodsOf, pveEntrance, rankLine } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 
 pveEntrance({
@@ -17,7 +17,7 @@ pveEntrance({
   priority: 1,
   getOpenInfo() {
     const info = lockInfo(Feature.SeasonArena);
-    if (!info.isOpen) return info;
+    if (!info.isOpen || !periodsOf(Feature.SeasonArena).length) return info;
     const { isOpen, left } = arenaSeason(TimerManager.Ins.getServerTime(), ownRows);
     return {
       ...info,

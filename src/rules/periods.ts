@@ -1,0 +1,13 @@
+import type { EntranceTimeLO } from "@/config/system";
+import type { TimeWindow } from "@/core/manager/WeeklySchedule";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+
+const WEEKDAYS = [1, 2, 3, 4, 5, 6, 7];
+
+/** When a mode is open in the week, with each weekday: the canyon's row names only the first and the last one. */
+export function periodsIn({ id, timeConfig }: EntranceTimeLO): readonly TimeWindow[] {
+  if (!Array.isArray(timeConfig)) return [];
+  const periods = timeConfig as readonly TimeWindow[];
+  if (id !== Feature.Canyon) return periods;
+  return periods.map(([from, to, days]) => [from, to, WEEKDAYS.filter((day) => day >= days[0]! && day <= days.at(-1)!)]);
+}
