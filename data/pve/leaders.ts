@@ -16,9 +16,13 @@ export function leaders(stage: number, isBoss = false): Creep[] {
   return [{ code: isBoss ? boss : leader, level, life: 6, atk: 3.5, isBoss }, guard, guard];
 }
 
-/** The same in columns of their own, for tables that have them. */
+/** The same as cells. */
+export const creepCells = (creeps: readonly Creep[]): number[][] =>
+  creeps.map(({ code, level, life = 1, atk = 1, isBoss }) => [code, level, life, atk, isBoss ? 1 : 0]);
+
+/** In columns of their own, for tables that have them. */
 export const creepColumns = (creeps: readonly Creep[]): Record<string, number[]> =>
-  Object.fromEntries(creeps.map(({ code, level, life = 1, atk = 1, isBoss }, i) => [`creep${i + 1}`, [code, level, life, atk, isBoss ? 1 : 0]]));
+  Object.fromEntries(creepCells(creeps).map((cell, i) => [`creep${i + 1}`, cell]));
 
 /** The strength that passes such a stage without help. */
 export const recommended = (stage: number): number => 100 * Math.round(15 * 1.069 ** stage);

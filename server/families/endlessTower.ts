@@ -6,6 +6,7 @@ import * as EndlessTowerProto from "@/proxy/proto/EndlessTowerProto";
 import { type EndlessTowerInfo_EndlessTower_S2C, PushEndlessTowerInfoP_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { enemiesIn } from "@/rules/battle/creeps";
 import { count } from "../deeds";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { board } from "../boards";
@@ -66,7 +67,7 @@ export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
     const { player, world } = session;
     const state = today(player, world);
     const floor = row(StaircaseTowerLO, state.level + 1);
-    fight(session, BattleType.EBattleTypeEndlessTower, floor.creep ?? [], {
+    fight(session, BattleType.EBattleTypeEndlessTower, enemiesIn(floor.creep), {
       feature: Feature.EndlessTower,
       won() {
         state.level = floor.id;

@@ -63,7 +63,7 @@ export class ServerBossTargetLO extends table({ id: int, bossCode: ref("ServerBo
 
 /** Floors of the endless tower. */
 export class StaircaseTowerLO extends table({
-  id: int, name: lang, fightCapacity: long, achieveReward: triples, passReward: triples, everyReward: triples, creep: jsonOf<Creep[]>(),
+  id: int, name: lang, fightCapacity: long, achieveReward: triples, passReward: triples, everyReward: triples, creep: jsonOf<CreepCell[]>(),
   positionType: text,
 }) {}
 

@@ -3,9 +3,11 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
+import type { RewardRow } from "@/module/activity/Act363GrowViewItem";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
+import { EndlessTowerLevelRewView } from "@/module/endlessTower/EndlessTowerLevelRewView";
 import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { EndlessTowerView } from "@/module/endlessTower/EndlessTowerView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -15,7 +17,8 @@ import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { Outcome } from "@/extension/socket/Asked";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, outcome, startGame } from "../support/game";
+import { click, outcome, rest, startGame } from "../support/game";
+import { tap } from "../support/scene";
 
 const tower = () => EndlessTowerModule.Ins;
 const TOWER = BattleType.EBattleTypeEndlessTower;
@@ -71,6 +74,7 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   pass(1);
   const home = place();
   const panel = await walk();
+  expect([...panel.ui.enemies.data.list]).toHaveLength(3);
   expect(place()).not.toEqual(home);
   panel.close(true);
   expect(place()).toEqual(home);
@@ -84,6 +88,14 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   pass(3);
   const [x, y] = place();
   expect([Math.sign(x!), y]).toEqual([-Math.sign(home[0]!), home[1]]);
+});
+
+test("a tap on a floor's chest shows all that it holds", async () => {
+  await openScreen("EndlessTowerView", until);
+  await rest();
+  const { content } = UIMgr.Ins.getView(EndlessTowerView)!.ui;
+  tap(content.getItemByIndex(content.dataProvider.length - tower().level - 1)!.find("rewItemNode")!);
+  await onScreen("CommonRewardPreviewView");
 });
 
 test("the way back skips a fight only for who may skip it", async () => {
@@ -113,4 +125,13 @@ test.each([
   SDKMgr.Ins.androidBackBtn();
   await until(() => !UIMgr.Ins.isOpen("BattleShellView") && !UIMgr.Ins.isOpen("BattleResultView"));
   expect([left.mock.calls.length, BattleMgr.Ins.getRuntime(TOWER).hasBattle()]).toEqual([1, false]);
+});
+
+test("a tap on a floor's reward claims that one alone", async () => {
+  tower().updateChallengeData({ level: 40 });
+  const claimed = vi.spyOn(EndlessTowerProxy.Ins, "EndlessTowerAchievementRequest").mockReturnValue(undefined as never);
+  await openScreen("EndlessTowerLevelRewView", until);
+  const [, second] = UIMgr.Ins.getView(EndlessTowerLevelRewView)!.ui.list.dataProvider as RewardRow[];
+  second!.onClick!(second!.id);
+  expect(claimed.mock.calls).toEqual([[{ id: second!.id }]]);
 });

@@ -54,7 +54,7 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
     const isCleared = id <= EndlessTowerModule.Ins.level;
     this.showCleared(isCleared);
     if (isCleared) return;
-    const { heroId = 0 } = CreepLO.get(creep?.[0]?.code ?? 0) ?? {};
+    const { heroId = 0 } = CreepLO.get(creep?.[0]?.[0] ?? 0) ?? {};
     const { model = "" } = AvatarLO.get(HeroLO.get(heroId)?.avatarCode ?? 0) ?? {};
     bossSpine.qualityLevel = MODEL_QUALITY.LOW;
     bossSpine.source = ResPathUtils.getSkeletonPath(model);

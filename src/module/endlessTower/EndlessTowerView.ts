@@ -19,6 +19,7 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
+import { enemiesIn } from "@/rules/battle/creeps";
 import { rewardOf } from "@/rules/costs";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
@@ -173,7 +174,7 @@ export class EndlessTowerView extends bind(BaseView, {
   private _openChallengeView({ id, creep, fightCapacity }: StaircaseTowerLO): void {
     openScreen("CommonStageInfoView", {
       title: i18n`第${id}层`,
-      creeps: (creep ?? []).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+      creeps: enemiesIn(creep).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
       rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(rewardOf),
       fightCapacity,
       challengeCB: () => {
@@ -212,7 +213,7 @@ export class EndlessTowerView extends bind(BaseView, {
 
   private _updateRank(): void {
     const names = Array.from({ length: 3 }, () => i18n("虚位以待"));
-    const show = (): void => void (this.ui.rankNameUse.string = names.join("   "));
+    const show = (): void => void (this.ui.rankNameUse.string = names.join("\n"));
     show();
     RankModule.Ins.getRankList(RankType.RankingTypeEndlessTower, SubType.Zero, 0, ({ err, ranks }) => {
       if (err) return;
