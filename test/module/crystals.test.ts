@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ItemLO } from "@/config/item";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
@@ -12,10 +13,11 @@ import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTur
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { hold } from "../../server/Player";
 import { settle } from "../../server/settle";
+import { row } from "../../server/tables";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, closeReward, startGame } from "../support/game";
-import { step } from "../support/scene";
+import { click, closeReward, rest, startGame } from "../support/game";
+import { step, tap } from "../support/scene";
 
 const GREEN = 34200001;
 const points = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeCrystalTower);
@@ -41,6 +43,15 @@ test("ten crystals are opened at once, and their points fly to the bar", async (
   await onScreen("CommonRewardView");
   expect([held(), points()]).toEqual([crystals - 10, before + 10]);
   UIMgr.Ins.close("CommonRewardView", true);
+  await until(() => !ui.drift_parent.children.length);
+  expect(ui.block_panel.active).toBe(false);
+});
+
+test("crystals may bring nothing but points", async () => {
+  vi.spyOn(row(ItemLO, GREEN), "effect", "get").mockReturnValue('{"pool":[]}');
+  const { ui } = await turntable();
+  click(ui.btn_ope);
+  await closeReward();
   await until(() => !ui.drift_parent.children.length);
   expect(ui.block_panel.active).toBe(false);
 });
@@ -101,19 +112,18 @@ test("targets are taken one after the other, and begin anew after the last", asy
   expect(taken).toEqual([1, 2, 3, 4, 5, 6, 1]);
 });
 
-test("all points are exchanged by one tap, and what they bring shows together once the last answer is there", async () => {
+test("a tap exchanges points for the target that shows, another one before the answer for nothing more", async () => {
   await until(() => CrystalTowerModule.Ins.info);
   settle(game.demo, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
   const { ui } = await turntable();
-  const open = vi.spyOn(UIMgr.Ins, "open");
+  const { target } = CrystalTowerModule.Ins.score;
   const ask = vi.spyOn(CrystalTowerProxy.Ins, "ReceiveTargetRewardRequest");
-  click(ui.exchange_btn);
-  click(ui.exchange_btn);
-  await until(() => open.mock.calls.length);
-  const { need, have } = CrystalTowerModule.Ins.score;
-  expect(have).toBeLessThan(need);
-  expect(ask.mock.calls.length).toBeGreaterThan(1);
-  expect(open.mock.calls.length).toBe(ask.mock.calls.length);
+  await rest();
+  tap(ui.exchange_btn.node);
+  tap(ui.exchange_btn.node);
+  await closeReward();
+  expect(ask.mock.calls.map(([{ code }]) => code)).toEqual([target!.id]);
+  expect([...CrystalTowerModule.Ins.info!.targeted!]).toEqual([target!.id]);
 });
 
 test("once crystals of a colour have run out, none of another are opened until the player chooses them", async () => {

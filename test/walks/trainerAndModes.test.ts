@@ -12,7 +12,6 @@ import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
 import { until } from "../support/client";
 import { comeBack, startGame, touch, touchCard } from "../support/game";
 import { step } from "../support/scene";
-import { hit } from "../support/walk";
 
 const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
 
@@ -113,12 +112,8 @@ test("a Friday among the game modes: the tower, the crystals and today's boss", 
   const crystals = () => CrystalTowerModule.Ins;
   await touch("水晶");
   while (crystals().score.have < crystals().score.need) await touch("btn_ope", "点击空白区域关闭");
-  // One tap exchanges all points.
-  await touch("exchange_btn");
-  await until(() => crystals().score.have < crystals().score.need);
-  expect(crystals().info!.targeted!.length).toBeGreaterThan(1);
-  // What comes late is shown there, too, and takes a tap.
-  await until(() => !UIMgr.Ins.isOpen("CommonRewardView") || void hit("点击空白区域关闭"));
+  await touch("exchange_btn", "点击空白区域关闭");
+  expect(crystals().info!.targeted).toHaveLength(1);
 
   await touch("副本");
   await touchCard("怪兽入侵");

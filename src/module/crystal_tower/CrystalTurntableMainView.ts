@@ -20,20 +20,17 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
-import type { ReceiveTargetRewardR_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
 import { BagModule } from "../bag/BagModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
-import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
+import { rewardPorts } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
-import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { GuideLockTypes, GuideModule } from "../guide/GuideModule";
 import { CrystalTowerEventType, CrystalTowerModule } from "./CrystalTowerModule";
 import { CrystalTurntableGridComp } from "./CrystalTurntableGridComp";
@@ -91,7 +88,6 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   private isSinking = false;
   /** What the crystals that break now have brought. */
   private won: RewardList | undefined;
-  private isExchanging = false;
   /** The score that the bar tells. */
   private shown = 0;
   private readonly flight = new ScoreFlight();
@@ -127,7 +123,6 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   override updateView(): void {
     AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
-    if (!this.box.hasNum) this.index = this.firstHeld ?? 0;
     this.showBoxes();
     this.showScore();
     this.showBox();
@@ -163,12 +158,6 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   // The boxes
-
-  /** The place of the plainest crystals that the player has. */
-  private get firstHeld(): number | undefined {
-    const held = this.grids.filter((grid) => boxOf(grid).hasNum);
-    return held.sort((one, other) => one.data.quality - other.data.quality)[0]?.data.index;
-  }
 
   private get box(): IEntityDataLoader {
     return boxOf(this.grids[this.index]!);
@@ -301,24 +290,8 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     difference_count_lb.string = isReached ? "" : i18n`还差${`<color=#90ff7a>${need - have}</color>`}积分领取${prize?.name ?? ""}`;
   }
 
-  /** For all points, one target after the other; what they bring shows together. */
   private exchange(): void {
-    if (this.isExchanging) return;
-    this.isExchanging = true;
-    const won: ServerRewardList[] = [];
-    const take = ({ clientReward }: ReceiveTargetRewardR_CrystalTower_S2C): void => {
-      won.push(EntityDataParser.Ins.takeReward(clientReward));
-      this.showScore();
-    };
-    const next = (goesOn = true): void => {
-      const { need, have, target } = CrystalTowerModule.Ins.score;
-      if (goesOn && target && have >= need) {
-        CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [take]).ended((outcome) => next(outcome === Outcome.Reply));
-        return;
-      }
-      this.isExchanging = false;
-      for (const serverReward of won) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
-    };
-    next();
+    const { need, have, target } = CrystalTowerModule.Ins.score;
+    if (target && have >= need) CrystalTowerProxy.Ins.ReceiveTargetRewardRequest({ code: target.id }, [() => this.showScore()]);
   }
 }

@@ -76,11 +76,9 @@ export class QualifyingStageRewardView extends bind(BaseView, { list: ScrollerLi
     return QualifyingModule.Ins.isClaimable(row) ? QualifyingAchieveState.CanGet : QualifyingAchieveState.NotReached;
   }
 
-  /** One tap takes all that waits. */
   private claim(code: number): void {
     const state = this.stateOf(QualifyingHLevelLO.get(code)!);
-    const due = QualifyingHLevelLO.rows.filter((row) => this.stateOf(row) === QualifyingAchieveState.CanGet);
-    if (state === QualifyingAchieveState.CanGet) for (const row of due) QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: row.code });
+    if (state === QualifyingAchieveState.CanGet) QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code });
     else PopMgr.Ins.show(i18n(state === QualifyingAchieveState.Received ? "已领取" : "未达到该段位"));
   }
 }
