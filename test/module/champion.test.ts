@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { SummonerDermaLO } from "@/config/summoner";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
@@ -10,6 +11,8 @@ import { statisticsOf } from "@/module/battle/view/BattleStatisticsView";
 import { BattleVo } from "@/module/battle/vos/BattleVo";
 import { ChampionModule, ChampionModuleEventType } from "@/module/champion/ChampionModule";
 import { ChampionView } from "@/module/champion/ChampionView";
+import { SummonerModule } from "@/module/summoner/SummonerModule";
+import { SummonerUtils } from "@/module/summoner/SummonerUtils";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import {
   ChampionAchievementR_Champion_S2C, ChampionBattleR_Champion_S2C, type PassInfo_Champion_S2C as PassInfo,
@@ -87,6 +90,14 @@ test("after a cut the trainer stands where the server has him, and what was aske
   await touch("btn_challenge");
   await until(() => playerModel.node.y > y);
   expect([state().id, state().power, UIMgr.Ins.isOpen("BattleShellView")]).toEqual([12, 4, false]);
+});
+
+test("the trainer on the tower wears the skin that he has just put on", async () => {
+  await openScreen("ChampionView", until);
+  const { playerModel } = UIMgr.Ins.getView(ChampionView)!.ui;
+  const [before, { code }] = [playerModel.source, SummonerDermaLO.rows.find(({ startDerma }) => !startDerma)!];
+  SummonerModule.Ins.updateSummonerInfo({ ...SummonerModule.Ins.info, dermaCode: code });
+  expect([playerModel.source === before, playerModel.source]).toEqual([false, SummonerUtils.getSummonerSkinPath(code)]);
 });
 
 test("challenges come back by the hour, and more are bought", async () => {

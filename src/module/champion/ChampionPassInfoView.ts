@@ -24,7 +24,9 @@ interface Place {
 
 /** Somebody who has passed the floor. */
 @RefClass
-export class ChampionPassInfoItemComp extends bind(PlayerRow, { rank_img: GameSprite, statistics_btn: GameButton }) {
+export class ChampionPassInfoItemComp extends bind(PlayerRow, {
+  rank_img: GameSprite, rank_lb: GameLabel, statistics_btn: GameButton,
+}) {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.statistics_btn, () => {
@@ -37,6 +39,7 @@ export class ChampionPassInfoItemComp extends bind(PlayerRow, { rank_img: GameSp
     super.setData(place);
     const { rank, pass } = place;
     this.ui.rank_img.source = medalOf(rank);
+    this.ui.rank_lb.string = medalOf(rank) ? "" : String(rank);
     this.tell(pass.baseInfo ?? {}, powerText(pass.fightCap));
   }
 }

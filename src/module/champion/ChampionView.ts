@@ -1,4 +1,4 @@
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ChampionLO } from "@/config/arena";
@@ -28,9 +28,11 @@ import { CHALLENGES, TO_BUY } from "@/rules/gloryTower";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { type FloorEntry, placeOn } from "./ChampionFloorItemComp";
 import { ChampionModule, ChampionModuleEventType } from "./ChampionModule";
@@ -57,7 +59,7 @@ export class ChampionView extends bind(BaseView, {
   btn_add: GameButton,
   buyTimes: GameLabel,
   lb_recover: TimerComponent,
-  challengeBtn: CommonButtonComponent,
+  challengeBtn: ColorCostBtnComponent,
 }) {
   override skinName = "champion/prefabs/championView";
   override isOpaque = true;
@@ -87,6 +89,8 @@ export class ChampionView extends bind(BaseView, {
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ battleType, result }]) => {
       if (battleType === BattleType.EBattleTypeChampion && result === Result.EBattleResultWin) this._doChallengeAction();
     });
+    // A reward's preview leads to the wardrobe.
+    this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.updateModel);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this._updateOrderBtnShow);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ChampionWarOrder), btn_order.node));
   }
@@ -101,12 +105,16 @@ export class ChampionView extends bind(BaseView, {
     towerContent.dataProvider = this.entries();
     nextTower.dataProvider = [];
     world.x = 0;
-    playerModel.source = SummonerUtils.getSummonerSkinPath();
+    this.updateModel();
     playerModel.playAction(ROLE_ACTION.DJ);
     playerModel.node.setPosition(this.placeAt(this.slot).x, this.placeAt(this.slot).y);
     this.follow();
     this._updateOrderBtnShow();
     this._updataChallengeTimesInfo();
+  }
+
+  private updateModel(): void {
+    this.ui.playerModel.source = SummonerUtils.getSummonerSkinPath();
   }
 
   private _updateOrderBtnShow(): void {
@@ -210,6 +218,8 @@ export class ChampionView extends bind(BaseView, {
     const isBoxDue = ChampionModule.Ins.checkCurLayerCanGet();
     challengeBtn.string = isBoxDue ? i18n("领取奖励") : i18n("挑 战");
     challengeBtn.color = isBoxDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    if (isBoxDue) challengeBtn.cost = null;
+    else challengeBtn.showNeed("x1", EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, CHALLENGE)?.icon);
   }
 
   private _onClickChallengeBtn(): void {
