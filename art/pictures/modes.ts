@@ -1,6 +1,6 @@
 // Screens of the tower, the fortress, the trial bosses, the crystals and the maze.
 import type { Picture } from "../../tools/art/atlas";
-import { box, circle, down, draw, icon, ink, layers, line, medal, move, path, picture, plate, rect, roundButton, star, tones, type Pictures, type Tone } from "../kit";
+import { box, circle, down, draw, icon, ink, layers, line, medal, move, path, picture, plate, rect, roundButton, star, tab, tones, type Pictures, type Tone } from "../kit";
 import { bush, cloud, ellipse, flower, type Shades, tree } from "../scenes";
 
 const edge = line(ink, 5);
@@ -70,7 +70,7 @@ export default {
     chosen: picture(218, 132, rect(5, 5, 208, 122, 22, "none", line("#ffd65c", 8)), 40),
     recommend: icon("thumbs-up", 64),
   },
-  "trial_boss/new_ui/ui/": { box: icon("wrapped-gift") },
+  "trial_boss/new_ui/ui/": { box: icon("wrapped-gift"), yewaiboss_btn_lan: tab("blue"), yewaiboss_btn_hong: tab("red") },
   "crystal_tower/new_ui/ui_atlas/": {
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_btn_zp${i + 1}`, segment(tone, ring[i]!)])),
     ...Object.fromEntries(crystals.map((tone, i) => [`baoxiang_icon_bx${i + 1}`, shard(tone)])),

@@ -11,13 +11,12 @@ import { bind } from "@/extension/view/ResBase";
 import { isOpenOn } from "@/rules/fortress";
 import { weekday, weekdayName } from "../entrance/PveEntranceConfig";
 
-const COLORS: Readonly<Record<number, readonly [title: string, time: string]>> = {
-  1: ["#FFDA68", "#FFAC4A"],
-  2: ["#6DFAE8", "#5ADCF8"],
-  3: ["#BBF88A", "#65E981"],
-};
-/** The landscapes that they lie in. */
-const PLACES: Readonly<Record<number, number>> = { 1: 4, 2: 7, 3: 10 };
+/** The colours of their title and days, and the landscape that they lie in: a fourth chapter has those of the first. */
+const LOOKS = [
+  ["#FFDA68", "#FFAC4A", 4],
+  ["#6DFAE8", "#5ADCF8", 7],
+  ["#BBF88A", "#65E981", 10],
+] as const;
 
 export interface DailyFortressTabCompVo {
   chapter: DailyFortressChapterLO;
@@ -36,8 +35,8 @@ export class DailyFortressTabComp extends bind(BaseComponent<DailyFortressTabCom
     super.setData(tab);
     const { chapter, isChosen } = tab;
     const { chapter_img, name_lb, time_lb, choose_img } = this.ui;
-    const [title, time] = COLORS[chapter.id]!;
-    chapter_img.source = ResPathUtils.getShuzhiPath(`chapter/${PLACES[chapter.id]}`);
+    const [title, time, place] = LOOKS.at((chapter.id - 1) % LOOKS.length)!;
+    chapter_img.source = ResPathUtils.getShuzhiPath(`chapter/${place}`);
     name_lb.string = chapter.name;
     name_lb.node.color = parseColor(title);
     const days = Array.from(chapter.weekNumL ?? [], weekdayName);

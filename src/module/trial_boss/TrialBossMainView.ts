@@ -31,9 +31,16 @@ import { bossOf } from "./bossOf";
 import type { TrailBossRewardPackItemVo } from "./TrailBossRewardPackItem";
 import type { BossFeature, TrialBossMainViewVo } from "./trialBossEntrance";
 
+const TAB = { fontFixedColor: "#ffffff", backgroundSelected: ResPathUtils.getCommonTexturePath("tab/common_btn_yeqian1") };
 const TABS = [
-  { index: 0, feature: Feature.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵" },
-  { index: 1, feature: Feature.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽" },
+  {
+    index: 0, feature: Feature.TrialBoss, notice: NoticeType.trailBoss, text: "怪兽入侵", ...TAB,
+    background: "trial_boss/new_ui/ui/yewaiboss_btn_lan",
+  },
+  {
+    index: 1, feature: Feature.ServerBoss, notice: NoticeType.ServerBoss, text: "王级怪兽", ...TAB,
+    background: "trial_boss/new_ui/ui/yewaiboss_btn_hong",
+  },
 ] as const;
 /** The activity that rewards what is done here. */
 const ORDER = 1033;
