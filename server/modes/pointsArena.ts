@@ -9,7 +9,7 @@ import type {
   SBattleRecord_SeasonArena_S2C, SChalInfo_SeasonArena_S2C, SSeasonArenaInfo_SeasonArena_S2C,
 } from "@/proxy/proto/SeasonArenaProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { ARENA, arenaEnd, stakeOf } from "@/rules/arena";
+import { ARENA, arenaSeason, stakeOf } from "@/rules/arena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { placeOf } from "../boards";
 import { every } from "../calendar";
@@ -166,7 +166,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     });
   }
 
-  const isOpen = ({ now }: World): boolean => now < arenaEnd(now, rows);
+  const isOpen = ({ now }: World): boolean => arenaSeason(now, rows).isOpen;
 
   /** Residents challenge others, players too. */
   every(REST, (world, serverId) => {

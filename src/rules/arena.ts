@@ -1,21 +1,18 @@
 import { EntranceTimeLO } from "@/config/system";
 import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import type { Rows } from "./rows";
-import { DAY, secondsOfDay, startOfServerWeek, WEEK } from "./serverZone";
+import { DAY, secondsOfDay, startOfServerWeek, type TimeOfDay, WEEK } from "./serverZone";
 
 /** Challenges that a day brings, and how many more can be bought. */
 export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 
-/** When the week's season of the arenas ends; they rest until the next one. */
-export function arenaEnd(now: number, rows: Rows): number {
-  const [[, end, days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
-  return startOfServerWeek(now) + (Math.max(...days) - 1) * DAY + secondsOfDay(end);
-}
-
-/** The week's season of the arenas, or the rest after it, and how long that still lasts. */
+/** The week's season of the arenas, or the rest until the next one, and how long that still lasts. */
 export function arenaSeason(now: number, rows: Rows): { isOpen: boolean; left: number } {
-  const end = arenaEnd(now, rows);
-  return now < end ? { isOpen: true, left: end - now } : { isOpen: false, left: startOfServerWeek(now) + WEEK - now };
+  const [[from, to, days]] = rows(EntranceTimeLO).get(Feature.SeasonArena)!.timeConfig!;
+  const at = (day: number, time: TimeOfDay): number => startOfServerWeek(now) + (day - 1) * DAY + secondsOfDay(time);
+  const [start, end] = [at(Math.min(...days), from), at(Math.max(...days), to)];
+  const isOpen = now >= start && now < end;
+  return { isOpen, left: (isOpen ? end : now < start ? start : start + WEEK) - now };
 }
 
 /** What the winner of a duel takes from the loser: the more, the more the loser has. */

@@ -6,6 +6,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { Node } from "@/engine/Node";
 import { followSeason } from "@/component/ui/followSeason";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -38,6 +39,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
   bgImg_machine: GameSprite,
   tab_bar: TabBarComponent,
   subViewContent: ViewStackComponent,
+  time: Node,
   countDown: TimerComponent,
   order_btn: GameButton,
   order_level: GameLabel,
@@ -53,8 +55,8 @@ export class SeasonArenaMainView extends bind(BaseView, {
   }
 
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
-    const { tab_bar, countDown, subViewContent, bgImg_machine } = this.ui;
-    for (const { node } of [tab_bar, countDown]) node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
+    const { tab_bar, time, countDown, subViewContent, bgImg_machine } = this.ui;
+    for (const node of [tab_bar.node, time]) node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
     tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => (bgImg_machine.source = `season_arena/new_ui/${bg}`));
     followSeason(countDown, () => arenaSeason(TimerManager.Ins.getServerTime(), ownRows));
     this._updateOrderBtnVisible();
