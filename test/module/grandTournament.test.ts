@@ -6,7 +6,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
-import type { HighPVPPopView } from "@/module/higtPVP/HighPVPPopView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { EliminationArenaThumbsUpR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
 import { openTime } from "@/rules/eliminationArena";
@@ -15,7 +14,7 @@ import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
 import { answered, click, forward, rest, startGame, touch, touchCard } from "../support/game";
 import { at, tap } from "../support/scene";
-import { openScreen } from "../support/screens";
+import { openScreen, showScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
 const arena = () => EliminationArenaModule.Ins;
@@ -152,14 +151,11 @@ test("at the entrance, the way to one's teams leaves the text free, and the coun
   expect(area("timeNode").y).toBeGreaterThan(trophy.y + trophy.height);
 });
 
-test("whoever isn't in the field is invited to look on", async () => {
-  const invitation = async (): Promise<string> => {
-    await openScreen("HighPVPPopView", until);
-    const { string } = UIMgr.Ins.getView<HighPVPPopView>("HighPVPPopView")!.ui.enterBtn;
-    UIMgr.Ins.close("HighPVPPopView", true);
-    return string;
-  };
-  const own = await invitation();
+test("the invitation leads whoever isn't in the field to the entrance, too", async () => {
   arena()["held"].info!.selfStage = 0;
-  expect([own, await invitation()]).toEqual(["前往参与", "观战和竞猜"]);
+  const isShown = showScreen("HighPVPPopView");
+  // The bets' new level comes first.
+  await until(() => (UIMgr.Ins.close("PlayerLevelUpPanel", true), isShown()));
+  await touch("前往参与");
+  await onScreen("HighPVPEntranceView");
 });

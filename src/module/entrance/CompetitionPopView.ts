@@ -22,8 +22,6 @@ export interface Invitation {
   stage: string;
   from: number;
   to: number;
-  /** The player isn't in it, but can watch and bet. */
-  isGuest?: boolean;
 }
 
 /** Invites to a competition under way, with what its winner gets. */
@@ -55,8 +53,8 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    const { lb_title, picture, seaSonLb, stageLb, dateLb, prize, gp_rewards1, toggle_skip, enterBtn } = this.ui;
-    const { title, picture: source, season, stage, from, to, isGuest } = this.invite();
+    const { lb_title, picture, seaSonLb, stageLb, dateLb, prize, gp_rewards1, toggle_skip } = this.ui;
+    const { title, picture: source, season, stage, from, to } = this.invite();
     lb_title.string = title;
     picture.source = source;
     UIUtils.tell(seaSonLb, season);
@@ -66,7 +64,6 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
     prize.active = !!first;
     if (first) gp_rewards1.dataProvider = first.rewards.map(([type, code]) => ({ type, code }));
     toggle_skip.isChecked = isSilenced(this.key);
-    enterBtn.string = isGuest ? i18n("观战和竞猜") : i18n("前往参与");
   }
 }
 

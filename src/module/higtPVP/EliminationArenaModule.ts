@@ -31,7 +31,6 @@ import {
 } from "@/rules/eliminationArena";
 import { ownRows } from "@/rules/rows";
 import { DAY, HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
-import { battleKind } from "../battle/battleKind";
 import { BattleReplays } from "../battle/BattleReplays";
 import { isSilenced, Occasions } from "../common/Occasions";
 import { jumpToMode } from "../entrance/jumpToMode";
@@ -109,7 +108,6 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    battleKind(BattleType.EBattleTypeEliminationArena, { name: i18n("武神大会"), bgPath: "battle/bg/jingjichang_bg_zdcj" });
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => jumpToMode(this.moduleId, "HighPVPEntranceView"));
     const { PVPEntranceRed, PVPHisAddRed, PVPGuessRed } = NoticeType;
     NoticeMgr.Ins.setChildType(PVPEntranceRed, [PVPHisAddRed, PVPGuessRed]);

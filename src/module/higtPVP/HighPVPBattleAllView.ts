@@ -55,11 +55,12 @@ export class HighPVPBattleAllView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    const { curGroup, tabBar } = this.ui;
+    const { pageView, curGroup, tabBar } = this.ui;
     this.isNew = true;
     curGroup.string = EliminationArenaModule.Ins.getPVPStageNameByConst() ?? "";
     tabBar.data = GROUPS.map((index) => ({ index, text: i18n`组${index + 1}` }));
     tabBar.setIndex(0, false);
+    pageView.scrollToIndex(0);
     EliminationArenaModule.Ins.getPVPScheduleInfo();
   }
 

@@ -58,7 +58,7 @@ export class HighPVPCurBattleScheduleItemComp extends bind(ListItemRenderCompone
     labelTime.string = open === undefined ? "" : `${dateOf(open + battleTime(card.stage))} 20:00`;
     labelStaus.string = open === undefined ? "" : i18n(state);
     labelStaus.node.color = parseColor(color);
-    UIUtils.setGrey(this.node, card.openStage === State.unOpen && !card.isTop);
+    UIUtils.setGrey(bg.node, card.openStage === State.unOpen);
   }
 }
 
