@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { HangUpCompetitionInspireLO } from "@/config/hangup";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -18,6 +19,7 @@ import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
+import { hold } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { click, startGame, touch } from "../support/game";
 
@@ -60,6 +62,16 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await touch("hearten_btn", "btn_up");
   await until(() => own().level === 1);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
+  // The last level isn't celebrated.
+  own().level = HangUpCompetitionInspireLO.store.length - 1;
+  race().askData();
+  await until(() => race().InspireInfo.level === own().level);
+  await touch("hearten_btn");
+  await onScreen("InspireView");
+  hold(game.demo, { items: { 34401001: 1000 } });
+  race().InspireRequest(1);
+  await until(() => !UIMgr.Ins.isOpen("InspireView"));
+  expect(UIMgr.Ins.isOpen("InsprieSuccessView")).toBe(false);
 
   // A boss whose chapter has a picture. A battle has just begun, so that none ends before the answer.
   const { uuid } = race().battleData;
@@ -100,7 +112,7 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
   await onScreen("TournamentEntranceView");
   click(UIMgr.Ins.getView("TournamentEntranceView")!.getElm("enterBtn"));
-  await until(() => race().SignUpStage);
+  await until(() => UIMgr.Ins.getView("TournamentEntranceView")!.getElm("lb_registered")!.active);
   expect([race().CurStage, race().battleData.uuid]).toEqual([Stage.waitStage, ""]);
   await onScreen(TournamentView);
   await until(() => race().battleData.uuid);

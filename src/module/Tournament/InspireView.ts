@@ -73,8 +73,9 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
   }
 
   private respView(): void {
-    openScreen(InsprieSuccessView, this.oldLevel);
-    if (levelNow() >= HangUpCompetitionInspireLO.store.length) PopMgr.Ins.addMidMsg(i18n("已到达最高等级"));
+    const isLast = this.oldLevel + 1 >= HangUpCompetitionInspireLO.store.length;
+    if (isLast) PopMgr.Ins.addMidMsg(i18n("已到达最高等级"));
+    else openScreen(InsprieSuccessView, this.oldLevel);
     this.updateView();
   }
 }

@@ -59,7 +59,9 @@ export class TournamentAdvView extends bind(BasePanel, {
       lbWithImage.string = `<outline width=3 color=#000000>${described(reward)}</outline>`;
       icon_use.source = `Tournament/new_ui/auto/common_skill_gw_0${ICONS[reward]}`;
     }
-    adv.data = { place: ADV_FUNTION_NAME.TourName, left: reward ? most - watchAdTimes : 0, most, from, tip: i18n("看广告，为队伍加油") };
+    const left = reward ? most - watchAdTimes : 0;
+    const label = i18n`次数${left}/${most}`;
+    adv.data = { place: ADV_FUNTION_NAME.TourName, left, most, from, label, tip: i18n("看广告，为队伍加油") };
   }
 
   private decline(): void {

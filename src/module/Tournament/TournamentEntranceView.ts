@@ -112,11 +112,11 @@ export class TournamentEntranceView extends bind(BaseView, {
 
   private UpEnterBtn(): void {
     const { enterBtn, lb_registered } = this.ui;
-    const { SignUpStage, isMatchingFail, CurStage } = TournamentModule.Ins;
+    const { SignUpStage, isMatchingFail } = TournamentModule.Ins;
     const stage = TournamentModule.Ins.GetTournamentStage();
     const isOver = stage === Stage.endStage;
     const isShut = stage === Stage.matchStage && isMatchingFail;
-    const isOn = [Stage.signUpStage, Stage.matchStage].includes(CurStage);
+    const isOn = [Stage.signUpStage, Stage.matchStage].includes(stage);
     enterBtn.node.active = isOn && !SignUpStage && !isShut;
     lb_registered.node.active = isOver || isShut || (isOn && SignUpStage);
     lb_registered.string = i18n(isShut ? "无法参赛" : isOver ? "已结束" : "已报名");
