@@ -14,16 +14,16 @@ import { runs } from "@/core/view/running";
 import { count } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
 import { onScreen, until } from "../support/client";
-import { closeReward, startGame, touch } from "../support/game";
+import { answered, click, closeReward, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
-startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
+const game = startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
   Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });
   count({ player: world.demo, world }, When.HangUpChallengeTimes, 10);
 });
 
-test("a task whose feature hasn't opened names the stage in place of the way there", async () => {
+test("a task whose feature hasn't opened names the stage once the player wants to go there", async () => {
   await openScreen("TaskView", until);
   const drawn = (): TaskItem => UIMgr.Ins.getView("TaskView")!.root.getComponentsInChildren(TaskItem).find(({ data }) => data)!;
   await until(drawn);
@@ -36,8 +36,9 @@ test("a task whose feature hasn't opened names the stage in place of the way the
     item.update();
     return [item.ui.go_btn.string, item.ui.go_btn.color];
   };
-  expect(draw(true)).toEqual(["前 往", BTN_COLOR.YELLOW]);
-  expect(draw(false)).toEqual([expect.stringMatching(/^\d+关解锁$/), BTN_COLOR.GRAY]);
+  for (const isThere of [true, false]) expect(draw(isThere)).toEqual(["前 往", BTN_COLOR.YELLOW]);
+  click(item.ui.go_btn);
+  expect(game.notices.at(-1)).toMatch(/^通关第\d+关/);
 });
 
 test("where several rewards wait, one tap takes them all, also those of the other tabs, and what their points open", async () => {
@@ -51,6 +52,22 @@ test("where several rewards wait, one tap takes them all, also those of the othe
   await closeReward();
   await until(() => !hit("一键领取"));
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.Task_Main)).toBe(false);
+});
+
+test("a tap on a task takes its reward alone; the box that its points open waits for a tap of its own", async () => {
+  await openScreen("TaskView", until);
+  const boxes = (state: "isReady" | "isTaken"): number => TaskModule.Ins.boxesOf(Type.Daily).filter((box) => box[state]).length;
+  while (!boxes("isReady")) {
+    const before = TaskModule.Ins.dailyTask!.exp!;
+    await touch("领 取");
+    await closeReward();
+    await until(() => TaskModule.Ins.dailyTask!.exp! > before);
+  }
+  expect(boxes("isTaken")).toBe(0);
+  await touch(String(DailyTaskBoxRewardLO.rows[0]!.exp));
+  await closeReward();
+  await answered();
+  expect([boxes("isReady"), boxes("isTaken")]).toEqual([0, 1]);
 });
 
 test("with the day's tasks go the boxes that their points open", async () => {

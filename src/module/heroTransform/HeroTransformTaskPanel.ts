@@ -22,6 +22,6 @@ export class HeroTransformTaskPanel extends bind(BasePanel, { list: ScrollerList
   }
 
   override updateView(): void {
-    this.ui.list.replaceAll(transformTasks().map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: true, takesAll: true })));
+    this.ui.list.replaceAll(transformTasks().map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: true })));
   }
 }

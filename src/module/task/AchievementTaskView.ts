@@ -73,7 +73,8 @@ export class AchievementTaskView extends bind(BaseView, {
   }
 
   private onBox(): void {
-    if (TaskModule.Ins.getReceiveLevel) return TaskModule.Ins.takeLevels();
+    const { getReceiveLevel: level } = TaskModule.Ins;
+    if (level) return TaskModule.Ins.takeLevel(level);
     const next = SecondAchievementLevelLO.get((TaskModule.Ins.secAchInfo?.level ?? 1) + 1);
     if (next) openScreen("CommonRewardPreviewView", { entityList: next.rewards, tip: i18n`成就等级达到${next.level}可领取` });
   }

@@ -24,8 +24,6 @@ export interface TaskItemData {
   taskVo: TaskVO;
   /** The first reward is an icon, otherwise a text. */
   isShowBaseItem: boolean;
-  /** A tap takes the rewards of all tasks of its kind, where no button does. */
-  takesAll?: boolean;
 }
 
 /** A task: what it asks, how far it is, and the way to it or to its reward. */
@@ -69,20 +67,17 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     else progress_bar.init(key, target);
     const canAct = !!config.jumpModule || isDone || (config.subType as When) === When.FriendShare;
     const isReady = isDone && !isTarget;
-    const stage = UnlockMgr.Ins.stageOf(config.jumpModule);
-    const isLocked = !isDone && Number.isFinite(stage) && !UnlockMgr.Ins.checkPass(config.jumpModule).allow;
     item_bg.source = `task/new_ui/ui/renwu_img_list${isReady ? 2 : 1}`;
     gone_img.node.active = isTarget;
     go_btn.node.active = !isTarget;
-    go_btn.string = isLocked ? i18n`${stage}关解锁` : i18n(isReady ? "领 取" : canAct ? "前 往" : "未达成");
-    go_btn.color = isReady ? BTN_COLOR.GREEN : canAct && !isLocked ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    go_btn.string = i18n(isReady ? "领 取" : canAct ? "前 往" : "未达成");
+    go_btn.color = isReady ? BTN_COLOR.GREEN : canAct ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
   private go(): void {
-    const { taskVo: { config, isDone }, takesAll } = this.data;
+    const { config, isDone } = this.data.taskVo;
     const { type, code, subType, jumpModule, jumpModuleParams } = config;
-    if (isDone && takesAll) TaskProxy.Ins.GetTaskAllRewardRequest({ type });
-    else if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
+    if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
     else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.share({ type: "FriendShare" });
     else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
       for (const screen of HOSTS) UIMgr.Ins.close(screen);

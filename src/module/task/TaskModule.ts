@@ -7,7 +7,6 @@ import { whenOver } from "@/core/view/running";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { Asked } from "@/extension/socket/Asked";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -17,6 +16,7 @@ import {
 } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { isFestive } from "../common/effects/CommonEffectUtils";
+import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -103,9 +103,12 @@ export type BoxType = keyof typeof BOXES;
 const TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
 
 const openTaskView = (): void => openScreen("TaskView");
-/** A fisher's tasks have a screen of their own; the others' tabs stand in the order of their types. */
+/** A fisher's tasks have screens of their own; the others' tabs stand in the order of their types. */
+const OWN_SCREENS: Readonly<Record<number, string>> = {
+  [Type.FisherBreakthrough]: "FishingLevelView", [Type.FishingDaily]: "FishingDailyTaskView",
+};
 const openTask = (type: Type): void =>
-  type === Type.FisherBreakthrough ? openScreen("FishingLevelView") : openScreen("TaskView", { tab: type - Type.Daily });
+  OWN_SCREENS[type] ? openScreen(OWN_SCREENS[type]) : openScreen("TaskView", { tab: type - Type.Daily });
 
 /** What the player is asked to do, today, this week and ever. */
 @MVCRegister
@@ -125,8 +128,6 @@ export class TaskModule extends BaseModule {
   readonly taskAllInfo = new Dictionary<number, Dictionary<number, TaskVO>>();
   readonly taskPopInfoQueue = new List<TaskAchievePopInfoVo>();
   secAchInfo: SecondAchievementInfoVO | undefined;
-  /** What has been asked for. */
-  private readonly taking = new Set<string>();
   private readonly infos: Partial<Record<BoxType, DailyTask_Task_S2C>> = {};
 
   override onEnterGame(): void {
@@ -178,7 +179,7 @@ export class TaskModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(DOTS[type] ?? 0);
   }
 
-  /** Orders for fish. */
+  /** Orders for fish, and what else a fisher does in a day. */
   get getFishingDailyTask(): Dictionary<number, TaskVO> {
     return this.taskAllInfo.getValue(Type.FishingDaily) ?? new Dictionary();
   }
@@ -213,13 +214,10 @@ export class TaskModule extends BaseModule {
     this.setInfo(Type.Week, TaskModuleEventType.WeekTaskInfoUpdate, info);
   }
 
-  /** The boxes go with the tasks whose points open them. */
   private setInfo(type: BoxType, event: InfoUpdate, info: DailyTask_Task_S2C | undefined): void {
-    const before = this.infos[type];
     this.infos[type] = info;
     this.dispatchEvent(event);
     NoticeMgr.Ins.updateNotice(DOTS[type]!);
-    if (before && info && (info.exp ?? 0) > (before.exp ?? 0)) this.takeBoxes(type);
   }
 
   /** The boxes of a day or a week. */
@@ -231,15 +229,12 @@ export class TaskModule extends BaseModule {
     });
   }
 
-  takeBoxes(type: BoxType): void {
-    for (const { config: { id }, isReady } of this.boxesOf(type)) if (isReady) this.take(`box ${type} ${id}`, () => BOXES[type].take(id));
+  takeBox(type: BoxType, id: number): void {
+    once(`task box ${type} ${id}`, () => BOXES[type].take(id));
   }
 
-  /** Further points may come before the answer. */
-  private take(what: string, ask: () => Asked): void {
-    if (this.taking.has(what)) return;
-    this.taking.add(what);
-    ask().ended(() => this.taking.delete(what));
+  takeLevel(level: number): void {
+    once(`achievement level ${level}`, () => TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level }));
   }
 
   /** How many tasks of all kinds wait with their reward. */
@@ -247,19 +242,21 @@ export class TaskModule extends BaseModule {
     return this.due(...TOGETHER).length;
   }
 
-  /** Takes the rewards of all tasks, and the boxes and levels that wait. */
+  /** Takes the rewards of all tasks, then the boxes and levels that are open with their points. */
   takeAll(): void {
-    for (const type of TOGETHER) if (this.due(type).length) TaskProxy.Ins.GetTaskAllRewardRequest({ type });
-    this.takeBoxes(Type.Daily);
-    this.takeBoxes(Type.Week);
-    this.takeLevels();
+    const { Ins } = TaskProxy;
+    const takeBoxes = (type: BoxType) => (): void => {
+      for (const { config, isReady } of this.boxesOf(type)) if (isReady) this.takeBox(type, config.id);
+    };
+    for (const type of TOGETHER) if (this.due(type).length) Ins.GetTaskAllRewardRequest({ type });
+    Ins.GetDailyTaskRequest({ type: Type.Daily }).ended(takeBoxes(Type.Daily));
+    Ins.GetWeekTaskRequest({ type: Type.Week }).ended(takeBoxes(Type.Week));
+    Ins.GetSecondAchievementTaskRequest().ended(() => this.receiveLevels.forEach((level) => this.takeLevel(level)));
   }
 
   updateAchievement(record: SecondAchievementTask_Task_S2C): void {
-    const before = this.secAchInfo?.points ?? Infinity;
     this.secAchInfo ??= new SecondAchievementInfoVO();
     this.secAchInfo.update(record);
-    if (this.secAchInfo.points > before) this.takeLevels();
   }
 
   /** The achievement levels reached whose reward waits. */
@@ -272,12 +269,6 @@ export class TaskModule extends BaseModule {
   /** The lowest of them, 0 when there is none. */
   get getReceiveLevel(): number {
     return this.receiveLevels[0] ?? 0;
-  }
-
-  takeLevels(): void {
-    for (const level of this.receiveLevels) {
-      this.take(`level ${level}`, () => TaskProxy.Ins.GetSecondAchievementLevelRewardRequest({ level }));
-    }
   }
 
   checkAchievementLevelRp(): boolean {
