@@ -76,6 +76,11 @@ const rolled: Record<string, Tone> = {
   ui_xilianchenggong_huang: "orange", ui_xilianchenggong_hong: "red",
 };
 
+/** On the plates that name a fish's colour. */
+const rated: Record<string, Tone> = {
+  ui_pinzhi_lv: "green", ui_pinzhi_lan: "blue", ui_pinzhi_zi: "purple", ui_pinzhi_cheng: "orange", ui_pinzhi_hong: "red", ui_pinzhi_huang: "gold",
+};
+
 /** A chain that holds, and breaks. */
 const bond = effect("purple", { ui_xkyx: "glow", ui_dl: "burst" });
 bond.parts.chain = { shows: chain(), hidden: true };
@@ -103,11 +108,22 @@ const half = (tone: Tone, lower: boolean): Picture => {
 const balls: Record<string, Tone> = { ui_hdxwj_lan: "blue", ui_hdxwj_zi: "purple", ui_hdxwj_cheng: "orange", ui_hdxwj_hong: "red", ui_hdxwj_huang: "gold" };
 const clothes = <T extends string>(names: Record<T, Tone>, paint: (tone: Tone) => Picture) => Object.fromEntries(Object.entries<Tone>(names).map(([name, tone]) => [name, paint(tone)]));
 const light = parts("yellow").rays!;
+/** Behind what the heroes of each are trained in. */
+const professions: Record<string, Tone> = {
+  ui_kejizhongxin_zhanshi: "red", ui_kejizhongxin_tanke: "orange", ui_kejizhongxin_ck: "purple", ui_kejizhongxin_fashi: "blue",
+  ui_kejizhongxin_fuzhu: "teal", ui_kejizhongxin_youxia: "green",
+};
 
 /** A digit's place, in which others rush by. */
 const digits: Model = {
   parts: { reel: { shows: picture(34, 60, rect(0, 0, 34, 60, 8, "#fff3b0", 'opacity=".8"')) }, glint: { shows: picture(34, 60, path("M17 4L30 30L17 56L4 30z", "#fff")) } },
   motions: { ui_zhanlitisheng_szgd: { seconds: 0.5, size: { reel: [[1, 0.2], [1.1, 1.2], [1, 0]], glint: [[0, 0], [1.3, 1.3], [0, 0]] }, fade: { reel: [0.9, 0.7, 0] } } },
+};
+
+/** A bar lights up. */
+const flash: Model = {
+  parts: { bar: { shows: picture(360, 36, rect(0, 0, 360, 36, 18, "#ffffff")), hidden: true } },
+  motions: { ui_sg: { seconds: 0.6, show: { bar: [[0, "bar"], [0.6, null]] }, size: { bar: [[1, 1], [1.02, 1.15], [1.04, 1.3]] }, fade: { bar: [0, 0.8, 0] } } },
 };
 
 const plank = (x: number) => picture(60, 128, path("M4 4H56V124H4z", down("#b67c47", "#7a4a2b"), line(ink, 5)) + path("M22 8V120M40 8V120", "none", line("#5b3a2a", 4)) + circle(x, 66, 6, "#ffd24d", line(ink, 4)));
@@ -120,6 +136,7 @@ export default {
   "hero/ui/spine/ui_hdxwj_chuanshuo_01/ui_hdxwj_chuanshuo_01": effect("red", reveal),
   "hero/ui/spine/ui_hdxwj_chuanqi_01/ui_hdxwj_chuanqi_01": effect("gold", reveal),
   "hero/ui/spine/ui_sx/ui_sx": effect("yellow", { ui_sx: "burst" }),
+  "hero/ui/spine/ui_sx/ui_sg": flash,
   "hero/spine/cheer": effect("white", { cheers: "burst" }),
   "hero/new_spine/ui_xkyx": bond,
   "heroTransform/new_spine/ui_tpcg/ui_tpcg": effect("teal", steps),
@@ -128,6 +145,7 @@ export default {
   "heroTransform/new_spine/ui_tianfushu/ui_tianfushu": effect("teal", { ui_tianfushu_dianji: "glow", ui_tianfushu_changliang: "glow", ui_tianfushu_jihuo: "burst" }),
   "magical/new_spine/ui_magical/ui_magical": effect("purple", { ui_sjcg: "burst", ui_kycg: "burst", ui_sx_xz: "glow", ui_sx_01: "burst", ui_sx_02: "burst", ui_sxcg: "burst" }),
   "summoner/new_spine/ui_xlsc_xz/ui_xlsc_xz": effect("yellow", { ui_xlsc_xz: "glow", ui_xlsc_xz2: "glow" }),
+  "guild/spine/ui_kejizhongxin": bursts(professions, "glow"),
   ...Object.fromEntries([
     single("guild/spine/ui_yxqd_lmhb", "gold", "glow"),
     single("activity/new_ui/415/spine/ui_xzcq/ui_xzcq", "yellow", "burst"),
@@ -142,6 +160,7 @@ export default {
     single("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
     single("activity/new_ui/419/spine/ui_yxzh_zh/ui_yxzh_xh", "orange", "burst"),
     single("activity/ui/343/spine/ui_daoda/ui_daoda", "yellow", "burst"),
+    single("activity/ui/346/effect/ui_kaixiang/ui_kaixiang", "gold", "burst"),
     single("activity/ui/343/spine/ui_jianzhu/ui_jianzhu", "gold", "glow"),
     single("rune/spine_fwhc/ui_fuwen_huiju/ui_fuwen_huiju", "blue", "burst"),
     single("rune/spine_fwhc/ui_fuwentubiao_faguang/ui_fuwentubiao_faguang", "blue", "glow"),
@@ -158,6 +177,7 @@ export default {
     single("fishing/spine/ui_jhcg/ui_jhcg", "yellow", "burst"),
   ]),
   "activity/new_ui/strip/ui_jfcc": effect("gold", { ui_yxqd_jfcc: "glow", ui_jfcc: "burst" }),
+  "fishing/spine/ui_pinzhi/ui_pinzhi": bursts(rated, "glow"),
   "fishing/spine/ui_diaodaola/ui_diaodaola": effect("yellow", { ui_diaodaola: "burst", ui_diaodaola_02: "glow" }),
   "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": bursts(rolled),
   "battle/new_spine/ui_shengli/ui_shengli": effect("yellow", { ui_shengli_02: "appear", ui_shengli_03: "burst" }),
