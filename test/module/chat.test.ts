@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { ListView } from "@/component/ui/list/ListView";
+import { BroadcastLO } from "@/config/system";
 import { GameHttp } from "@/core/http/GameHttp";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -24,6 +25,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
+import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
@@ -34,6 +36,7 @@ import { mailbox } from "../../server/mails";
 import { hallOf, write } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
 import { click, outcome, startGame } from "../support/game";
+import { step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { simplifiedSigns } from "../support/simplified";
 
@@ -72,6 +75,24 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   await until(() => !isHeard());
   MailProxy.Ins.TickOutMailBlackListRequest({ blackId: friend });
   await until(isHeard);
+});
+
+test("who has just written waits before the next message, also in a chat opened anew", async () => {
+  await openScreen("ChatView", until);
+  say(view("ChatView"), "hello");
+  await until(() => !view<ChatView>("ChatView").ui.input_edt.string);
+  UIMgr.Ins.close("ChatView", true);
+  await openScreen("ChatView", until);
+  say(view("ChatView"), "too soon");
+  expect(game.notices.at(-1)).toMatch(/^口舌干燥的，请休息\d秒$/);
+});
+
+test("the chat lies before what the player was looking at, and a tap beside it leads back there", async () => {
+  await openScreen("ChatView", until);
+  step(1);
+  const { x, y, width, height } = view<ChatView>("ChatView").root.worldRect;
+  tap({ x: x + width / 2, y: y + height + 80 });
+  await until(() => !UIMgr.Ins.isOpen("ChatView"));
 });
 
 test("what a guild says stays among its members, and who has blocked the player isn't written to", async () => {
@@ -117,8 +138,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   await until(() => !ChatModule.Ins.hasUnReadMsg(partner!.playerId));
   for (let left = 3; left; left--) {
     const heads = talk.ui.pm_head_list.dataProvider.length;
-    const chosen = talk.ui.pm_head_list.dataProvider.findIndex(({ isSelect }: { isSelect: boolean }) => isSelect);
-    click(talk.ui.pm_head_list.getItemByIndex(chosen)!.getComponent(ChatPmPlayerItem)!.ui.rm_btn);
+    click(talk.ui.pm_head_list.getItemByIndex(heads - 2)!.getComponent(ChatPmPlayerItem)!.ui.rm_btn);
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
@@ -198,6 +218,11 @@ test("what residents win passes over the home screen, once for each", async () =
     ChatModule.Ins.AddNewMsg(news as never);
   }
   expect([length > 0, strip.dataProvider.length]).toEqual([true, length]);
+
+  // What is only for the chat doesn't pass by, and stands there.
+  vi.spyOn(BroadcastLO, "get").mockReturnValue({ ...BroadcastLO.get(1)!, content: "今晚维护", show: Place.ChatChannel });
+  ChatModule.Ins.AddNewMsg({ msgId: 4e12, channelType: Channel.SameServer, broadcastId: 1, content: "[]" } as never);
+  expect(strip.dataProvider.at(-1)).toMatchObject({ textFlow: expect.stringContaining("今晚维护") as string });
 });
 
 test("new words glide into the strip at home, which shows of long ones the beginning", async () => {

@@ -8,7 +8,6 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { BroadcastLO } from "@/config/system";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
@@ -18,7 +17,7 @@ import {
   type ChatListInfo_Chat_S2C, EChatChannelType_Chat_Enum as Channel, type GetChatList_Chat_C2S, type HasReadMaxMsgId_Chat_S2C,
   type SChatMsg_Chat_S2C,
 } from "@/proxy/proto/ChatProto";
-import { MODULE_Common_Enum as Feature, SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { SERVERS_TALK_AFTER } from "@/rules/chat";
@@ -26,7 +25,7 @@ import { MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
-import { sensitiveCheck, textFlowOfMessage } from "./chatText";
+import { passesBy, sensitiveCheck, textFlowOfMessage } from "./chatText";
 
 export enum ChatModuleEventType {
   UpdateMessageList,
@@ -190,9 +189,8 @@ export class ChatModule extends BaseModule {
       if (index < 0) this.partners.add(partner);
       else this.partners.set(index, partner);
     }
-    const news = BroadcastLO.get(info.broadcastId ?? 0);
     // Who can't answer yet has other things to see.
-    if (news && news.show !== (Place.ChatChannel as number) && UnlockMgr.Ins.checkPass(this.moduleId).allow) {
+    if (passesBy(info) && UnlockMgr.Ins.checkPass(this.moduleId).allow) {
       this.broadcastPopInfoQueue.add({ info: entry });
       this.dispatchEvent(ChatModuleEventType.ShowBroadcastMsg);
     }

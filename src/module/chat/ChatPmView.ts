@@ -34,7 +34,8 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
       this.close();
     });
     const { UpdateChatList, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate } = Event;
-    this.listen(ChatModule.Ins, [UpdateChatList, HasReadMaxMsgIdListUpdate, OneHasReadMaxMsgIdListUpdate], this.updatePmHeadList);
+    this.listen(ChatModule.Ins, [UpdateChatList, HasReadMaxMsgIdListUpdate], this.showHeads);
+    this.listen(ChatModule.Ins, OneHasReadMaxMsgIdListUpdate, this.updatePmHeadList);
   }
 
   override updateView(data?: { privateId?: number }): void {
@@ -66,6 +67,11 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   private choose(playerId: number): void {
     this.curPrivateId = playerId;
     this.begin();
+    this.showHeads();
+  }
+
+  /** With the chosen one in view, or else the first. */
+  private showHeads(): void {
     this.updatePmHeadList();
     const { pm_head_list } = this.ui;
     pm_head_list.scrollToIndex(Math.max(pm_head_list.dataProvider.findIndex(({ isSelect }: ChatPmPlayerItemVo) => isSelect), 0), SCROLL);
@@ -74,8 +80,6 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   private updatePmHeadList(): void {
     const partners = [...ChatModule.Ins.GetPrivatePlayerList()];
     if (!partners.length) return this.close();
-    // A partner whose head is gone leaves the talk to the next one.
-    if (!partners.some(({ playerId }) => playerId === this.curPrivateId)) return this.choose(partners[0]!.playerId!);
     const heads: ChatPmPlayerItemVo[] = partners.map((listInfo) => ({ listInfo, isSelect: listInfo.playerId === this.curPrivateId }));
     this.ui.pm_head_list.replaceAll([...heads, { listInfo: null, isSelect: false }]);
   }

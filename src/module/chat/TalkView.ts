@@ -2,11 +2,12 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { BaseView } from "@/core/view/BaseView";
+import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
@@ -27,10 +28,12 @@ const NEAR = 8;
 const FEW = 5;
 /** Seconds to the newest message. */
 const GLIDE = 0.2;
+/** When the last message went out, by screen: to close one doesn't shorten the wait. */
+const sent = new State(() => new Map<string, number>());
 
 /** A talk with its input line, faces and history, whoever it is with. */
 @RefClass
-export abstract class TalkView extends bind(BaseView, {
+export abstract class TalkView extends bind(BasePanel, {
   chat_scr: ScrollView,
   chat_list: ListView,
   input_edt: EditBox,
@@ -46,7 +49,6 @@ export abstract class TalkView extends bind(BaseView, {
   /** The first message shown. */
   private firstId = 0;
   private lastFetchId = 0;
-  private sentDt = 0;
   /** The list is on its way to the newest message. */
   private glides = false;
   private readonly texts = new CheckedTexts();
@@ -172,15 +174,15 @@ export abstract class TalkView extends bind(BaseView, {
   private send(): void {
     const { input_edt, chat_emoji_gp } = this.ui;
     const content = input_edt.string;
-    const wait = this.sentDt + SendCDTime - GameMgr.Ins.serverTime;
-    if (this.sentDt && wait >= 0) return PopMgr.Ins.show(i18n`口舌干燥的，请休息${Math.ceil(wait)}秒`);
+    const wait = (sent.value.get(this.name) ?? -Infinity) + SendCDTime - GameMgr.Ins.serverTime;
+    if (wait >= 0) return PopMgr.Ins.show(i18n`口舌干燥的，请休息${Math.ceil(wait)}秒`);
     if (!content.trim()) return PopMgr.Ins.show(i18n("不能发送空消息"));
     const { channel, feature, partner } = this;
     this.texts.send([{ text: content }], ([text]) => {
       const place = { channelType: channel, moduleId: feature, playerId: partner, teamId: 0 };
       return ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).ended((outcome) => {
         if (outcome !== Outcome.Reply) return;
-        this.sentDt = GameMgr.Ins.serverTime;
+        sent.value.set(this.name, GameMgr.Ins.serverTime);
         chat_emoji_gp.active = false;
         // The player may have gone on typing.
         if (input_edt.string === content) input_edt.string = "";

@@ -4,6 +4,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { escapeRichText } from "@/engine/richText";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import type { SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
+import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import { filled } from "../mail/mailText";
 
 export const EMOJI = "chat/new_ui/emoji/bq_icon_expression";
@@ -22,6 +23,12 @@ const outlined = (text: string, color: string): string => `<outline color=#00000
 export function textFlowOfMessage({ broadcastId = 0, content = "" }: SChatMsg_Chat_S2C): string {
   const news = BroadcastLO.get(broadcastId);
   return news ? outlined(filled(news.content, content), "ffe9a8") : textFlowOf(content);
+}
+
+/** News that pass over the home screen; others stand only in the chat. */
+export function passesBy({ broadcastId = 0 }: SChatMsg_Chat_S2C): boolean {
+  const news = BroadcastLO.get(broadcastId);
+  return !!news && news.show !== (Place.ChatChannel as number);
 }
 
 type Checked<T> = (error: Error | null, passed: boolean, text: string, args: T) => void;

@@ -98,7 +98,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;
     this.node.height = Math.max(112, bubble.height + 48 + drop + this.showTranslated(bubble));
-    btn_gp.x = -at(112);
+    btn_gp.x = at(HEAD);
     btn_gp.active = false;
     btn_block.node.active = !isOwn && entry.info.channelType !== (Channel.EChatChannelTypePrivate as number);
   }

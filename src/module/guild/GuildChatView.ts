@@ -7,6 +7,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { ChatModule, ChatModuleEventType as Event } from "../chat/ChatModule";
+import { passesBy } from "../chat/chatText";
 import { openScreen } from "../common/openScreen";
 import { EmailEventType, MailModule } from "../mail/MailModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -26,7 +27,7 @@ const MOST = 10;
 /** Seconds in which a new line comes in. */
 const GLIDE = 0.2;
 
-/** What players have said last on a channel, as a strip in another screen; a tap opens the whole chat. News have the ticker. */
+/** A channel's last messages, as a strip in another screen; a tap opens the whole chat. News that pass by have no place in it. */
 export class GuildChatView extends bind(SubView, {
   chat_mini_btn: GameButton,
   chat_mini_scr: ScrollView,
@@ -80,7 +81,7 @@ export class GuildChatView extends bind(SubView, {
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !info.broadcastId).slice(-MOST);
+    chat_mini_list.dataProvider = ChatModule.Ins.heard(this.channel).filter(({ info }) => !passesBy(info)).slice(-MOST);
     chat_mini_list.content.updateLayout();
     const { node } = chat_mini_list;
     // What is longer than the strip shows who speaks, and how it begins.
