@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroTransformEventType, HeroTransformModule, SERUM } from "@/module/heroTransform/HeroTransformModule";
@@ -10,6 +11,7 @@ import { HeroTransformChoosePanelItem } from "@/module/heroTransform/HeroTransfo
 import { HeroTransformSkillPanel, HeroTransformSkillPanelItem } from "@/module/heroTransform/HeroTransformSkillPanel";
 import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
+import { HeroTransformFinishView } from "@/module/heroTransform/transformSuccess";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule } from "@/module/task/TaskModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -21,7 +23,7 @@ import { changeHero } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "../support/client";
-import { click, expectSame, press } from "../support/game";
+import { click, expectSame, press, touch } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -49,6 +51,11 @@ test("the last break ends the transformation", async () => {
   press("TransformMainView", "btn_transform");
   await onScreen("HeroTransformFinishView");
   expect(jack().transformLevel).toBe(30);
+  const finished = UIMgr.Ins.getView(HeroTransformFinishView)!;
+  expect(finished.ui.stars.stars.map(({ source }) => source)).toEqual(HeroDataLoader.of(jack()).starInfo(true).customStarImg);
+  await until(() => finished.isClickMaskerToClose);
+  await touch("btn_sure");
+  await until(() => !UIMgr.Ins.isOpen("HeroTransformFinishView"));
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
   await expectSame(demo);
 });
@@ -133,8 +140,6 @@ test("a finished section offers one of two talents, which the hero then has", as
   const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
   expect(rows().map(({ data }) => data.states[0])).toEqual([3, 3, 1, 1, 1]);
   click(rows()[1]!.ui.right);
-  await onScreen("CommonTipsDialog");
-  press("CommonTipsDialog", "btn_confirm");
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
   await until(() => rows()[1]!.data.states.join() === "2,4");

@@ -100,7 +100,7 @@ test("a void dog finds a partner and leaves it; others are transformed, choose a
   expect(hero(DOBERMAN).transformLevel).toBe(1);
   const talents = () => [...hero(JACK).transformBuffList!];
   const before = talents();
-  await touch("选择狗将", "改造29级", "天赋", "疾风四肢", "btn_confirm");
+  await touch("选择狗将", "改造29级", "天赋", "疾风四肢");
   await until(() => talents().length > before.length);
 
   await touch("btn_close", "btn_close", "btn_close", "可卡将军", "潜能", "培养十次", "突 破", "upgradeBtn");

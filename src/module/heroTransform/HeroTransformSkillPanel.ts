@@ -111,6 +111,7 @@ export class HeroTransformTalent extends bind(BaseComponent, {
   plate: GameSprite,
   icon: GameSprite,
   lb_name: GameLabel,
+  lb_does: GameLabel,
   lock: Node,
   glow: GameSpine,
   flash: GameSpine,
@@ -127,10 +128,11 @@ export class HeroTransformTalent extends bind(BaseComponent, {
   show(code: number, state: HeroTransformSkillState): void {
     if (code === this.code && state === this.state) return;
     Object.assign(this, { code, state });
-    const { plate, icon, lb_name, lock, glow, flash } = this.ui;
+    const { plate, icon, lb_name, lb_does, lock, glow, flash } = this.ui;
     const skill = SkillBaseLO.get(code);
     icon.source = skill ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
     lb_name.string = skill?.name ?? "";
+    lb_does.string = skill?.desc ?? "";
     lb_name.node.opacity = state >= State.CanChoose ? 255 : 130;
     plate.source = `heroTransform/new_ui/talent_${state === State.Chosen ? "on" : "off"}`;
     lock.active = state === State.Lock;
@@ -191,10 +193,9 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
     this.undo(side.activate(() => HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone)));
   }
 
-  /** What a talent does is told before it is chosen. */
   private tap(code: number, state: HeroTransformSkillState): void {
-    const { desc = "", name = "" } = SkillBaseLO.get(code) ?? {};
-    if (state !== State.CanChoose) return PopMgr.Ins.show(state === State.Lock ? i18n`完成第${this.data.section + 1}阶段后开启：${desc}` : desc);
-    askFirst(i18n`选择天赋「${name}」？${desc}`, () => this.data.choose(code));
+    if (state === State.CanChoose) return this.data.choose(code);
+    const { desc = "" } = SkillBaseLO.get(code) ?? {};
+    PopMgr.Ins.show(state === State.Lock ? i18n`完成第${this.data.section + 1}阶段后开启：${desc}` : desc);
   }
 }

@@ -46,6 +46,10 @@ import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
 import { HeroTransformUtil, NUMERALS, PARTS } from "./HeroTransformUtil";
 import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
 
+const LIGHT = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
+/** Seconds that a success stays. */
+const STAY = 0.5;
+
 interface PartCell {
   index: number;
   stage: number;
@@ -64,6 +68,8 @@ export class HeroTransformView extends bind(BaseView, {
   model: HeroDynamicModel,
   parts: ListView,
   light: GameSpine,
+  glow: GameSpine,
+  burst: GameSpine,
   effect: GameSpine,
   blocker: Node,
   btn_choose: GameButton,
@@ -99,8 +105,9 @@ export class HeroTransformView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.ui.blocker.active = false;
-    this.ui.effect.source = "";
+    const { blocker, glow, burst, effect } = this.ui;
+    blocker.active = false;
+    glow.source = burst.source = effect.source = "";
     const hourglass = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem")?.[0]?.[1] ?? 0;
     this.ui.resourceBar.data = { data: [SERUM, hourglass].map((code) => [Entity.EEntityTypeItem, code]) };
     this.draw();
@@ -160,17 +167,35 @@ export class HeroTransformView extends bind(BaseView, {
 
   private _onHeroTransform(_event: number, [step]: [[number, number]]): void {
     const [kind, level] = (step ?? []) as (number | undefined)[];
-    const { hero, ui: { blocker, effect } } = this;
+    const { hero, ui: { blocker } } = this;
     if (kind === undefined || level === undefined) return void LogMgr.logError("读取不到必要数据");
     blocker.active = true;
-    effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
-    const tell = (): void => {
+    this.celebrate(kind, () => {
       blocker.active = false;
-      effect.source = "";
-      if (this.isHere()) this.showStep(kind, level, hero);
+      // Its new record has come meanwhile.
+      if (this.isHere()) this.showStep(kind, level, HeroModule.Ins.getHero(hero?.uuid));
       this.draw();
+    });
+  }
+
+  /** The machine flashes, then light bursts out, stays for a moment and goes. */
+  private celebrate(kind: number, done: () => void): void {
+    const { glow, burst, effect } = this.ui;
+    const play = (action: string, then: () => void): void => this.undo(playOnce(effect, action, then));
+    const leave = (): void => {
+      glow.source = burst.source = "";
+      play("ui_tpcg_xiaoshi", () => {
+        effect.source = "";
+        done();
+      });
     };
-    this.undo(playOnce(effect, "ui_tpcg_chuxian_01", tell));
+    effect.source = LIGHT;
+    play("ui_yxgz_zhongji_jinjie", () => {
+      glow.source = burst.source = effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
+      glow.play(kind ? "ui_tpcg_xunhuan" : "xunhuan", true, true);
+      burst.play("ui_tpcg_chuxian_02", false, true);
+      play("ui_tpcg_chuxian_01", () => void this.after(STAY, leave));
+    });
   }
 
   private showStep(kind: number, level: number, hero: Hero | undefined): void {
@@ -188,7 +213,7 @@ export class HeroTransformView extends bind(BaseView, {
     const { blocker, effect } = this.ui;
     // A step of the hero before is still being celebrated.
     if (blocker.active) return;
-    effect.source = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
+    effect.source = LIGHT;
     this.undo(playOnce(effect, "ui_chongwugaizao_chuxian", () => (effect.source = "")));
     this.draw();
   }

@@ -37,19 +37,17 @@ export class TransformMainView extends bind(BaseView, {
   override isOpaque = true;
 
   /** A treasure is taken along to where it's reformed. */
-  override updateView({ treasure, subViewType = treasure ? ToyTransform : HeroTransform }: {
-    treasure?: Magical; subViewType?: TransformSubViewType;
-  } = {}): void {
+  override updateView({ treasure, subViewType }: { treasure?: Magical; subViewType?: TransformSubViewType } = {}): void {
     if (treasure) chooseTarget(new TreasureTarget(treasure));
     const { tabBar, stack, btn_help } = this.ui;
-    const hasBoth =
-      HeroTransformModule.Ins.checkIsOpenTransform() &&
-      (HeroArtifactModule.Ins.checkIsOpenTransform() || MagicalModule.Ins.checkIsOpenTransform());
-    tabBar.node.active = hasBoth;
+    const hasHeroes = HeroTransformModule.Ins.checkIsOpenTransform();
+    const hasToys = HeroArtifactModule.Ins.checkIsOpenTransform() || MagicalModule.Ins.checkIsOpenTransform();
+    tabBar.node.active = hasHeroes && hasToys;
     const pages = [
       { text: "狗将", notice: NoticeType.HeroTransform, view: HeroTransformView, help: "HeroTransform" },
       { text: "玩具", notice: NoticeType.EnergyTransform, view: ToyTransformView, help: "HeroArtifactUpSection" },
     ] as const;
-    tabPages(tabBar, stack, pages, subViewType, ({ help }) => (btn_help.module = help));
+    const first = treasure || !hasHeroes ? ToyTransform : HeroTransform;
+    tabPages(tabBar, stack, pages, subViewType ?? first, ({ help }) => (btn_help.module = help));
   }
 }

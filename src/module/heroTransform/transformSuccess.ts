@@ -1,5 +1,7 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
@@ -47,14 +49,25 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
   }
 }
 
+interface Finished {
+  heroInfo: Hero;
+  closeCb?(hero: Hero): void;
+}
+
 /** Nothing is left to transform. */
 @RefClass
-export class HeroTransformFinishView extends GrowthSuccessView<{ heroInfo: Hero; closeCb?: (hero: Hero) => void }> {
+export class HeroTransformFinishView extends bind(GrowthSuccessView<Finished>, { btn_sure: CommonButtonComponent }) {
   static override readonly demo = () => ({ heroInfo: HeroModule.Ins.getHeroBySubType(1009) });
 
+  override skinName = "heroTransform/prefabs/heroTransformFinishView";
   private told: (() => void) | undefined;
 
-  protected describe({ heroInfo, closeCb }: { heroInfo: Hero; closeCb?: (hero: Hero) => void }): Success {
+  override addEvents(): void {
+    // It's there before it shows.
+    this.onPress(this.ui.btn_sure, () => this.isClickMaskerToClose && this.close());
+  }
+
+  protected describe({ heroInfo, closeCb }: Finished): Success {
     this.told = closeCb && (() => closeCb(heroInfo));
     const loader = HeroDataLoader.of(heroInfo);
     return { title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [] };
