@@ -33,6 +33,7 @@ import { shareLink } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { answered, click, outcome, startGame, touch } from "../support/game";
+import { tap } from "../support/scene";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
@@ -99,10 +100,18 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   const label = (name: string): string => UIMgr.Ins.getView("HangupBattleOfflineRewardView")!.getElm(name)!.getComponent(GameLabel)!.string;
   expect(["lb_level1", "lb_level2"].map(label)).toEqual(["第20关", "第23关"]);
   // A tap hurries on to what it has brought.
-  const { gp_bottom } = UIMgr.Ins.getView<HangupBattleOfflineRewardView>("HangupBattleOfflineRewardView")!.ui;
+  const report = UIMgr.Ins.getView<HangupBattleOfflineRewardView>("HangupBattleOfflineRewardView")!;
+  const { gp_bottom, creepLayer, runner } = report.ui;
+  await until(() => creepLayer.children.length);
   expect(gp_bottom.node.active).toBe(false);
   await touch("hurry");
   expect(gp_bottom.node.active).toBe(true);
+  await until(() => !creepLayer.children.length && runner.action !== "gongji");
+  expect(runner.action, "the run is over").toBe("shengli");
+  // The next tap beside it closes it.
+  await until(() => report.isClickMaskerToClose);
+  tap({ x: 0, y: 600 });
+  await until(() => !UIMgr.Ins.isOpen(report.name));
 });
 
 test("it does so, too, for who had the page in the background", async () => {
@@ -182,13 +191,14 @@ test("friends open the link that a player has shared: each helps once, and no mo
   expect(helpers()).toHaveLength(4);
 });
 
-test("who opens a friend's link is thanked, and the next time told that it was enough for today", async () => {
+test("a friend's link helps him once a day, and who opens it again is told that it was enough", async () => {
   const { demo, notices, server: { world } } = game;
-  const [{ playerId: friendId }] = world.players.filter((player) => player !== demo) as [Player];
-  for (const text of ["30分钟", "已经帮过"]) {
-    vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.HangUpBind]: { friendId } });
-    await until(() => String(notices.at(-1)).includes(text));
-  }
+  const [friend] = world.players.filter((player) => player !== demo) as [Player];
+  const open = (): void => void vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.HangUpBind]: { friendId: friend.playerId } });
+  open();
+  await until(() => (friend.records.HangUpSystem as { friends: number[] } | undefined)?.friends.includes(demo.playerId));
+  open();
+  await until(() => String(notices.at(-1)).includes("已经帮过"));
 });
 
 test("a battle that the server has forgotten is followed by the next one at once", async () => {

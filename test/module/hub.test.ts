@@ -54,16 +54,18 @@ test.each<[rounds: number[], section: number, round: number, dots: string, icon:
   expect(ui.endBossIcon.source).toBe(icon && `hangup/new_ui/${icon}`);
 });
 
-test("the strip's rounds give way to the life of a boss; the cup stays", async () => {
+test("the strip's rounds give way to the life of a boss; the section's name and the cup stay", async () => {
   sections(7, 7, 7);
   HangUpModule.Ins.challengeInfo = { sectionId: 3, round: 5 } as never;
   const part = await show(new HangUpStage());
   const shown = [5, 6, 1].map((round) => {
     HangUpModule.Ins.challengeInfo = { sectionId: 3, round } as never;
     part.challagenInfoUpdate();
-    return [part.ui.lb_wave.node, part.ui.node_reward.node.parent!].map((node) => node.activeInHierarchy);
+    const { lb_wave, lb_wave_name, lb_boss_wave, node_reward } = part.ui;
+    const names = [lb_wave_name, lb_boss_wave].filter(({ node }) => node.activeInHierarchy).map(({ string }) => string);
+    return [lb_wave.node.activeInHierarchy, names, node_reward.node.parent!.activeInHierarchy];
   });
-  expect(shown).toEqual([[true, true], [false, true], [true, true]]);
+  expect(shown).toEqual([[true, ["第3关"], true], [false, ["第3关"], true], [true, ["第3关"], true]]);
 });
 
 test.each<[seconds: number, heap: string, time: string, full: boolean]>([

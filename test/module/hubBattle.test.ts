@@ -166,6 +166,21 @@ test("a victory waits until the finger rests, or the next tap would close it, an
   UIMgr.Ins.closeByLayerType(UILayerType.View);
 });
 
+test("a player who begins anew on a device that knows of later victories is celebrated again from the second boss on", async () => {
+  const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
+  const isShown = (): boolean => UIMgr.Ins.isOpen("HangupBattleResultView");
+  await until(() => !isAway() && !untilCalm());
+  const celebrated: number[] = [];
+  for (const section of [60, 10, 20]) {
+    const report = vi.fn();
+    HangUpModule.Ins["celebrate"](section, { round: 1, uuid: "", battleVo }, report);
+    await until(() => isShown() || report.mock.calls.length);
+    if (isShown()) celebrated.push(section);
+    await until(() => (UIMgr.Ins.closeByLayerType(UILayerType.View), report.mock.calls.length));
+  }
+  expect(celebrated).toEqual([60, 20]);
+});
+
 test("a victory that is on its way as the player leaves waits for him", async () => {
   await until(() => !isAway() && !untilCalm());
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };

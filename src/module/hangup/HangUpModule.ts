@@ -11,11 +11,9 @@ import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { PopMgr } from "@/core/popMessage/PopMgr";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
-import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
@@ -25,7 +23,6 @@ import {
   type ChallengeInfo_HangUpSystem_S2C, type DealOfflineHangUpR_HangUpSystem_S2C, type HangUpInfo_HangUpSystem_S2C,
 } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import { FRIEND_HELP } from "@/rules/idleAds";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
@@ -270,7 +267,7 @@ export class HangUpModule extends IdleFaces {
     // Who leaves before that fights for it again, and sees it all.
     const reportLater = (): void =>
       this.reportLater(() => {
-        cache.passSectionID = Math.max(cache.passSectionID, sectionID);
+        cache.passSectionID = sectionID;
         this.saveCacheData();
         report();
       });
@@ -302,9 +299,7 @@ export class HangUpModule extends IdleFaces {
     if (!query || UIMgr.Ins.isOpen("LoginView")) return;
     delete queries[ON_SHOW_DATA_TYPE.HangUpBind];
     const playerId = Number(query.friendId);
-    if (playerId === PlayerModule.Ins.playerId) return;
-    const thank = (): void => PopMgr.Ins.show(i18n`谢谢！好友的碗今天多装${FRIEND_HELP / 60}分钟`);
-    HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId }, [thank]);
+    if (playerId !== PlayerModule.Ins.playerId) HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId }, []);
   }
 }
 

@@ -24,6 +24,8 @@ const DOTS = 6;
 /** How far the player has come in the section, and the reward of the next achievement. */
 export class HangUpStage extends bind(SubView, {
   stage_rounds: Node,
+  /** The section's name over the life of a boss. */
+  lb_boss_wave: GameLabel,
   lb_wave_name: GameLabel,
   lb_wave: GameLabel,
   pro_battle_2: Node,
@@ -44,11 +46,12 @@ export class HangUpStage extends bind(SubView, {
   challagenInfoUpdate(): void {
     const { sectionId = 1, round = 1 } = HangUpModule.Ins.challengeInfo ?? {};
     if (!HangUpModule.Ins.challengeInfo) return;
-    const { stage_rounds, lb_wave_name, lb_wave, pro_battle_2, endBossIcon } = this.ui;
+    const { stage_rounds, lb_boss_wave, lb_wave_name, lb_wave, pro_battle_2, endBossIcon } = this.ui;
     const rounds = roundsOf(sectionId);
     // Against a boss its life stands there.
     stage_rounds.active = HangUpModule.Ins.getRoundType(sectionId, round) === Round.Normal;
-    lb_wave_name.string = i18n`第${sectionId}关`;
+    lb_boss_wave.node.active = !stage_rounds.active;
+    lb_boss_wave.string = lb_wave_name.string = i18n`第${sectionId}关`;
     lb_wave.string = `${round}/${rounds}`;
     endBossIcon.source = endIcon(sectionId, rounds);
     const count = Math.min(rounds - 1, DOTS);

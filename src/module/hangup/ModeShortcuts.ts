@@ -1,3 +1,4 @@
+import { HangUpCompetitionLO } from "@/config/hangup";
 import { SubView } from "@/core/view/SubView";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -44,6 +45,6 @@ export class ModeShortcuts extends bind(SubView, {
     const due = [isRunning && weekday() !== SUNDAY ? btn_canyon : [], TournamentModule.Ins.isRacing ? btn_tournament : []].flat();
     for (const button of [btn_canyon, btn_tournament]) button.node.active = button === due[this.turn % due.length];
     lb_canyon_tip2.string = stageText(stageInfo?.stageId);
-    lb_Tournament_tip2.string = stageText(TournamentModule.Ins.challengeInfo?.sectionId);
+    lb_Tournament_tip2.string = stageText(Math.min(TournamentModule.Ins.challengeInfo?.sectionId ?? 1, HangUpCompetitionLO.store.length));
   }
 }

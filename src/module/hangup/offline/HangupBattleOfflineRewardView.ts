@@ -29,6 +29,8 @@ const CREEPS = 8;
 const PACE = 0.42;
 /** Seconds in which the rewards wait for their pictures, rather than flash up as bare numbers. */
 const PATIENCE = 1;
+/** Seconds in which they appear. Until then a tap beside them was still meant to hurry the run. */
+const APPEARING = 0.3;
 const MODELS = ["XG_01", "XG_02"];
 
 /** The stages that the team has cleared while the player was away: a run through all of them, and what it brought. */
@@ -50,7 +52,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     curSectionID: 57,
   };
   override skinName = "hangup/prefabs/view/hangupBattleOfflineRewardView";
-  override isClickMaskerToClose = false;
+  override useDefaultAnimation = false;
   /** The player may be busy as it comes: the run waits for him. */
   private isSeen = false;
   private timer = 0;
@@ -78,6 +80,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     ScrollView_reward.dataProvider = EntityDataParser.Ins.getRewardFromSClientReward(s2c.clientReward).rewardList.entites.getArray();
     gp_reward.active = gp_bottom.node.active = false;
     hurry.active = true;
+    this.isClickMaskerToClose = false;
     creepLayer.destroyAllChildren();
     runner.playAction("paobu");
     this.met = 0;
@@ -90,24 +93,25 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   private createCreep(): void {
     if (!this.isSeen) return;
     if (this.met >= CREEPS) return this.showRewards();
-    const { creepLayer, runner } = this.ui;
+    const { creepLayer, runner, hurry } = this.ui;
+    const index = this.met++;
     const node = new Node("creep");
     creepLayer.addChild(node);
     const creep = node.addComponent(RoleSpine);
-    const model = MODELS[this.met % MODELS.length]!;
+    const model = MODELS[index % MODELS.length]!;
     Object.assign(creep, { source: ResPathUtils.getSkeletonPath(model), scale: 0.55, isFlipX: true });
     creep.playAction("paobu");
     node.x = 380;
     tween(node)
       .to(0.45, { x: 10 })
       .call(() => {
-        runner.playOnceAction("gongji", () => runner.playAction("paobu"), false, 3);
-        this.updateProcress(this.met - 1);
+        // The last one comes as the run is over.
+        runner.playOnceAction("gongji", () => runner.playAction(hurry.active ? "paobu" : "shengli"), false, 3);
+        if (hurry.active) this.updateProcress(index);
       })
       .to(0.5, { x: 420, y: 260, angle: -540 }, { ease: ease.outQuad })
       .call(() => node.destroy())
       .start();
-    this.met++;
   }
 
   private updateProcress(index = -1): void {
@@ -122,8 +126,6 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     TimeMgr.Ins.remove(this.timer);
     const { gp_reward, gp_bottom, runner, hurry } = this.ui;
     hurry.active = false;
-    // Creeps that still fly count, too.
-    this.met = CREEPS;
     runner.playAction("shengli");
     this.updateProcress(CREEPS - 1);
     const nodes = [gp_reward, gp_bottom.node];
@@ -131,7 +133,11 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
       stopTweens(node);
       Object.assign(node, { active: true, opacity: 0 });
     }
-    this.undo(whenWhole(nodes, () => nodes.forEach((node) => tween(node).to(0.3, { opacity: 255 }).start()), PATIENCE));
+    const reveal = (): void => {
+      for (const node of nodes) tween(node).to(APPEARING, { opacity: 255 }).start();
+      this.after(APPEARING, () => (this.isClickMaskerToClose = true));
+    };
+    this.undo(whenWhole(nodes, reveal, PATIENCE));
   }
 
   private clickToClick(): void {
