@@ -13,7 +13,7 @@ import { onCount, reached } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isOpen } from "../features";
-import { orderTasks, replaceOrder } from "../fishing/orders";
+import { claimFishing, orderTasks, replaceOrder } from "../fishing/orders";
 import { challengeInfo } from "../modes/hangUp";
 import { type Player, records } from "../Player";
 import type { Session } from "../Session";
@@ -69,6 +69,7 @@ function taskOf(player: Player, { counts, taken }: Track, { code, subType, targe
 }
 
 const list = (player: Player, world: World, type: number): Fill<Task_Task_S2C>[] => {
+  if ((type as Type) === Type.FishingDaily) return orderTasks(player, world);
   const state = of(player, world, type);
   return tasksOf(player, type).map((task) => taskOf(player, state, task));
 };
@@ -130,17 +131,16 @@ export default family(
   Feature.Task,
   TaskProto,
   {
-    GetTaskInfo: ({ type = 0 }, { player, world }) => ({
-      type,
-      tasks: (type as Type) === Type.FishingDaily ? orderTasks(player, world) : list(player, world, type),
-    }),
+    GetTaskInfo: ({ type = 0 }, { player, world }) => ({ type, tasks: list(player, world, type) }),
 
     ReplaceFishTask: ({ code = 0 }, { player, world }) => replaceOrder(player, world, code),
 
     GetTaskReward({ type = 0, code = 0 }, session) {
-      const { clientReward } = claim(session, type, [code]);
+      const { player, world } = session;
+      const isFishing = (type as Type) === Type.FishingDaily;
+      const { clientReward } = isFishing ? claimFishing(player, world, code) : claim(session, type, [code]);
       tellPoints(session);
-      return { clientReward, type, tasks: list(session.player, session.world, type) };
+      return { clientReward, type, tasks: list(player, world, type) };
     },
 
     GetTaskAllReward({ type = 0 }, session) {

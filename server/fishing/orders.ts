@@ -2,10 +2,11 @@ import { FishLO } from "@/config/fishing";
 import { TaskLO } from "@/config/task";
 import type { Fill } from "@/extension/socket/fields";
 import type * as FishingProto from "@/proxy/proto/FishingProto";
-import { type Task_Task_S2C, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
-import { fishOf, fitsOrder } from "@/rules/fishing";
+import { type Task_Task_S2C, TaskP_Task_S2C, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
+import { fishOf, fitsOrder, isOrder } from "@/rules/fishing";
 import { startOfServerDay } from "@/rules/serverZone";
 import { any } from "../chance";
+import { onCount } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Handlers } from "../Family";
 import { type Player, records } from "../Player";
@@ -15,25 +16,29 @@ import type { World } from "../World";
 import { boxedFish, gone, letGo } from "./box";
 import { type Fisher, fisher } from "./fisher";
 
-const ORDERS = 3;
+/** Tasks of a day; the last one is no order. */
+const TASKS = 3;
 
 interface Order {
   code: number;
+  /** How far the player is with what is no order. */
+  key?: number;
+  /** The reward has been taken. */
   isDone?: boolean;
 }
 
 const own = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
 
-/** Another one for a fish that can be caught where the player fishes. */
-function draw(state: Fisher, taken: readonly Order[]): Order {
+/** Another one: an order is for a fish that can be caught where the player fishes. */
+function draw(state: Fisher, taken: readonly Order[], place: number): Order {
   const water = fishOf(state.sceneId, state.level, rows);
   const fits = rows(TaskLO).all.filter(
     (task) =>
       (task.type as Type) === Type.FishingDaily &&
       !taken.some(({ code }) => code === task.code) &&
-      water.some((fish) => fitsOrder(task, fish)),
+      (place === TASKS - 1 ? !isOrder(task) : water.some((fish) => fitsOrder(task, fish))),
   );
-  return { code: any(fits).code };
+  return { code: any(fits).code, key: 0 };
 }
 
 function today(player: Player, world: World): Order[] {
@@ -41,15 +46,19 @@ function today(player: Player, world: World): Order[] {
   const day = startOfServerDay(world.now);
   if (state.day !== day) {
     Object.assign(state, { day, orders: [] });
-    while (state.orders.length < ORDERS) state.orders.push(draw(fisher(player, world), state.orders));
+    while (state.orders.length < TASKS) state.orders.push(draw(fisher(player, world), state.orders, state.orders.length));
   }
   return state.orders;
 }
 
-const infoOf = ({ code, isDone = false }: Order, place: number): Fill<Task_Task_S2C> =>
-  ({ code, index: place + 1, key: Number(isDone), isDone, isTarget: isDone });
+const isReached = ({ code, key = 0 }: Order): boolean => key >= Number(row(TaskLO, code).target);
 
-/** The orders of a day as tasks. */
+function infoOf(order: Order, place: number): Fill<Task_Task_S2C> {
+  const { code, key = 0, isDone = false } = order;
+  return { code, index: place + 1, key: Math.max(key, Number(isDone)), isDone: isDone || isReached(order), isTarget: isDone };
+}
+
+/** The tasks of a day. */
 export const orderTasks = (player: Player, world: World): Fill<Task_Task_S2C>[] => today(player, world).map(infoOf);
 
 function openOrder(player: Player, world: World, code: number): [order: Order, place: number] {
@@ -60,10 +69,30 @@ function openOrder(player: Player, world: World, code: number): [order: Order, p
 
 export function replaceOrder(player: Player, world: World, code: number): Pick<Settled, "clientCost"> & { task: Fill<Task_Task_S2C> } {
   const [order, place] = openOrder(player, world, code);
+  if (isReached(order)) refuse(ErrorCode.BadRequest);
   const { clientCost } = settle(player, constant("FishingRefreshDailyTaskCost"));
-  Object.assign(order, draw(fisher(player, world), today(player, world)));
+  Object.assign(order, draw(fisher(player, world), today(player, world), place));
   return { clientCost, task: infoOf(order, place) };
 }
+
+/** The reward of a task that is no order. */
+export function claimFishing(player: Player, world: World, code: number): Pick<Settled, "clientReward"> {
+  const [order] = openOrder(player, world, code);
+  if (!isReached(order)) refuse(ErrorCode.NotReached);
+  const { clientReward } = settle(player, [], row(TaskLO, code).rewards.triples);
+  order.isDone = true;
+  return { clientReward };
+}
+
+onCount(({ player, world }, kind, num) => {
+  if (!rows(TaskLO).all.some(({ type, subType }) => (type as Type) === Type.FishingDaily && subType === kind)) return;
+  today(player, world).forEach((order, place) => {
+    const { subType, target } = row(TaskLO, order.code);
+    if (subType !== kind || isReached(order)) return;
+    order.key = Math.min((order.key ?? 0) + num, Number(target));
+    world.tell(player, TaskP_Task_S2C, { type: Type.FishingDaily, tasks: [infoOf(order, place)] });
+  });
+});
 
 export const orders: Handlers<typeof FishingProto> = {
   FishingDailyTaskCommit({ code = 0, uuid = "" }, { player, world }) {

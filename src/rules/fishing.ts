@@ -47,9 +47,12 @@ export function fishOf(sceneId: number, level: number, rows: Rows): FishLO[] {
   return codes.flatMap((code) => rows(FishLO).get(code) ?? []).filter(({ lockLevel }) => lockLevel <= level);
 }
 
+/** Whether a fish is handed in for one of the day's tasks; the others are done at the water. */
+export const isOrder = ({ subType }: Pick<TaskLO, "subType">): boolean => [When.FishingTypeOrder, When.FishingCodeOrder].includes(subType);
+
 /** Whether an order takes a fish: one of a species, or of a kind from a colour on. */
 export const fitsOrder = ({ subType, map, star }: TaskLO, { code, type, color }: FishLO): boolean =>
-  (subType as When) === When.FishingCodeOrder ? map === code : map === type && color >= star;
+  (subType as When) === When.FishingCodeOrder ? map === code : (subType as When) === When.FishingTypeOrder && map === type && color >= star;
 
 export interface Fisher {
   fishingLevel?: number;

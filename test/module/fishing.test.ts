@@ -28,6 +28,8 @@ import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { fitsOrder } from "@/rules/fishing";
 import { uuidsIn } from "@/rules/fishTank";
+import { startOfServerDay } from "@/rules/serverZone";
+import { count } from "../../server/deeds";
 import { own } from "../../server/fishing/fisher";
 import { hold } from "../../server/Player";
 import { settle } from "../../server/settle";
@@ -42,6 +44,10 @@ const UNHELD = 37000099;
 const game = startGame("demo", () => {
   const isThere = FishingModule.Ins.fishingInfo && FishingModule.Ins.fishList.length && FishingModule.Ins.orders.length;
   return isThere && FishTankModule.Ins.getAllFishTankClientInfo().length;
+}, ({ world }) => {
+  // The first order is for the plain fish, of which the player has some.
+  const orders = [{ code: 5000 + PLAIN }, { code: 5103 }, { code: 5701 }];
+  world.demo.records.FishingOrders = { day: startOfServerDay(world.now), orders };
 });
 
 const fishing = () => FishingModule.Ins;
@@ -237,6 +243,18 @@ test("orders are met once, replaced at a price, and new each day", async () => {
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay" });
   await until(() => fishing().orders.every(({ isDone }) => !isDone));
   expect(codes().length).toBe(3);
+});
+
+test("the last of a day's tasks is done at the water, and pays once", async () => {
+  const last = () => fishing().orders.at(-1)!;
+  const claim = () => outcome(TaskProxy.Ins.GetTaskRewardRequest({ type: TaskType.FishingDaily, code: last().config.code }));
+  const { subType, target } = last().config;
+  expect([fishing().isReady(last()), await claim()]).toEqual([false, Outcome.Refused]);
+  count({ player: game.demo, world: game.server.world }, subType, Number(target));
+  await until(() => fishing().isReady(last()));
+  await touch(last().config.desc);
+  await onScreen("FishingDailyTaskView");
+  expect([await claim(), await claim(), last().isTarget]).toEqual([Outcome.Reply, Outcome.Refused, true]);
 });
 
 test("gear and tanks call for the player once there are shells for them, and no longer", async () => {

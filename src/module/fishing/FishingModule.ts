@@ -66,7 +66,7 @@ export class FishingModule extends FishingRecords {
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
     const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
       [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
-      [FishingDailyTask, () => this.orders.some((order) => !order.isDone && !!this.fishFor(order)), FishingEventType.FishingListUpdate],
+      [FishingDailyTask, () => this.orders.some((task) => this.isReady(task)), FishingEventType.FishingListUpdate],
       [FishingLevelUpgrade, () => this.checkFishingBreakthrough(), FishingEventType.FishingExpInfoUpdate],
       [
         FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)),

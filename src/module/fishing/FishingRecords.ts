@@ -17,7 +17,7 @@ import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as Kind } from "@/proxy/proto/PropProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { reachedAt, recovered, untilNext } from "@/rules/energy";
-import { fitsOrder, gearLevel, powerTerms } from "@/rules/fishing";
+import { fitsOrder, gearLevel, isOrder, powerTerms } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
 import { BagModule } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -182,7 +182,7 @@ export class FishingRecords extends BaseModule {
 
   // Orders
 
-  /** Today's orders, one after the other. */
+  /** Today's orders and other tasks, one after the other. */
   get orders(): TaskVO[] {
     return [...TaskModule.Ins.getFishingDailyTask.getValues()].sort((a, b) => a.index - b.index);
   }
@@ -192,6 +192,11 @@ export class FishingRecords extends BaseModule {
     const fits = this.boxFish.filter(({ code = 0 }) => FishLO.get(code) && fitsOrder(order.config as TaskLO, FishLO.get(code)!));
     const worth = ({ code = 0, size = 0 }: Fish): number => FishLO.get(code)!.color * 10_000 + size;
     return fits.sort((a, b) => worth(a) - worth(b))[0];
+  }
+
+  /** The reward is there for the taking, or for a fish. */
+  isReady(task: TaskVO): boolean {
+    return isOrder(task.config as TaskLO) ? !task.isDone && !!this.fishFor(task) : task.isDone && !task.isTarget;
   }
 
   orderFor({ code = 0, uuid = "" }: Fish): TaskVO | undefined {

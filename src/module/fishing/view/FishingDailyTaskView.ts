@@ -21,9 +21,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { isOrder } from "@/rules/fishing";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
@@ -32,15 +33,17 @@ import { FishingEventType, FishingModule } from "../FishingModule";
 
 const replacementCost = (): readonly Triple[] => ConfigMgr.getConstJson<Triple[]>("FishingRefreshDailyTaskCost") ?? [];
 
-/** What an order wants: one of a species, or of a kind. */
-function wanted({ subType, map, star }: TaskLO): { name: string; icon: string } {
+/** What an order wants: one of a species, or of a kind. Other tasks have a name of their own. */
+function wanted(task: TaskLO): { name: string; icon: string } {
+  const { subType, map, star } = task;
+  if (!isOrder(task)) return task;
   if ((subType as When) === When.FishingCodeOrder) return { name: FishLO.get(map)?.name ?? "", icon: FishLO.get(map)?.icon ?? "" };
   const kind = FishTypeLO.get(map);
   const name = star > 1 ? i18n`${FishColorLO.get(star)?.name ?? ""}以上的${kind?.name ?? ""}` : (kind?.name ?? "");
   return { name, icon: kind?.taskIcon ?? "" };
 }
 
-/** An order for a fish. */
+/** An order for a fish, or something else to do at the water. */
 @RefClass
 export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>, {
   img_fish: GameSprite,
@@ -53,7 +56,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
   btn_refresh: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_getReward, this.handIn);
+    this.onPress(this.ui.btn_getReward, () => (isOrder(this.data.config as TaskLO) ? this.handIn() : this.claim()));
     this.onPress(this.ui.btn_refresh, this.replace);
   }
 
@@ -62,15 +65,17 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     const { img_fish, lb_title, lb_desc, lb_progress, node_star, rewardList, btn_getReward, btn_refresh } = this.ui;
     const { name, icon } = wanted(task.config as TaskLO);
     const fish = FishingModule.Ins.fishFor(task);
+    const isForFish = isOrder(task.config as TaskLO);
+    const isOver = isForFish ? task.isDone : task.isTarget;
     img_fish.source = ResPathUtils.getShuzhiPath(icon);
     lb_title.string = name;
     const offer = fish ? i18n`可以交出${FishLO.get(fish.code ?? 0)?.name ?? ""}` : i18n("鱼护里还没有合适的鱼");
-    lb_desc.string = task.isDone ? i18n("客人很满意") : offer;
+    lb_desc.string = !isForFish ? task.config.desc : task.isDone ? i18n("客人很满意") : offer;
     lb_progress.string = `${task.key}/${task.target}`;
     node_star.children.forEach((star, i) => (star.active = i < Math.ceil((task.config as TaskLO).star / 2)));
     rewardList.dataProvider = GeneralConfig.convertRewardList(task.config.rewards.triples);
-    btn_getReward.string = task.isDone ? i18n("已完成") : i18n("交 付");
-    btn_getReward.color = fish && !task.isDone ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
+    btn_getReward.string = isOver ? i18n("已完成") : isForFish ? i18n("交 付") : i18n("领 取");
+    btn_getReward.color = FishingModule.Ins.isReady(task) ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     btn_refresh.node.active = !task.isDone;
     btn_refresh.cost = GeneralConfig.entityOf(replacementCost()[0]);
   }
@@ -87,12 +92,18 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     );
   }
 
+  private claim(): void {
+    const { code } = this.data.config;
+    if (FishingModule.Ins.isReady(this.data)) TaskProxy.Ins.GetTaskRewardRequest({ type: TaskType.FishingDaily, code });
+    else if (!this.data.isDone) PopMgr.Ins.show(i18n("未达成"));
+  }
+
   private replace(): void {
     if (EntityDataLoader.Ins.checkEnough(replacementCost(), true)) TaskProxy.Ins.ReplaceFishTaskRequest({ code: this.data.config.code });
   }
 }
 
-/** The day's orders. */
+/** The day's tasks. */
 @RefClass
 export class FishingDailyTaskView extends bind(BasePanel, {
   content: ScrollerListComponent,
