@@ -28,7 +28,7 @@ import {
   type FishEquipRefreshAttrInfo_Fishing_S2C as Roll,
 } from "@/proxy/proto/FishingProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
-import { gearLevel } from "@/rules/fishing";
+import { fisherAttrs, gearLevel } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
 import { CommonModule } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
@@ -40,6 +40,8 @@ import { FishingEventType, FishingModule, GEAR_DOTS } from "../FishingModule";
 
 /** Seconds after which new attributes show in the light that brings them. */
 const UNVEIL = 0.5;
+/** So many attributes have room beside "all attributes". */
+const LINE = 4;
 
 const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
   const { poolId = 0 } = FishingAttrPoolLO.get(code) ?? {};
@@ -69,6 +71,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   _refresh_effect_2: GameSpine,
   _refresh_effect_3: GameSpine,
   lb_notice: GameLabel,
+  lb_all: GameLabel,
   resourceBar: ResourceBarComponent,
   _toggle_cost: Toggle,
   _btn_refresh_attr: ColorCostBtnComponent,
@@ -130,6 +133,16 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     _btn_done.node.active = !!next?.unlockTask;
     for (const button of [_btn_up, _btn_done]) button.cost = GeneralConfig.entityOf(next?.costs?.[0]);
     _btn_done.color = isReady ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
+    this._updateAllAttr();
+  }
+
+  /** What the fisher has altogether, in two lines at most. */
+  private _updateAllAttr(): void {
+    const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
+    const attrs = [...fisherAttrs({ ...fishingInfo, equips }, ownRows)].filter(([, value]) => value > 0);
+    const told = attrs.map(([type, value]) => `${FishingAttrDescLO.get(type)!.name} ${GeneralConfig.getFishingAttrValue(type, value)}%`);
+    const lines = [[i18n("全部属性"), ...told.slice(0, LINE)], told.slice(LINE)];
+    this.ui.lb_all.string = lines.map((one) => one.join("  ")).join("\n").trim();
   }
 
   private upgrade(): void {

@@ -6,6 +6,7 @@ import { parseColor } from "@/engine/color";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -26,6 +27,7 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
   base_item: BaseItem,
   lb_name: GameLabel,
   fishRateImg: GameSprite,
+  rateEffect: GameSpine,
   lb_color: GameLabel,
   lb_size: GameLabel,
   lb_num: GameLabel,
@@ -51,12 +53,15 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
   }
 
   override updateView({ fishCode: code, posInfo }: Open): void {
-    const { base_item, lb_name, fishRateImg, lb_color, lb_size, lb_num, lb_desc, upLevelAttrList } = this.ui;
+    const { base_item, lb_name, fishRateImg, rateEffect, lb_color, lb_size, lb_num, lb_desc, upLevelAttrList } = this.ui;
     const { name = "", color = 1, desc1 = "", sizeRage, attrRage } = FishLO.get(code) ?? {};
     base_item.data = { type: Entity.EEntityTypeFish, code };
     lb_name.string = name;
-    lb_name.node.color = parseColor(FISH_COLOR_CONFIG[color]!.color);
-    fishRateImg.source = FISH_COLOR_CONFIG[color]!.rateImageSource;
+    const look = FISH_COLOR_CONFIG[color]!;
+    lb_name.node.color = parseColor(look.color);
+    fishRateImg.source = look.rateImageSource;
+    rateEffect.node.active = !!look.rateffectAction;
+    rateEffect.play(look.rateffectAction, true);
     lb_color.string = FishColorLO.get(color)?.name ?? "";
     const [least = 0, most = 0] = sizeRage ?? [];
     lb_size.string = i18n`体长 ${least}–${most}厘米`;
