@@ -118,7 +118,7 @@ export class FishTankModule extends BaseModule {
 
   canUpgrade(heroUuid: string): boolean {
     const row = FishingBoxUpgradeLO.get(this.getFishTankClientInfoByUuid(heroUuid)?.level ?? 0);
-    return !!row?.nextLevel && row.costs.checkEnough();
+    return !!row && !!FishingBoxUpgradeLO.get(row.nextLevel) && row.costs.checkEnough();
   }
 
   /** The first free slot of a kind; 0 when there is none. */
