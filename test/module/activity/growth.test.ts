@@ -63,5 +63,7 @@ test("fertiliser is used up, and only a guild grows one", async () => {
   const isIn = vi.spyOn(GuildModule.Ins, "isJoinGuild", "get").mockReturnValue(false);
   await touch("施肥");
   expect(notices.at(-1)).toBe("需加入联盟后才能进行植树");
+  ActivityModule.Ins.setData(Act.GuildCultivate, { ...data(), score: 9999 });
+  expect(UIMgr.Ins.getView("ActEntranceView")!.getElm("rewardRed")!.active).toBe(false);
   isIn.mockRestore();
 });

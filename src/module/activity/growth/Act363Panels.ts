@@ -71,8 +71,8 @@ export class Act363GiftView extends GrowthPanel {
     const { id, status, key = 0, max = 0, rewards = [], from, goods = 0, title = "" } = row;
     const state = status === Status.CANBUY ? Status.AVAILABLE : status === Status.HASBUY ? Status.RECEIVED : status;
     return {
-      id, state, titleTxt: i18n(this.getLang(title)), limitTxt: `${i18n("限购：")}${key}/${max}`, unlcokTxt: i18n`成长值${from}解锁`,
-      goodId: goods, rewards,
+      id, state, titleTxt: i18n(this.getLang(title)) || i18n("礼包名字"), limitTxt: `${i18n("限购：")}${key}/${max}`,
+      unlcokTxt: i18n`成长值${from}解锁`, goodId: goods, rewards,
       onClick: () => this.take(row),
     };
   }

@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { Particle } from "@/engine/components/Particle";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -43,7 +44,7 @@ export class Act363Care extends bind(BaseComponent<{ icon: string; text: string 
 /** What a guild grows together. */
 @RefClass
 export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
-  titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite,
+  titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite, air: Particle,
   fertilizerBtn: Act363Care, cutBtn: Act363Care, waterBtn: Act363Care, pestBtn: Act363Care,
   curNumLb: GameLabel, curNum: GameLabel, numUpTxt: GameLabel, eventSurplusNum: GameLabel, eventEffect: GameSpine,
   heroDynamicModel: HeroDynamicModel,
@@ -78,18 +79,20 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 
   override draw(): void {
-    const { titleLb, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
+    const { titleLb, air, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
     const { skin, config, data, rows } = this;
     const { score = 0, evtNum = 0, events = 0 } = data;
     const stage = stageAt(score, config);
     this.showTree(stage);
     this.ui.garden.source = `activity/new_ui/363/${skin.folder}_garden`;
+    air.node.active = !!skin.air;
+    if (skin.air) air.source = `shuzhi/background/chapter_${skin.air}_air`;
     titleLb.string = i18n(skin.title);
     curNumLb.string = i18n(skin.score);
     curNum.string = String(score);
     const limit = limitOf(config);
     eventSurplusNum.string = `${i18n(skin.surplus)}${Math.max(0, Math.min(limit, limit - evtNum))}/${limit}`;
-    rewardRed.active = rows.some((row) => row.of === "step" && isWaiting(row));
+    rewardRed.active = GuildModule.Ins.isJoinGuild && rows.some((row) => row.of === "step" && isWaiting(row));
     const { playcode = 0 } = config.t_const;
     heroDynamicModel.node.active = !!playcode;
     if (playcode && heroDynamicModel.code !== playcode) heroDynamicModel.code = playcode;
@@ -118,22 +121,22 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 
   /** The care is seen, the value rises, and maybe the tree; then comes what it has brought. */
   private play(reward: HeldReward, type: Care): void {
-    const { eventEffect, eventGroup, treeImg } = this.ui;
+    const { eventEffect, eventGroup, treeImg: { node: tree } } = this.ui;
     const { score: before = 0 } = this.data;
     const { score = 0 } = reward.info as GrowthData;
     eventGroup.active = false;
     if (score > before) this.showGrowth(score - before);
-    const { x, y } = this.spots[type]!.node;
-    const shine = (scale: number, at: readonly [number, number], done: () => void): void => {
+    const see = (source: string, action: string, scale: number, done: () => void): void => {
+      eventEffect.source = source;
       eventEffect.node.scale = scale;
-      eventEffect.node.setPosition(...at);
-      this.undo(showOnce(eventEffect, "ui_jfcc", done));
+      eventEffect.node.setPosition(tree.x, tree.y + (tree.height * tree.scaleY) / 2);
+      this.undo(showOnce(eventEffect, action, done));
     };
     const stage = stageAt(score, this.config);
-    shine(1, [x, y], () => {
+    see(`activity/new_ui/363/new_spine/${this.skin.folder}`, `care${type}`, 1, () => {
       if (stage === stageAt(before, this.config)) return reward.show();
       this.showTree(stage);
-      shine(2.4, [treeImg.node.x, treeImg.node.y + 120], () => reward.show());
+      see("activity/new_ui/strip/ui_jfcc", "ui_jfcc", 2.4, () => reward.show());
     });
   }
 
@@ -161,6 +164,7 @@ for (const code of [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363]) {
       && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
         || rows.some((row) => row.of === "step" && isWaiting(row))),
     bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
+    hasMoney: false,
     ranks: [`Act${code}Rank`, `Act${code}Reward`],
     onEnterGame() {
       GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.recheck([code]));

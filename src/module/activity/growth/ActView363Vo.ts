@@ -9,24 +9,27 @@ export interface Skin {
   score: string;
   /** For who has no guild. */
   refusal: string;
+  /** The chapter whose petals, leaves or snow drift here, too. */
+  air?: number;
 }
 
 const TREE: Skin = {
   folder: "tree", title: "联盟成员每日均可对世界树增加一定次数的打理，亦可使用肥料不限次数的进行施肥。",
   cares: ["施肥", "修剪", "浇水", "除虫"], surplus: "打理次数：", score: "当前肥力", refusal: "需加入联盟后才能进行植树",
+  air: 2,
 };
 
 const Act363DataByCode: Readonly<Record<number, Skin>> = {
   [Act.GuildCultivate]: TREE,
   1363: {
     folder: "cake", title: "联盟成员每日均可对庆典蛋糕增加一定制作次数，亦可使用面粉不限次数的进行制作。",
-    cares: ["面粉", "水果", "鸡蛋", "奶油"], surplus: "打理次数：", score: "当前进度", refusal: "需加入联盟后才能进行制作蛋糕",
+    cares: ["面粉", "水果", "鸡蛋", "奶油"], surplus: "打理次数：", score: "当前进度", refusal: "需加入联盟后才能进行制作蛋糕", air: 3,
   },
   2363: {
     folder: "roast", title: "联盟成员每日均可对感恩节烤鸡进行一定次数的搭配，亦可使用胡椒粉不限次数的进行调味。",
-    cares: ["胡椒粉", "芹菜", "洋葱", "胡萝卜"], surplus: "搭配次数：", score: "当前进度", refusal: "需加入联盟后才能进行调味搭配",
+    cares: ["胡椒粉", "芹菜", "洋葱", "胡萝卜"], surplus: "搭配次数：", score: "当前进度", refusal: "需加入联盟后才能进行调味搭配", air: 5,
   },
-  3363: { ...TREE, folder: "blossom", refusal: "需加入联盟后才能进行植树打理" },
+  3363: { ...TREE, folder: "blossom", refusal: "需加入联盟后才能进行植树打理", air: 1 },
   4363: {
     folder: "dumplings", title: "联盟成员每日拥有一定次数进行制作元宵，亦可使用面粉不限次数进行制作。",
     cares: ["面粉", "鸡蛋", "红豆", "豆沙"], surplus: "打理次数：", score: "当前进度", refusal: "需加入联盟后才能进行制作元宵",
