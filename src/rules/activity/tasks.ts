@@ -22,12 +22,17 @@ export interface TaskData {
 
 type Rounds = Pick<Given<TaskConfig, TaskData>, "code" | "config" | "data">;
 
+/** Lists without rounds, which may have anything in their place. */
+const PLAIN: readonly number[] = [12, 20, 24, 360, 1020, 8010];
+const roundsOf = ({ code, config: [rounds] }: Rounds): number => (PLAIN.includes(code) ? 1 : Number(rounds) || 1);
+
 /** Their rounds don't wait for tasks that have no record. */
 const LOOSE: readonly number[] = [42, 7010, 19010];
 
 /** Rows of tasks, for rules that have others beside them. A later round waits, also when it's done. */
 export function taskRows(given: Rounds): Row[] {
-  const [rounds, all] = given.config;
+  const [, all] = given.config;
+  const rounds = roundsOf(given);
   const size = all.length / rounds;
   const shown = Math.min(doneRounds(given), rounds - 1);
   const before = all[shown * size - 1]?.[1][0] ?? 0;
@@ -50,14 +55,18 @@ const PRIZE = 10001;
 /** The same towards a prize for who has taken them all; it shows how far that is from the first one on. */
 export const prizeTasks: Rule<TaskConfig, TaskData & { targeted?: readonly number[] }> = (given) => {
   const rows = taskRows(given);
+  const [, , , rewards] = given.config;
+  if (!rewards) return rows;
   const { length: max } = rows;
   const key = rows.filter(({ status }) => status === Status.RECEIVED).length;
   const status = stateOf(key === max, among(given.data.targeted)(PRIZE));
-  return [...rows, { id: PRIZE, of: "prize", rewards: given.config[3] as Triple[], key, max, status }];
+  return [...rows, { id: PRIZE, of: "prize", rewards: rewards as Triple[], key, max, status }];
 };
 
 /** How many rounds have been taken, one after the other. */
-export function doneRounds({ code, config: [rounds, all], data }: Rounds): number {
+export function doneRounds(given: Rounds): number {
+  const { code, config: [, all], data } = given;
+  const rounds = roundsOf(given);
   const size = all.length / rounds;
   const isOpen = ([id]: Task): boolean => {
     const known = recordOf(data.tasks, id);

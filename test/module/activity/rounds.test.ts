@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { SummonerTitleLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -7,11 +8,13 @@ import { ActView10 } from "@/module/activity/tasks/ActView10";
 import { ActView24 } from "@/module/activity/tasks/ActView24";
 import { ActView7010 } from "@/module/activity/tasks/ActView7010";
 import { BagModule } from "@/module/bag/BagModule";
+import type { SummonerTitleView } from "@/module/summoner/SummonerTitleView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { Task, TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { closeReward, isNoticed, startGame, touch } from "../../support/game";
 
 const { AVAILABLE, UNAVAILABLE, RECEIVED } = Status;
@@ -56,11 +59,19 @@ test("a task without a record holds the round up, but not in the panels", () => 
 });
 
 test("of each chain a list shows the task that the player is at", () => {
-  const chains = [1, [task(1, 10), task(2, 20), task(3, 5, When.ChatTimes), task(4, 9, When.ChatTimes), task(5, 1, When.FriendNum)]];
+  const chains = [5, [task(1, 10), task(2, 20), task(3, 5, When.ChatTimes), task(4, 9, When.ChatTimes), task(5, 1, When.FriendNum)]];
   expect(listed(ActView24, Act.OfferTask, chains, { 1: taken, 2: [20], 3: taken, 4: taken })).toEqual([
-    [2, AVAILABLE, 20, 20], [5, UNAVAILABLE, 0, 1], [4, RECEIVED, undefined, undefined],
+    [2, AVAILABLE, 20, 20], [5, UNAVAILABLE, 0, 1], [4, RECEIVED, 9, 9],
   ]);
   expect(listed(ActView24, Act.OfferTask, chains, { 1: [5, true] })[0]).toEqual([1, UNAVAILABLE, 5, 10]);
+});
+
+test("the title that the rounds lead to shows its badge, which leads to it", async () => {
+  listed(ActView10, Act.FlashCapsuleHigh, [2, six, null, [[Entity.EEntityTypeSummonerTitle, 8]]], {});
+  ActivityModule.Ins.openViewByCode(Act.FlashCapsuleHigh);
+  await touch("bigRewardShowGp");
+  await onScreen("SummonerTitleView");
+  expect(UIMgr.Ins.getView<SummonerTitleView>("SummonerTitleView")!.ui.tittleItem.ui.title.string).toBe(SummonerTitleLO.get(8)!.Name);
 });
 
 test("one button takes all days that are due", async () => {

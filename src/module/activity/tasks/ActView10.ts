@@ -3,8 +3,11 @@ import { SummonerTitleLO } from "@/config/summoner";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { Widget } from "@/engine/components/Widget";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -13,6 +16,7 @@ import { jarTasks } from "@/rules/activity/jar";
 import { type TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
+import { TittleItemComp } from "../../summoner/TittleItemComp";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -22,16 +26,24 @@ import { showStrip } from "./rounds";
 
 /** The settings of the activity whose tasks need a word of explanation. */
 const EXPLAINED = 3013;
+/** What the list leaves to the badge of a title. */
+const BADGE = 82;
 
 /** Tasks in rounds, with what the last of them leads to. */
 @RefClass
-export class ActView10 extends ActCommonListView<typeof tasks> {
+export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigRewardShowGp: GameButton, bigRewardTitleItem: TittleItemComp }) {
+  override addEvents(): void {
+    super.addEvents();
+    this.onPress(this.ui.bigRewardShowGp, this._onBigRewardClick);
+  }
+
   override draw(): void {
     super.draw();
     showStrip(this);
-    const buttons = [...this._openRankView(), ...this._onBigRewardClick(), ...voucherButton(this.config)];
+    this._checkBigRewardShow();
+    const buttons = [...this._openRankView(), ...voucherButton(this.config)];
     if (buttons.length) this.showButtons(...buttons);
-    const [, , , [, tip] = []] = this.config;
+    const [, tip] = this.prize;
     if (this.title && tip) this.showNote(this.getLang(tip as string));
     else if (ActivityImgLO.get(this.code)?.id === EXPLAINED) this.showNote(i18n("完成全部任务可进入下一轮"));
   }
@@ -51,19 +63,28 @@ export class ActView10 extends ActCommonListView<typeof tasks> {
     return [board("个人榜", "RankingTypeActivity10"), board("排行奖励", "RankingTypeActivity10_Rew")];
   }
 
+  /** Settings without one may have anything in its place. */
+  private get prize(): readonly unknown[] {
+    const [, , , prize] = this.config;
+    return listOf(prize);
+  }
+
   /** The title that all rounds together bring. */
   private get title(): SummonerTitleLO | undefined {
-    const [, , , prize] = this.config;
-    const [[type, code] = []] = (prize ?? []) as readonly [(readonly number[])?];
+    const [type, code] = listOf(this.prize[0] as readonly number[] | undefined);
     return type === (Entity.EEntityTypeSummonerTitle as number) ? (SummonerTitleLO.get(code!) ?? undefined) : undefined;
   }
 
-  private _onBigRewardClick(): PageButton[] {
-    const { title } = this;
-    const tap = (): void => {
-      if (UnlockMgr.Ins.checkPass(Feature.Title, true).allow) openScreen("SummonerTitleView", { titleCode: title!.code });
-    };
-    return title ? [{ caption: i18n(title.Name), tap }] : [];
+  private _checkBigRewardShow(): void {
+    const { title, ui: { list, bigRewardShowGp, bigRewardTitleItem } } = this;
+    bigRewardShowGp.node.active = !!title;
+    if (!title) return;
+    bigRewardTitleItem.setConfig(title);
+    list.getComponent(Widget)!.bottom! += BADGE;
+  }
+
+  private _onBigRewardClick(): void {
+    if (UnlockMgr.Ins.checkPass(Feature.Title, true).allow) openScreen("SummonerTitleView", { titleCode: this.title!.code });
   }
 }
 

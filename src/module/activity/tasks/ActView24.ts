@@ -11,7 +11,10 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 export class ActView24 extends ActCommonListView<typeof tasks> {
   override itemOf(row: RowOf<typeof tasks>): ActivityDataItem | undefined {
     const [, all] = this.config;
-    return inTurn(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id) ? row : undefined;
+    if (!inTurn(this.rows, all.map(([, , , when]) => when)).some(({ id }) => id === row.id)) return undefined;
+    // The last one still tells how far it went once it has been taken.
+    const [, [max]] = all.find(([code]) => code === row.id)!;
+    return { key: max, max, ...row };
   }
 }
 

@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import { Widget } from "@/engine/components/Widget";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -12,6 +13,8 @@ import { activity } from "../ActivityConfig";
 import { ActivityDataComponent } from "../ActivityDataComponent";
 import { showStrip } from "./rounds";
 
+/** The room that the list leaves to it. */
+const PRIZE = 170;
 const PLATE = "activity/new_ui/366/auto/mrth_img_lbx";
 
 /** What a box lets the player choose from. */
@@ -28,8 +31,10 @@ export class ActView40 extends bind(ActCommonListView<typeof prizeTasks>, { priz
   override draw(): void {
     super.draw();
     showStrip(this);
-    const { prize } = this.ui;
-    const row = this.rows.find(({ of }) => of === "prize")!;
+    const { prize, list } = this.ui;
+    const row = this.rows.find(({ of }) => of === "prize");
+    prize.node.active = !!row;
+    if (!row) return void (list.getComponent(Widget)!.top! -= PRIZE);
     const { status, key = 0, max = 0, rewards = [] } = row;
     prize.data = {
       ...row, title: i18n("完成全部任务，任选一位狗将"), shown: choices(rewards[0]!), btnFunc: () => this.tap(row),
