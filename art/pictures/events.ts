@@ -47,7 +47,12 @@ export default {
     qrqd_img_wpk1: tile("night"), qrqd_img_wpk2: tile("orange", "#fff1b0"), qrqd_img_wpk3: tile("purple"), qrqd_img_wpk4: tile("gold", "#fff"),
     zqqd_img_wpk1: tile("brown"),
   },
+  "activity/ui/303/": { xsml_icon_jiangli: icon("wrapped-gift", 80), xsml_icon_tiaozhan: icon("crossed-swords", 80) },
   "activity/new_ui/401/ui/": { qckh_img_tbkuang: tile("night"), qckh_img_tbkuang1: tile("blue") },
+  "activity/new_ui/352/": {
+    sjbz_bg_zmxs: stall("goalRecruits", "dog-face", "ticket", "trophy"), sjbz_bg_bxxs: stall("goalBoxes", "toolbox", "key", "trophy"),
+    sjbz_bg_dqxs: stall("goalSpending", "gem-stone", "shopping-cart", "trophy"),
+  },
   "activity/new_ui/405/": {
     xiaofei: stall("spend", "shopping-cart", "money-bag", "gem-stone"), baizhan: stall("climb", "snow-capped-mountain", "trophy", "crossed-swords"),
   },

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
@@ -11,15 +12,16 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isWaiting, recordOf } from "@/rules/activity";
+import { isWaiting, recordOf, type Seen } from "@/rules/activity";
 import { consumer, consumerByChoice, lookOf, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leadTo } from "../../common/leadTo";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
-import { activity, type Entry } from "../ActivityConfig";
+import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
+import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
@@ -31,7 +33,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   img_banner: GameSprite, lb_rounds: GameLabel, lb_total_tip: GameLabel, lb_total: GameLabel, rewardList: ListView, bar: commonProgressBar,
   lb_tip: GameLabel, btn_get: CommonButtonComponent, all_done: Node,
 }) {
-  private _canGetReward = false;
+  protected _canGetReward = false;
 
   override addEvents(): void {
     super.addEvents();
@@ -45,9 +47,13 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     return this.data.consumerRewardType ?? 0;
   }
 
+  protected get banner(): string {
+    return bannerOf(lookOf(this.config, this.type).banner);
+  }
+
   override draw(): void {
-    const { banner, total, tip } = lookOf(this.config, this.type);
-    this.ui.img_banner.source = bannerOf(banner);
+    const { total, tip } = lookOf(this.config, this.type);
+    this.ui.img_banner.source = this.banner;
     this.ui.lb_total_tip.string = i18n(this.getLang(total));
     this.ui.lb_tip.string = i18n(this.getLang(tip));
     this.updateProgress();
@@ -65,11 +71,15 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     this._canGetReward = !isDone && key > 0 && key >= target;
     lb_rounds.string = i18n`完成轮次:${roundNum}/${rounds ?? i18n("配置有问题")}`;
     lb_total.string = String(type ? totalGrade : 0);
-    rewardList.dataProvider = GeneralConfig.convertRewardList(task?.[2]);
+    rewardList.dataProvider = this.cellsOf(task?.[2]);
     bar.init(key, target);
     all_done.active = isDone;
     btn_get.node.active = !isDone;
     btn_get.string = this._canGetReward ? i18n("领取奖励") : i18n("立即前往");
+  }
+
+  protected cellsOf(rewards?: readonly Triple[]): object[] {
+    return GeneralConfig.convertRewardList(rewards);
   }
 
   /** The task with the lowest target whose reward isn't taken. */
@@ -87,6 +97,9 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     else leadTo(lookOf(this.config, this.type).jumpId);
   }
 }
+
+/** What pictures of the things to do are called by. */
+const GOALS = ["zmxs", "bxxs", "dqxs"];
 
 /** The same for one of several things to do, which players choose first. */
 @RefClass
@@ -107,6 +120,10 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
     return this.data.consumerRewardType || this._curIndex + 1;
   }
 
+  protected override get banner(): string {
+    return `activity/new_ui/352/sjbz_bg_${GOALS[this.type - 1]}`;
+  }
+
   override draw(): void {
     const { consumerRewardType: type = 0 } = this.data;
     const [types] = this.config;
@@ -116,6 +133,10 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
     _gp_rewards.data = types.map(([one], index) => ({ index, text: this.getLang(lookOf(this.config, one).total) }));
     super.draw();
     if (!type) btn_get.string = i18n("选择目标");
+  }
+
+  protected override cellsOf(rewards: readonly Triple[] = []): RewardCell[] {
+    return rewards.map((one) => ({ rewards: one, isEffect: this._canGetReward }));
   }
 
   chooseTarget(): void {
@@ -155,19 +176,20 @@ export class ActView352JumpView extends ActView405JumpView {
   override skinName = "activity/prefabs/views/ActView352JumpView";
 }
 
-const spending: Entry<typeof consumer> = {
-  isOpen: ({ config, data }) => data.consumerRewardType !== undefined && TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay,
-  noticeFunc: ({ data, rows }) => data.consumerRewardType === 0 || rows.some(isWaiting),
-};
+const isDay = ({ config }: Seen<typeof consumer>): boolean => TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay;
+const noticeFunc = ({ data, rows }: Seen<typeof consumer>): boolean => !data.consumerRewardType || rows.some(isWaiting);
 activity(consumerByChoice)([Act.ConsumerReward], {
-  ...spending,
   view: ActView352,
+  isOpen: isDay,
+  noticeFunc,
   offer: () => ({ once: Act.ConsumerReward }),
   offerView: ActView352JumpView,
 });
 activity(consumer)([Act.ConsumerReward2], {
-  ...spending,
   view: ActView405,
+  // Without a word of their type players take no part.
+  isOpen: (given) => given.data.consumerRewardType !== undefined && isDay(given),
+  noticeFunc,
   offer: ({ data }) => (data.consumerRewardType === undefined ? undefined : { once: Act.ConsumerReward2 }),
   offerView: ActView405JumpView,
 });
