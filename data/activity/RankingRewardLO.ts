@@ -3,7 +3,7 @@ import { share } from "../hangup/stages";
 import { runs } from "./runs";
 
 /** The letter that pays the places of activities. */
-const LETTER = 404;
+const LETTER = 186;
 
 /** Leaderboards that several share pay each of them alike. */
 const prizes = new Map(runs.flatMap(({ code, boards = [] }) => {

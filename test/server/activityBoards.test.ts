@@ -17,7 +17,7 @@ test("reskins share a leaderboard, which pays its places once as each of them en
   world.open([1, 2, 3].map((s_id) => ({ s_id })) as IServerData[]);
   const player = world.createPlayer(1);
   world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
-  const letters = (): number => mailbox(player).mails.filter(({ key }) => key === 404).length;
+  const letters = (): number => mailbox(player).mails.filter(({ key }) => key === 186).length;
   const place = () => ranksFor(player, world, RankType.RankingTypeWhac).selfRank;
   let today = 0;
   const goTo = (day: number): void => {
