@@ -29,9 +29,11 @@ test("what a day's tasks bring is played at the new festival, which has its butt
   ActivityModule.Ins.askData();
   // The button, and the page of that name in its window.
   await touch("骨头庆典", "骨头庆典");
-  await touch("领 取");
-  await closeReward();
-  await until(() => tickets() === 12);
+  for (const num of [6, 12]) {
+    await touch("领 取");
+    await closeReward();
+    await until(() => tickets() === num);
+  }
   await touch("btn_close", "新春游园", "幸运转盘", "转10次");
   await closeReward();
   expect([tickets(), data(Act.HeroLuckyTurntable).accumulatecnt]).toEqual([2, 10]);

@@ -38,11 +38,13 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   ActivityModule.Ins.openViewByCode(TASKS);
   await touch("领 取");
   await closeReward();
-  // With it comes the shop's gift, in the same window.
-  await until(() => taken() === 1 && times().length);
+  await until(() => taken() === 1);
   expect([held(TICKET) - tickets, held(COIN), isNoticed(TASKS)]).toEqual([6, 10, false]);
 
   await openShop();
+  await touch("领 取");
+  await closeReward();
+  await until(() => times().length);
   // What can only be bought has been seen.
   expect(isNoticed(SHOP)).toBe(false);
   ActivityModule.Ins.doCommonOperation({ code: SHOP, jsonArgs: JSON.stringify({ id: SAUSAGES, num: 1 }) });
@@ -58,7 +60,7 @@ test("who has taken all tasks of the week takes its prize, once, and sees how fa
   for (const when of [When.ReceiveHangUpRewardTimes, When.HighGashaponTimes, When.ShopBuyTimes, When.TouchGoldHand]) {
     count({ player: game.demo, world: game.server.world }, when, 20);
   }
-  for (const all of [4, 8, 12]) {
+  for (let all = 1; all <= 12; all++) {
     await touch("领 取");
     await closeReward();
     await until(() => taken() === all);

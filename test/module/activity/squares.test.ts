@@ -1,12 +1,13 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { ActMidAutumnEntrance } from "@/module/activity/festival/ActMidAutumnEntrance";
 import { openScreen } from "@/module/common/openScreen";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { ProductionData } from "@/rules/activity/production";
 import { deliver, order } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, startGame, touch } from "../../support/game";
+import { click, closeReward, diamonds, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const { CutDownTrees: TREE, LanternPray: KITCHEN, NewRole1016: PACKS } = Act;
@@ -46,9 +47,12 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   UIMgr.Ins.close("ActView19", true);
   await wait(6);
   expect(data().rewards).toHaveLength(6);
-  await touch("收 取");
+  // A finger on what hangs in the tree, another one on the button.
+  const told = game.notices.length;
+  const { gp_19_rewards, gp_19_rewards_btn } = UIMgr.Ins.getView<ActMidAutumnEntrance>("ActMidAutumnEntrance")!.ui;
+  for (const place of [gp_19_rewards.node.children[0], gp_19_rewards_btn]) click(place);
   await closeReward();
-  expect(held()).toBe(first + 9);
+  expect([held(), game.notices.slice(told)]).toEqual([first + 9, []]);
   await touch("_btn_store");
   await onScreen("ShopView38");
 });

@@ -20,7 +20,8 @@ const PLACES: readonly (readonly [x: number, y: number])[] = [[-104, 20], [104, 
 /** Under the full moon: a tree that drops mooncakes, and all that goes with it. */
 @RefClass
 export class ActMidAutumnEntrance extends bind(FestivalSquare, {
-  axe: Node, _btn_store: GameButton, _store_name_lb: GameLabel, _ButtonRank: CommonButtonComponent, _ButtonReward: CommonButtonComponent,
+  btn_1016_eff: Node, axe: Node, _btn_store: GameButton, _store_name_lb: GameLabel,
+  _ButtonRank: CommonButtonComponent, _ButtonReward: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/ActMidAutumnEntrance";
   override code: number = Act.CutDownTrees;
@@ -38,6 +39,11 @@ export class ActMidAutumnEntrance extends bind(FestivalSquare, {
     this.undo(() => {
       for (const node of [axe, ...this.ui.gp_19_rewards.node.children]) stopTweens(node);
     });
+  }
+
+  protected override showPacks(): void {
+    super.showPacks();
+    this.ui.btn_1016_eff.active = this.ui.btn_1016.node.active;
   }
 
   /** They sway in the tree. */

@@ -13,6 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { listOf } from "@/rules/activity";
 import type { production } from "@/rules/activity/production";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { once } from "../../common/once";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FestivalButton } from "./FestivalButton";
@@ -39,6 +40,7 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.gp_19_rewards_btn, this._onBtn19RewardTap);
+    this.onPick(this.ui.gp_19_rewards, this._onBtn19RewardTap);
     const { DATA_UPDATE, INFOS_UPDATE } = ActivityModuleEventType;
     this.listen(ActivityModule.Ins, [DATA_UPDATE, INFOS_UPDATE], this.showPacks);
     this.showPacks();
@@ -65,7 +67,8 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
   protected place(_node: Node, _index: number): void {}
 
   private _onBtn19RewardTap(): void {
-    if (listOf(this.data.rewards).length) ActivityModule.Ins.getCommonReward({ code: this.code });
+    const { code } = this;
+    if (listOf(this.data.rewards).length) once(`piled ${code}`, () => ActivityModule.Ins.getCommonReward({ code }));
     else PopMgr.Ins.show(i18n(this.emptyTip));
   }
 }
