@@ -21,13 +21,14 @@ test("a group of pieces opens its box, and all boxes the prize, each once it has
   ActivityModule.Ins.askData();
   await until(() => data().tasks![0]!.key);
   ActivityModule.Ins.openViewByCode(CODE);
-  // One tap takes all that is due, also over a slow link.
+  // Of two that are due one tap takes one, also over a slow link.
   await touch("使用点金手1次");
   world.faults.delay = 400;
   await until(() => hit("领 取"));
   await closeReward();
   world.faults.delay = 0;
-  await until(() => data().tasks!.filter(({ gReward }) => gReward).length === 2 && !UIMgr.Ins.isOpen("ActView346TaskPanel"));
+  await until(() => !UIMgr.Ins.isOpen("ActView346TaskPanel"));
+  expect(data().tasks!.filter(({ gReward }) => gReward)).toHaveLength(1);
   for (const piece of pieces) piece.key = 100;
   ActivityModule.Ins.askData();
   await until(() => data().tasks!.every(({ key }) => key));

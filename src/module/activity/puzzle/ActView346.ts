@@ -11,6 +11,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -72,23 +73,28 @@ interface Box extends PuzzleRow {
 
 /** What a group of pieces opens, or all of them. */
 @RefClass
-export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box: GameSprite, glow: GameSpine }) {
+export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box: GameSprite, glow: GameSpine, opening: GameSpine }) {
   override onDisable(): void {
     rest(this.ui.img_box.node);
   }
 
   override setData(box: Box): void {
     super.setData(box);
-    const { img_box, glow } = this.ui;
+    const { img_box, glow, opening } = this.ui;
+    opening.node.active = false;
     img_box.source = box.pictures[isTaken(box) ? 1 : 0];
     glow.node.active = isWaiting(box);
     if (isWaiting(box)) shake(img_box.node);
     else rest(img_box.node);
   }
 
-  open(): void {
-    rest(this.ui.img_box.node);
-    this.ui.img_box.source = this.data.pictures[1];
+  /** Gives what stops it. */
+  open(done: () => void): () => void {
+    const { img_box, glow, opening } = this.ui;
+    rest(img_box.node);
+    img_box.source = this.data.pictures[1];
+    glow.node.active = false;
+    return showOnce(opening, "ui_kaixiang", done);
   }
 }
 
@@ -124,12 +130,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
 
   /** A box opens only once it has been claimed. */
   private take(box: Box, item: ActView346Box): void {
-    if (isWaiting(box)) {
-      return this.claim(box, (reward) => {
-        item.open();
-        reward.show();
-      });
-    }
+    if (isWaiting(box)) return this.claim(box, (reward) => this.undo(item.open(() => reward.show())));
     if (isTaken(box)) return this.tap(box);
     openScreen("CommonRewardPreviewView", {
       entityList: EntityDataLoader.Ins.getRewardList(GeneralConfig.convertRewardListToList(box.rewards ?? [])),
@@ -164,7 +165,7 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
   override draw(): void {
     const { lb_title, lb_desc, list_rewards, btn_ope } = this.ui;
     const { piece } = this;
-    // It goes once it has been taken, with all others that were due.
+    // It goes once it has been taken.
     if (!piece || (this.wasDue && isTaken(piece))) return this.close();
     this.wasDue = isWaiting(piece);
     const { title = "", key = 0, max = 0, rewards } = piece;
