@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { ItemBuyView } from "@/module/common/ItemBuyView";
@@ -8,7 +9,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import { Oper, Pay, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, diamonds, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
+import { click, diamonds, expectSame, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
 
 const TICKET = 50004001;
 const CODE = Act.LiveRefreshShop;
@@ -31,11 +32,13 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
   await touch("确 定");
   await until(() => diamonds() === before - price);
   UIMgr.Ins.close("ActEntranceView", true);
-  await closeReward();
+  await expectSame(game.demo);
   expect(data().buyRecords.map(({ num }) => num)).toEqual([1, 0, 0, 0, 0]);
   expect(data().records.at(-1)!.name).toBe(game.demo.name);
 
   ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => page()?.getElm("price"));
+  expect(page().getElm("price")!.getComponent(GameLabel)!.string).toBe("x5");
   for (const [name, wish, cost] of [["玩具", 3, 0], ["宝藏", 4, 5]] as const) {
     const held = diamonds();
     await touch(name, "确 定");

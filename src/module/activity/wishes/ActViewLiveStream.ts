@@ -10,7 +10,8 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Bubble, Oper, Pay, settingsOf, wishes } from "@/rules/activity/wishes";
+import { listOf } from "@/rules/activity";
+import { type Bubble, Oper, Pay, settingsOf, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
@@ -20,7 +21,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
-import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr, type WishKind } from "./ActViewLiveStreamComp";
+import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr } from "./ActViewLiveStreamComp";
 
 /** Seconds that a fulfilled wish shines, and between two records that float by. */
 const [SHINES, PAUSE] = [1.3, 5];
@@ -33,13 +34,14 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   goods: ListView, kinds: ListView, lb_empty: Node, wish_spine: GameSpine, records: LiveStreamRecordBubbleMgr,
 }) {
   override readonly busy = "请稍候";
+  override readonly isQuiet = true;
   private passed = 0;
 
   override addEvents(): void {
     super.addEvents();
     const { goods, kinds, records } = this.ui;
     this.onPick(goods, (bubble: Bubble) => this.offer(bubble));
-    this.onPick(kinds, (kind: WishKind) => this.wish(kind));
+    this.onPick(kinds, (wish: Wish) => this.wish(wish));
     this.every(PAUSE, () => {
       const all = this.data?.records ?? [];
       if (all.length) records.pass(all[this.passed++ % all.length]!);
@@ -54,15 +56,12 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     goods.node.opacity = 255;
     goods.dataProvider = bubbles;
     lb_empty.active = !bubbles.some(({ left = 0 }) => left > 0);
-    kinds.dataProvider = settingsOf(this.config).wishes.map((wish): WishKind => {
-      const [, [cost], [voucher]] = wish;
-      return { wish, price: EntityDataLoader.Ins.checkEnough([voucher]) ? voucher : cost };
-    });
+    kinds.dataProvider = [...settingsOf(this.config).wishes];
   }
 
   private offer({ id, args, offer }: Bubble): void {
     const [, [cost], [reward], , max] = offer!;
-    const bought = (): number => this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
+    const bought = (): number => listOf(this.data.buyRecords).find(({ grid }) => grid === id)?.num ?? 0;
     openScreen("ItemBuyView", {
       itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, buyOne: true, add10: true,
       get hasBuyNum() {
@@ -78,9 +77,10 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     } satisfies ItemBuyData);
   }
 
-  private wish({ wish: [refreshId, , [voucher]], price }: WishKind): void {
+  private wish([refreshId, [cost], [voucher]]: Wish): void {
+    const costType = EntityDataLoader.Ins.checkEnough([voucher]) ? Pay.Voucher : Pay.Cost;
+    const price = costType === Pay.Voucher ? voucher : cost;
     if (!canPay([price])) return;
-    const costType = price === voucher ? Pay.Voucher : Pay.Cost;
     this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
       this.operate({ oper: Oper.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));
   }

@@ -23,9 +23,11 @@ const [SINKS, SECONDS] = [40, 1.5];
 const [FULL, PERCENT] = [100, 100];
 const BURSTS = ["posui_lv", "posui_lv", "posui_lan", "posui_zi", "posui_huang", "posui_hong"];
 
-function tell([type, code, num]: Triple, icon: GameSprite, label: GameLabel): void {
-  icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-  label.string = `x${num}`;
+const iconOf = ([type, code]: Triple): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+
+function tell(thing: Triple, icon: GameSprite, label: GameLabel): void {
+  icon.source = iconOf(thing);
+  label.string = `x${thing[2]}`;
 }
 
 /** An offer in its bubble. */
@@ -75,26 +77,21 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
   }
 }
 
-export interface WishKind {
-  wish: Wish;
-  /** What pays for it now. */
-  price: Triple;
-}
-
 const NAMES = ["美味", "伙伴", "玩具", "宝藏", "惊喜"];
 
-/** A wish that can be made. */
+/** A wish that can be made, with its price and the voucher that pays in place of that. */
 @RefClass
-export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<WishKind>, {
-  img_wish: GameSprite, lb_name: GameLabel, img_icon: GameSprite, price: GameLabel,
+export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wish>, {
+  img_wish: GameSprite, img_voucher: GameSprite, lb_name: GameLabel, img_icon: GameSprite, price: GameLabel,
 }) {
-  override setData(kind: WishKind): void {
-    super.setData(kind);
-    const { img_wish, lb_name, img_icon, price } = this.ui;
-    const { wish: [code] } = kind;
+  override setData(wish: Wish): void {
+    super.setData(wish);
+    const { img_wish, img_voucher, lb_name, img_icon, price } = this.ui;
+    const [code, [cost], [voucher]] = wish;
     img_wish.source = `${UI}wish${code}`;
+    img_voucher.source = iconOf(voucher);
     lb_name.string = i18n(NAMES[code - 1] ?? "");
-    tell(kind.price, img_icon, price);
+    tell(cost, img_icon, price);
   }
 }
 
