@@ -22,8 +22,7 @@ test("a day brings its reward once; the next one the next", async () => {
   await closeReward();
   await until(() => data()!.targeted.length);
   expect(isNoticed(Act.DailySignIn)).toBe(false);
-  // What waits in the window's other lists comes along.
-  expect(WalletModule.Ins.getCurrency(1) - diamonds).toBeGreaterThan(30);
+  expect(WalletModule.Ins.getCurrency(1) - diamonds).toBe(30);
   await touch("第1天");
   game.server.world.skip();
   await until(() => data()!.days === 2 && isNoticed(Act.DailySignIn));

@@ -97,7 +97,7 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
     const { rewards = [], status, day = 0 } = this.reward ?? {};
     const [isTaken, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
     _reward_list.dataProvider = rewards.map((one): RewardCell => ({
-      rewards: one, isReceive: isTaken, isGray: isTaken, isEffect: isDue, no_touchEnable: isDue,
+      rewards: one, isReceive: isTaken, isEffect: isDue || isTaken, no_touchEnable: isDue,
     }));
     _lb_desc.string = isTaken ? i18n("已领取") : isDue ? i18n("点击领取奖励") : i18n`第${day}天奖励`;
   }

@@ -3,6 +3,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -11,7 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
-import { isWaiting } from "@/rules/activity";
+import { isWaiting, type Row } from "@/rules/activity";
 import { hundredDays, stageOf } from "@/rules/activity/hundredDays";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
@@ -24,6 +25,11 @@ import { DayItem } from "./DayItem";
 export class ActView401Component extends DayItem {
   protected override groundOf(status: Status): string {
     return `activity/new_ui/401/ui/qckh_img_tbkuang${status === Status.UNAVAILABLE ? "" : 1}`;
+  }
+
+  override setData(row: Row): void {
+    super.setData(row);
+    UIUtils.setBlack(this.ui.lb_day.node, row.status === Status.RECEIVED, 0.35);
   }
 }
 
