@@ -3,10 +3,11 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
+import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { State } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -17,6 +18,7 @@ import { teamIdle } from "@/rules/activity/teams";
 import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
 import { TeamExpeditionModule } from "../../TeamExpeditionModule/TeamExpeditionModule";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { callsTeam, followTeam } from "./teamEntry";
 
@@ -59,9 +61,10 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
     const { chest, img_icon_full, ProgressBar, lb_elapsed, btn_get } = this.ui;
     const [, , full, least] = this.config;
     const elapsed = Math.min(this.elapsed, full);
-    const look = elapsed < least ? "green" : elapsed < HEAPED ? "blue" : "orange";
+    const isFull = this.elapsed > full;
+    const look = elapsed < least ? "green" : elapsed < HEAPED && !isFull ? "blue" : "orange";
     chest.source = `shuzhi/item/chest_${look}`;
-    img_icon_full.opacity = this.elapsed > full ? 255 : 0;
+    img_icon_full.opacity = isFull ? 255 : 0;
     ProgressBar.init(elapsed, full);
     lb_elapsed.string = TimerManager.Ins.getFormatBySecond1(elapsed);
     btn_get.color = elapsed < least ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
@@ -70,8 +73,10 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
 
 const CODES = [Act.TeamHangUp];
 const isCalled = callsTeam(Type.TeamHangUp);
+const filled = new State(() => new Alarm());
 activity(teamIdle)(CODES, {
   view: ActView372,
   noticeFunc: ({ config: [, , full], data, now }) => now - data > full || isCalled(),
   onEnterGame: followTeam(Type.TeamHangUp, CODES),
+  onDataUpdate: ({ config: [, , full], data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.recheck(CODES)),
 });
