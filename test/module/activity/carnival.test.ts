@@ -31,22 +31,24 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   count({ player: demo, world }, When.HeroUpGradeTimes, 20);
   await comeBack(data);
   ActivityModule.Ins.openViewByCode(CODE);
-  // One tap takes all that is due, also in the other tab.
-  await touch("领 取");
-  await closeReward();
-  await until(() => data()!.taskScore === 30 && data()!.giftBuyRecord.length === 1);
+  for (const points of [10, 20, 30]) {
+    await touch("领 取");
+    await closeReward();
+    await until(() => data()!.taskScore === points);
+  }
   const before = diamonds();
   await touch("30");
   await closeReward();
   await until(() => data()!.taskProgRecord.length === 1);
   expect(diamonds() - before).toBe(10);
 
-  await touch("超值特惠");
-  expect(isInviting()).toBe(false);
-  await touch("购 买", "兑换1次");
+  await touch("超值特惠", "领 取");
+  await closeReward();
+  await until(() => !isInviting());
+  await touch("购 买");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
-  expect(diamonds() - before).toBe(10 - 70);
+  expect(diamonds() - before).toBe(10 + 10 - 70);
 
   world.skip(DAY);
   await until(isInviting);

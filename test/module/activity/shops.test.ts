@@ -75,3 +75,12 @@ test("a toy is looked at, then exchanged", async () => {
   expect(game.demo.holdings.toys!.some(({ code }) => code === YOYO)).toBe(true);
   expect(ActivityModule.Ins.getData(TOYS).targeted).toEqual([{ code: 2, times: 1 }]);
 });
+
+test("a fresh pack is bought with one tap", async () => {
+  const FRESH = 369;
+  await until(() => ActivityModule.Ins.getData(FRESH));
+  ActivityModule.Ins.openViewByCode(FRESH);
+  await touch("兑 换");
+  await closeReward();
+  expect(ActivityModule.Ins.getData(FRESH).giftMap).toEqual([{ id: 3, num: 1 }]);
+});

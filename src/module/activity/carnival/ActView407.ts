@@ -124,8 +124,12 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { status, jumpId } = row;
     if (status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
     else if (status === Status.UNAVAILABLE && !jumpId) PopMgr.Ins.show(i18n("未达成"));
-    else if (status === Status.CANBUY) this.buy(row);
     else this.tap(row);
+  }
+
+  /** Each tap buys one. */
+  override choose(row: ActivityDataItem): void {
+    this.buy(row);
   }
 }
 

@@ -22,6 +22,11 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
     if (isWaiting(row)) this.buy(row);
     else super.onBtnTap(row);
   }
+
+  /** Each tap buys one. */
+  override choose(row: ActivityDataItem): void {
+    this.buy(row);
+  }
 }
 
 activity(newGifts)([369], { view: ActView369, noticeFunc: hasWaiting });

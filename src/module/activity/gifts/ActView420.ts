@@ -14,6 +14,7 @@ import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isWaiting } from "@/rules/activity";
+import { among } from "@/rules/activity/ladder";
 import { isActive, openingOf, type PrivilegeRow, privileges } from "@/rules/activity/privileges";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
@@ -98,8 +99,8 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
 
   /** The first of the first six days that is still to be claimed. */
   getCurDayReward(): number {
-    const taken = this.data.dailyGiftRecords ?? [];
-    return [1, 2, 3, 4, 5, 6].find((day) => !taken.includes(day)) ?? 6;
+    const isTaken = among(this.data.dailyGiftRecords);
+    return [1, 2, 3, 4, 5, 6].find((day) => !isTaken(day)) ?? 6;
   }
 
   private get openDays(): number {
@@ -144,6 +145,11 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     if (!this.judgeOpenReward()) return PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
     const row = this.rowOf(day);
     if (row && isWaiting(row)) this.tap(row);
+  }
+
+  /** Each tap buys one. */
+  override choose(pack: PrivilegeRow): void {
+    this.buy(pack);
   }
 }
 
