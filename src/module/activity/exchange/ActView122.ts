@@ -24,7 +24,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { purse } from "./purse";
-import { isSold, showRow } from "../rowButton";
+import { showRow } from "../rowButton";
 
 const UNLIMITED = 9999;
 
@@ -53,7 +53,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     discount_tip_gp.active = isSpecial;
     discount_tip_lb.string = specialDiscount;
     showRow(btn_buy, goods);
-    btn_buy.cost = isSold(goods) ? costs : [];
+    btn_buy.cost = costs;
     const { isOwned } = this;
     UIUtils.setGrey(this.node, isOwned);
     lb_name.getComponent(CustomShadowEffect)!.enabled = !isOwned;

@@ -1,6 +1,7 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { exchange, isAffordable } from "@/rules/activity/exchange";
@@ -31,10 +32,12 @@ export class ActView43 extends ActView28 {
 
   override onBtnTap(goods: ActivityDataItem): void {
     if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
+    // The auction's market exchanges also what costs nothing.
+    else if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.choose(goods);
     else super.onBtnTap(goods);
   }
 }
 
 activity(exchange)([28, 2122], { view: ActView28 });
 activity(exchange)([43], { view: ActView43 });
-activity(exchange)([425], { view: ActView43, noticeFunc: isAffordable });
+activity(exchange)([Act.FantasticExchangeShop], { view: ActView43, noticeFunc: isAffordable });
