@@ -46,7 +46,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.btn_buy, () => this.data.tap());
-    this.onPress(this.ui.btn_details, this.showDetails);
+    for (const part of [this.ui.btn_details, this.ui.bg]) this.onPress(part, this.showDetails);
   }
 
   private get look(): HeroLook {
@@ -72,7 +72,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
   }
 
   private showDetails(): void {
-    const [code = 0, , , isTrainer] = this.look;
+    const [code, , , isTrainer] = this.look;
+    if (!code) return;
     if (HeroLO.get(code)) openScreen(HandBookHeroDetailView, { code });
     else if (isTrainer) openScreen(SummonerSkinSubView, code);
     else openScreen(HandBookSkinDetailView, { skinCode: code });
