@@ -19,5 +19,5 @@ const isTaken = ({ code, data: { eventDt = 0 }, now }: Pick<Given<LetterGiftConf
 
 /** What a letter brings once it's claimed: that of the vouchers every week, others once. */
 export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (given) => [
-  { id: 1, shown: given.config.t_reward, status: stateOf(true, isTaken(given)) },
+  { id: 1, shown: given.config?.t_reward, status: stateOf(true, isTaken(given)) },
 ];

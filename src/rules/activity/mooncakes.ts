@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { byOperation, type Rule } from "../activity";
 import { among, ladder, type Step } from "./ladder";
 import { item, tries } from "./tries";
 
@@ -9,5 +9,5 @@ type Bakes = readonly [boxes: readonly Box[], steps: readonly Step[]];
 /** Boxes to eat, whose points fill a ladder. */
 export const mooncakes: Rule<Bakes, { grade?: number; targeted?: number[] }> = ({ config: [boxes, steps], data }) => [
   ...tries(...boxes.map(([code]) => item(code))),
-  ...ladder(steps, data.grade, among(data.targeted), (code) => ({ code })),
+  ...byOperation(ladder(steps, data.grade, among(data.targeted), (code) => ({ code }))),
 ];

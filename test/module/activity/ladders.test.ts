@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ActEntranceItem } from "@/module/activity/ActEntranceView";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { eventIn } from "@/module/activity/small/ActView34";
 import { RankModule } from "@/module/rank/RankModule";
@@ -7,7 +8,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { count } from "../../../server/deeds";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { isNoticed, startGame, touch } from "../../support/game";
 
 const data = (code: Act) => ActivityModule.Ins.getData(code);
@@ -51,13 +52,25 @@ test("a board lists who has done enough; its places are paid as the run ends", a
   expect(await own()).toBe(0);
   count({ player: demo, world }, When.HighGashaponTimes, 1000);
   expect(await own()).toBe(1);
-  const letters = (): number => JSON.stringify(demo).split('"key":404').length - 1;
+  const letters = (): number => JSON.stringify(demo).split('"key":186').length - 1;
   expect(letters()).toBe(0);
   for (let day = 0; day < 7; day++) {
     world.skip();
     world.checkTime();
   }
   expect(letters()).toBe(1);
+});
+
+test("the first visit turns the boards' dot off, in their window's row, too", async () => {
+  const code = Act.LimitTimeRanking;
+  expect(isNoticed(code)).toBe(true);
+  ActivityModule.Ins.openViewByCode(code);
+  await onScreen("ActEntranceView");
+  await until(() => !isNoticed(code));
+  let frames = 0;
+  await until(() => ++frames > 20);
+  const row = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(ActEntranceItem);
+  expect(row.find(({ data }) => data.id === code)!.ui.dot.active).toBe(false);
 });
 
 test("events take turns", () => {

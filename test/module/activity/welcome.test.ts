@@ -72,9 +72,16 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   world.tellChanges(player);
   await until(() => told().length);
   expect(told()).toEqual(["在冒险中获胜5次", "英雄升级5次", "领取挂机奖励2次"]);
-  await touch("回流", "回归任务", "领 取");
-  await closeReward();
+  await touch("回流", "回归任务");
+  for (let left = told().length; left; left--) {
+    await touch("领 取");
+    await closeReward();
+  }
   await until(() => hit("英雄升级25次"));
+  for (const page of ["回归礼包", "回归战令"]) {
+    await touch(page, "领 取");
+    await closeReward();
+  }
   await until(() => !isNoticed(Act.RegressionGift) && !isNoticed(Act.RegressionWarOrder));
   world.skip();
   await until(() => isNoticed(Act.RegressionGift));
