@@ -52,14 +52,13 @@ test("each star counts once, from the lowest", async () => {
   expect(ofSpecies(1001)).toMatchObject({ code: 41000008, handBookState: State.actived });
 });
 
-test("one tap claims all that the page lists, star after star", async () => {
-  const waiting = heroEntries().filter(isDue).length;
-  expect(waiting).toBeGreaterThan(1);
+test("a tap claims the next star of its entry, and leaves the others", async () => {
+  const waiting = heroEntries().filter(isDue);
   const { score } = HandBookModule.Ins;
   openScreen("HandBookMainView");
   await touch("领 取");
-  await until(() => !heroEntries().some(isDue));
-  expect(HandBookModule.Ins.score).toBeGreaterThan(score + waiting);
+  expect(HandBookModule.Ins.score).toBe(score + faceOf(waiting[0]!).starPoint!);
+  expect(heroEntries().filter(isDue).length).toBeGreaterThanOrEqual(waiting.length - 1);
 });
 
 test("a hero among rewards opens what it can become, one that is held itself", async () => {

@@ -12,6 +12,8 @@ import { openScreen } from "@/module/common/openScreen";
 import { isDue } from "@/module/common/HandBookItemState";
 import { FishTankChangeFishView } from "@/module/fish_tank/FishTankChangeFishView";
 import { heroEntries, toyEntries } from "@/module/handBook/entries";
+import { faceOf } from "@/module/handBook/faces";
+import { HandBookItemComp } from "@/module/handBook/HandBookItemComp";
 import { HandBook_Type, HandBookMainView } from "@/module/handBook/HandBookMainView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroQuickTrainSubViewType } from "@/module/hero/HeroQuickTrainView";
@@ -199,14 +201,15 @@ test("a hero's last transformation is celebrated as his, though another one has 
   expect(name).toBe(HeroModule.Ins.getHeroNameFromCode(jack.code!));
 });
 
-test("a page of the handbook claims its own stars, though another one is open by then", async () => {
+test("a star of the handbook counts once for the entry that was tapped, though another page is open by then", async () => {
   openScreen(HandBookMainView);
   await onScreen("HandBookMainView");
-  const view = UIMgr.Ins.getView(HandBookMainView)!;
+  const { root, ui: { tabBar, flyingPoints } } = UIMgr.Ins.getView(HandBookMainView)!;
   const left = toyEntries().filter(isDue).length;
-  view["claimAll"]({ x: 0, y: 0 });
-  view.ui.tabBar.setIndex(HandBook_Type.Toy);
-  await until(() => !heroEntries().some(isDue));
+  const { starPoint } = faceOf(heroEntries()[0]!);
+  const { btnGet } = root.getComponentInChildren(HandBookItemComp)!.ui;
+  for (const button of [btnGet, btnGet]) click(button);
+  tabBar.setIndex(HandBook_Type.Toy);
   await answered();
-  expect([left > 0, toyEntries().filter(isDue).length]).toEqual([true, left]);
+  expect([flyingPoints.string, toyEntries().filter(isDue).length, game.notices]).toEqual([`+${starPoint}`, left, []]);
 });

@@ -9,14 +9,15 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { type Face, faceOf } from "./faces";
 import { HandBookStarComp } from "./HandBookStarComp";
 
 export interface HandBookCell extends HandBookEntry {
-  /** Claims its points with all others that wait; they come from there. */
-  claim(from: Point): void;
+  /** Its points have been claimed; they come from there. */
+  onClaimed(points: number, from: Point): void;
 }
 
 type Frame = readonly [glow: string, line: string, lineOpacity: number, brightness: number];
@@ -51,7 +52,7 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
 
   override onEnable(): void {
     this.onPress(this, () => this.face?.open());
-    this.onPress(this.ui.btnGet, () => this.data.claim(this.node.toWorld()));
+    this.onPress(this.ui.btnGet, this.btnGetTap);
   }
 
   override setData(entry: HandBookCell): void {
@@ -81,5 +82,11 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     hero_color_effect.node.color = parseColor(glow);
     hero_color_effect.brightness = brightness;
     Object.assign(hero_icon_line, { color: parseColor(line), opacity });
+  }
+
+  private btnGetTap(): void {
+    const { face, data, node } = this;
+    const from = node.toWorld();
+    face?.claim().ended((outcome) => outcome === Outcome.Reply && data.onClaimed(face.starPoint ?? 0, from));
   }
 }

@@ -11,10 +11,9 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/Asked";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { type HandBookEntry, isDue } from "../common/HandBookItemState";
+import type { HandBookEntry } from "../common/HandBookItemState";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { offerProfessions } from "../hero/professionTabs";
@@ -25,7 +24,6 @@ import { NoticeType } from "../notice/NoticeType";
 import { SummonerModuleEventType as SummonerEvent } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 import { heroEntries, skinEntries, toyEntries, trainerSkinEntries } from "./entries";
-import { faceOf } from "./faces";
 import type { HandBookCell } from "./HandBookItemComp";
 import { HandBookUpPartComponent } from "./HandBookUpPartComponent";
 
@@ -134,23 +132,9 @@ export class HandBookMainView extends bind(BaseView, {
 
   private updateCurViewByHandBookType(): void {
     const entries = SELECTORS[this.type].entries(this.filter);
-    this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, claim: (from) => this.claimAll(from) })));
+    const onClaimed = (points: number, from: Point): void => this.fly(points, from);
+    this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
     this.ui.upPart.draw(entries.filter(({ get }) => get).length, entries.length);
-  }
-
-  /** All that the page has waiting, star after star. */
-  private claimAll(from: Point, before = 0, type = this.type, filter = this.filter): void {
-    const faces = SELECTORS[type].entries(filter).filter(isDue).map(faceOf);
-    if (!faces.length) return this.fly(before, from);
-    let [left, points, isRefused] = [faces.length, before, true];
-    for (const { starPoint = 0, claim } of faces) {
-      claim().ended((outcome) => {
-        if (outcome === Outcome.Reply) [points, isRefused] = [points + starPoint, false];
-        if (--left) return;
-        if (isRefused) this.fly(points, from);
-        else this.claimAll(from, points, type, filter);
-      });
-    }
   }
 
   /** Claimed points drift to the bar that they fill. */

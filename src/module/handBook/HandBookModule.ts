@@ -61,11 +61,7 @@ export class HandBookModule extends BaseModule {
     return this.tiers.find((tier) => !this.isTaken(tier));
   }
 
-  get dueTiers(): HeroStarHandbookLO[] {
-    return this.tiers.filter((tier) => this.score >= tier.score && !this.isTaken(tier));
-  }
-
   get canClaimTier(): boolean {
-    return this.dueTiers.length > 0;
+    return this.score >= (this.nextTier?.score ?? Infinity);
   }
 }

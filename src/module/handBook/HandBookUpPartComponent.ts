@@ -69,10 +69,10 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
 
   /** What can't be had yet is shown. */
   private openChest(): void {
-    const { nextTier, dueTiers } = HandBookModule.Ins;
+    const { nextTier, canClaimTier } = HandBookModule.Ins;
     if (!nextTier) return;
-    const { score, rewards: { entites: entityList } } = nextTier;
-    for (const { id } of dueTiers) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id });
-    if (!dueTiers.length) openScreen(CommonRewardPreviewView, { entityList, tip: i18n`积分达到${score}可领取` });
+    const { id, score, rewards: { entites: entityList } } = nextTier;
+    if (canClaimTier) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id });
+    else openScreen(CommonRewardPreviewView, { entityList, tip: i18n`积分达到${score}可领取` });
   }
 }
