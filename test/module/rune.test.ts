@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseTabBarItem } from "@/component/ui/TabBarItemComponent";
 import { RuneLO } from "@/config/equip";
 import type { Attribute } from "@/config/table";
@@ -13,12 +14,13 @@ import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
 import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
+import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, press, startGame, touch } from "../support/game";
+import { answered, closeReward, holdAnswers, press, startGame, touch } from "../support/game";
 
 const [FANG, FINE_FANG, DROP, BOLT, SUITS] = [70000101, 70000103, 70000502, 70000603, 13040000];
 
-startGame("demo", () => RuneModule.Ins.runeList.length);
+const game = startGame("demo", () => RuneModule.Ins.runeList.length);
 
 const module = (): RuneModule => RuneModule.Ins;
 /** One of the team that wears no runes. */
@@ -122,6 +124,27 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
   const made = [...module().runeList].find(({ code, heroUuid }) => code === FINE_FANG + 1 && !heroUuid)!;
   expect([made.num, made.choseAttr?.getKeys().getArray(), module().getBagRuneNumByCode(FINE_FANG)]).toEqual([1, [1], held - 3]);
+
+  // Who leaves while the next one is being made isn't shown the last one again.
+  settle(game.demo, [], [[7, FINE_FANG, 3]]);
+  module().askData();
+  await answered();
+  const letThrough = holdAnswers();
+  press("RuneCombineView", "combineBtn");
+  UIMgr.Ins.close("RuneCombineView", true);
+  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
+  letThrough();
+  await closeReward();
+  await until(() => module().getBagRuneNumByCode(FINE_FANG + 1) === 2);
+});
+
+test("the attributes that a rune can be made with don't cover what opens meanwhile", async () => {
+  UIMgr.Ins.open("RuneCombineSelectView", UILayerType.View, { confirmCb: () => {} });
+  await onScreen("RuneCombineSelectView");
+  await touch("customAttrDetailBtn");
+  await onScreen("RuneCombineCustomAttrPreviewView");
+  UIMgr.Ins.open("RuneHandBookView", UILayerType.View, { runes: [] });
+  await until(() => !UIMgr.Ins.isOpen("RuneCombineCustomAttrPreviewView"));
 });
 
 test("what a rune's maker has chosen is told together with what the rune gives of it by itself", async () => {
@@ -145,6 +168,25 @@ test("an opened workshop's dot goes out, also on the heroes' tabs", async () => 
   await until(isLit);
   UIMgr.Ins.open("RuneCombineView", UILayerType.View);
   await until(() => !isLit());
+});
+
+test("lists of runes open their levels from a button, which tells the one that is shown", async () => {
+  const cases: [screen: string, data: object, before: string, level: string, list: string, shown: number[]][] = [
+    ["RuneHandBookView", {}, "等级 5", "3", "list", [3]],
+    ["RuneSelectView", { type: 1 }, "等级 All", "2", "runeList", [2]],
+  ];
+  for (const [screen, data, before, level, list, shown] of cases) {
+    UIMgr.Ins.open(screen, UILayerType.View, data);
+    if (screen === "RuneHandBookView") await touch("符文");
+    await touch(before);
+    await touch(level);
+    const { dataProvider } = UIMgr.Ins.getView(screen)!.getElm(list)!.getComponent(ScrollerListComponent)!;
+    const levels = dataProvider.map(({ runeData, rune }) => RuneLO.get((runeData ?? rune).code)!.level);
+    expect([...new Set(levels)], screen).toEqual(shown);
+    expect(UIMgr.Ins.getView(screen)!.getElm("levelChoose")!.active).toBe(false);
+    await touch(`等级 ${level}`);
+    UIMgr.Ins.close(screen, true);
+  }
 });
 
 test("runes taken apart in bulk give their dust; fine ones and worn ones stay", async () => {

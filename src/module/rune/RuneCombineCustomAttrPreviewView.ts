@@ -1,17 +1,26 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneCombineLO } from "@/config/equip";
+import { UIMgr } from "@/core/manager/UIMgr";
 import type { Rect } from "@/engine/geometry";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { attrRows } from "../common/attributes";
 import { BubblePanel } from "../common/BubblePanel";
 
-/** The attributes among which the maker of a rune can choose. */
+/** The attributes among which the maker of a rune can choose. They go when anything else opens. */
 @RefClass
 export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrList: ListView }) {
   static override readonly demo = { code: 70000104, posInfo: { x: 0, y: 0, width: 44, height: 44 } };
 
   override skinName = "rune/prefabs/runeCombineCustomAttrPreviewView";
+
+  override addEvents(): void {
+    super.addEvents();
+    this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
+      if (!["RuneCombineCustomAttrPreviewView", "PopMsgView"].includes(name as string)) this.close();
+    });
+  }
 
   override updateView({ code, posInfo }: { code: number; posInfo: Rect }): void {
     this.ui.attrList.dataProvider = attrRows((RuneCombineLO.get(code)?.attrs ?? []).map(([, type, value]) => [type, value]));

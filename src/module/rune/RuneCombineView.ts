@@ -261,8 +261,10 @@ export class RuneCombineView extends bind(BasePanel, {
   private _onCombineRuneRResponse({ clientReward }: CombineRuneR_Rune_S2C): void {
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     const { combineSuccEffect } = this.ui;
+    let isShown = false;
     const show = (): void => {
-      if (!this._callCombine) return;
+      if (isShown) return;
+      isShown = true;
       this._callCombine = false;
       combineSuccEffect.node.active = false;
       rewardPorts.show({ entityList: serverReward.rewardList, serverReward });

@@ -19,7 +19,8 @@ import { attrRows } from "../common/attributes";
 import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
 import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneModule } from "./RuneModule";
-import { runeTypeTabs } from "./RuneReSolveView";
+import { RuneLevelFilter } from "./RuneLevelFilter";
+import { runeColourTabs } from "./runeColourTabs";
 
 enum Kind {
   Suit = 0,
@@ -87,7 +88,7 @@ const FIRST_LEVEL = 4;
 @RefClass
 export class RuneHandBookView extends bind(BasePanel, {
   pageTabs: TabBarComponent,
-  levelTabs: TabBarComponent,
+  levels: RuneLevelFilter,
   colorTabs: TabBarComponent,
   list: ScrollerListComponent,
 }) {
@@ -118,14 +119,15 @@ export class RuneHandBookView extends bind(BasePanel, {
   }
 
   private initTabBarNode2_Level(): void {
-    const { levelTabs } = this.ui;
     const ofSuits = RuneSuitLO.rows.map(({ level }) => level);
     const levels = this._curIndex_entrance === Kind.Suit ? [...new Set(ofSuits)].sort((a, b) => a - b) : RuneModule.Ins.runeColorArray;
-    levelTabs.data = levels.map((level, index) => ({ index, text: `${level}` }));
-    levelTabs.setIndex(this._curLevelIndex, false);
-    levelTabs.onItemSelectCallback = (index) => {
-      this._curLevelIndex = index;
-      this.updateRuneList();
+    this.ui.levels.data = {
+      texts: levels.map(String),
+      index: this._curLevelIndex,
+      choose: (index) => {
+        this._curLevelIndex = index;
+        this.updateRuneList();
+      },
     };
   }
 
@@ -133,7 +135,7 @@ export class RuneHandBookView extends bind(BasePanel, {
   private initTabBarColor(): void {
     const { colorTabs } = this.ui;
     colorTabs.node.active = this._curIndex_entrance === Kind.Rune;
-    colorTabs.data = runeTypeTabs();
+    colorTabs.data = runeColourTabs();
     colorTabs.setIndex(0, false);
     colorTabs.onItemSelectCallback = (index) => {
       if (index === this._curColorIndex) return;

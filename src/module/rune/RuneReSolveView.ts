@@ -100,7 +100,7 @@ const LAST_LEVEL = 3;
 const COLOURS = ["", "hong", "lv", "lan"];
 
 /** A tab for all runes, and one for each type. */
-export const runeTypeTabs = (): TabData[] =>
+const runeTypeTabs = (): TabData[] =>
   [0, ...RuneModule.Ins.getAllRuneType()].map((index) =>
     index ? { index, text: "", icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` } : { index, text: "All" },
   );

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneLO } from "@/config/equip";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -21,6 +20,7 @@ import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { attrRows } from "../common/attributes";
 import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { HeroRuneDataLoader } from "./RuneEntity";
+import { RuneLevelFilter } from "./RuneLevelFilter";
 import { RuneModule, RuneModuleEventType } from "./RuneModule";
 
 export interface RuneRow {
@@ -72,7 +72,7 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
 
 /** The runes that fit a position, by level. */
 @RefClass
-export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent, runeList: ScrollerListComponent }) {
+export class RuneSelectView extends bind(BasePanel, { levels: RuneLevelFilter, runeList: ScrollerListComponent }) {
   static override readonly demo = { type: 1 };
 
   override skinName = "rune/prefabs/runeSelectView";
@@ -91,11 +91,9 @@ export class RuneSelectView extends bind(BasePanel, { levelTabs: TabBarComponent
 
   /** A tab for each level, and one for all. */
   initScreeningNode(): void {
-    const { levelTabs } = this.ui;
     const levels = RuneModule.Ins.runeColorArray;
-    levelTabs.data = [...levels.map((level, index) => ({ index, text: `${level}` })), { index: levels.length, text: "All" }];
-    levelTabs.onItemSelectCallback = (index) => this.updateTapLevel(index);
-    levelTabs.setIndex(levels.length);
+    this.ui.levels.data = { texts: [...levels.map(String), "All"], index: levels.length, choose: (index) => this.updateTapLevel(index) };
+    this.updateTapLevel(levels.length);
   }
 
   filterTypeFunc(row: RuneLO): boolean {

@@ -1,11 +1,13 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneLO } from "@/config/equip";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { CHOSEN_FROM } from "@/rules/activity/replacement";
 import { openScreen } from "../../common/openScreen";
 import { RuneModule } from "../../rune/RuneModule";
-import { runeTypeTabs } from "../../rune/RuneReSolveView";
+import { runeColourTabs } from "../../rune/runeColourTabs";
 import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
 import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
 import { RuneChoice } from "./RuneChoice";
@@ -21,7 +23,7 @@ interface Open {
 
 /** The runes that can be replaced, or the kinds that can take a rune's place. */
 @RefClass
-export class ActView338RuneSelect extends RuneSelectView {
+export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabBarComponent }) {
   static override readonly demo = { type: 0, itemType: RuneSelect_Item_Type.Rune, runeSelectType: RuneSelect_Type.Put_On };
 
   override skinName = "activity/prefabs/views/338/ActView338RuneSelect";
@@ -33,13 +35,13 @@ export class ActView338RuneSelect extends RuneSelectView {
   }
 
   override initScreeningNode(): void {
-    const { levelTabs } = this.ui;
-    levelTabs.data = runeTypeTabs();
-    levelTabs.onItemSelectCallback = (index) => {
+    const { colorTabs } = this.ui;
+    colorTabs.data = runeColourTabs();
+    colorTabs.onItemSelectCallback = (index) => {
       this._curIndex = index;
       this.updateRuneList();
     };
-    levelTabs.setIndex(0);
+    colorTabs.setIndex(0);
   }
 
   /** The first tab is for all of them. */
