@@ -1,5 +1,6 @@
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isWaiting } from "@/rules/activity";
-import { type Order, orderOf, ordersOf, pass, type PassConfig, type PassData, type PassRow } from "@/rules/activity/pass";
+import { levelOf, type Order, orderOf, ordersOf, pass, type PassConfig, type PassData, type PassRow } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import { operations, type Own } from "../activity/operations";
 import { reached } from "../deeds";
@@ -13,17 +14,18 @@ const gained = (player: Player, { exp }: Order): number => player.holdings.exps?
 const newest = (config: PassConfig): number => ordersOf(config).at(-1)![0];
 
 const hooks = {
-  begin({ config, now: triggerDt, player }: Pick<Own<typeof pass>, "config" | "now" | "player">): PassData {
+  begin({ code, config, now: triggerDt, player }: Pick<Own<typeof pass>, "code" | "config" | "now" | "player">): PassData {
     const data: PassData = { triggerDt, orderCode: newest(config), level: 0, exp: 0, isPurchase: false, rechargeLevel: 0, targeted: [] };
-    const order = orderOf({ config, data })!;
-    return { ...data, rechargeLevel: order.goods, counted: gained(player, order) } as PassData;
+    return { ...data, counted: gained(player, orderOf({ code, config, data })!) } as PassData;
   },
 
   refresh(own: Own<typeof pass>): void {
     const data = own.data as Kept;
     // Who has paid keeps the levels of then.
     if (!data.isPurchase) data.orderCode = newest(own.config);
+    if (own.code === Number(Act.HangUpSystemWarOrder)) data.rewardsConfs = ordersOf(own.config)[data.orderCode - 1]![4];
     const order = orderOf(own)!;
+    data.rechargeLevel = order.goods;
     if (order.reached) return void (data.level = Math.min(reached(own.player, order.reached) ?? 0, order.last));
     const all = gained(own.player, order);
     data.exp += all - data.counted;
@@ -41,8 +43,8 @@ const hooks = {
       data.isPurchase = true;
     } else if (of === "levels") rise(own, num);
     else {
-      let taken = data.targeted.find(({ level }) => level === id);
-      if (!taken) data.targeted.push((taken = { level: id }));
+      let taken = data.targeted.find((one) => levelOf(one) === id);
+      if (!taken) data.targeted.push((taken = own.code === Number(Act.CanyonWarOrder) ? { code: id } : { level: id }));
       taken[of === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
       // Where nothing is free, that has been had, too.
       if (!own.rows.some((row) => row.id === id && row.of === "free")) taken.isFreeTarget = true;

@@ -1,15 +1,17 @@
 import type { Triple } from "@/config/table";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { type Given, type Row, type Rule, stateOf } from "../activity";
+import { type Given, listOf, type Row, type Rule, stateOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
 type Level = readonly [level: number, free: readonly Triple[], paid: readonly Triple[], isBig?: boolean];
 
-/** What a pass is during one of its orders, which follow each other. */
+/** What a pass is during one of its orders, which follow each other. Servers may leave out what a pass has no use for. */
 export type OrderRow = readonly [
   code: number,
+  /** Players know them by their `rechargeLevel`. */
   goods: number,
   /** From the player's first look at it. */
   seconds: number,
@@ -24,11 +26,11 @@ export type OrderRow = readonly [
   rebate: number,
   /** The price of one level, in diamonds; 0 where levels aren't sold. */
   price: number,
-  /** The kind of experience that advances it. */
+  /** The kind of experience that advances it, for the server. */
   exp: Exp | 0,
   /** A hero's. With one the paid track is offered once a day. */
   model: string,
-  /** What the player reaches, in place of experience. */
+  /** What the player reaches, in place of experience, for the server. */
   reached: When | 0,
   /** Tasks don't advance it. */
   isPlayed: 0 | 1,
@@ -42,7 +44,10 @@ export interface PassData {
   exp: number;
   isPurchase: boolean;
   rechargeLevel: number;
-  targeted: { level: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
+  /** By level, or by `code` where that is a stage of the canyon. */
+  targeted: { level?: number; code?: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
+  /** The levels of the idle stages' pass. */
+  rewardsConfs?: readonly Level[];
   /** The end of a returning player's pass, which sells levels on its last day alone. */
   endTime?: number;
 }
@@ -55,31 +60,47 @@ export interface PassRow extends Row {
 
 export type Order = ReturnType<typeof named>;
 
-const named = ([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed]: OrderRow) => ({
-  code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed,
-  last: Math.max(0, ...levels.map(([level]) => level)),
-  /** What the next level takes; nothing at the last one. */
-  expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
-});
+/** The only track of a pass is the paid one. */
+const bothTracks = (level: Level | readonly [level: number, paid: readonly Triple[]]): Level =>
+  level.length === 2 ? [level[0], [], level[1]] : level;
+
+function named(row: OrderRow, ownLevels?: readonly Level[]) {
+  const [code, goods, seconds, after, all, needs, granted, rebate, price, exp, model, reached, isPlayed] = row;
+  const [levels, exps] = [listOf(ownLevels ?? all).map(bothTracks), listOf(needs)];
+  return {
+    code, goods, seconds, after, levels, exps, granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, isPlayed,
+    last: Math.max(0, ...(exps.length ? exps : levels).map(([level]) => level)),
+    /** What the next level takes; nothing at the last one. */
+    expAfter: (level: number): number | undefined => exps.find(([next]) => next === level + 1)?.[1],
+  };
+}
 
 /** Some have tasks of their own beside their orders. */
 export type PassConfig = readonly OrderRow[] | readonly [orders: readonly OrderRow[], tasks: unknown];
-export type Known = Pick<Given<PassConfig, PassData>, "config" | "data">;
+export type Known = Pick<Given<PassConfig, PassData>, "code" | "config" | "data">;
 
 const hasTasks = (config: PassConfig): config is readonly [readonly OrderRow[], unknown] => Array.isArray(config[0]?.[0]);
 export const ordersOf = (config: PassConfig): readonly OrderRow[] => (hasTasks(config) ? config[0] : config);
 
+/** Their orders go by their codes, those of the others by their places. */
+const BY_CODE: readonly number[] = [Act.ModuleWarOrder, Act.TrialBossOrder, Act.DailyFortressWarOrder, Act.CanyonWarOrder];
+
 /** The order that holds for the player; the first one without a word of it. */
-export function orderOf({ config, data: { orderCode } }: Known): Order | undefined {
-  const row = ordersOf(config).find(([code]) => code === (orderCode || 1));
-  return row && named(row);
+export function orderOf({ code, config, data: { orderCode, rewardsConfs } }: Known): Order | undefined {
+  const [orders, current] = [ordersOf(config), orderCode || 1];
+  const row = BY_CODE.includes(code) ? orders.find(([own]) => own === current) : orders[current - 1];
+  return row && { ...named(row, rewardsConfs), code: current };
 }
 
-/** When it ends for the player; 0 for never. */
-export function passEnd({ config, data: { triggerDt }, endDt }: Known & { endDt: number }): number {
+/** Whose claim it is. */
+export const levelOf = ({ level, code }: PassData["targeted"][number]): number | undefined => code ?? level;
+
+/** When it ends for the player; 0 for never, or before it has begun. */
+export function passEnd({ config, data: { triggerDt }, endDt }: Omit<Known, "code"> & { endDt: number }): number {
   const seconds = ordersOf(config)[0]?.[2];
-  const ownEnd = triggerDt && seconds ? triggerDt + seconds : 0;
-  return ownEnd && endDt ? Math.min(ownEnd, endDt) : ownEnd || endDt;
+  if (!seconds) return endDt;
+  const ownEnd = triggerDt ? triggerDt + seconds : 0;
+  return endDt ? Math.min(ownEnd, endDt) : ownEnd;
 }
 
 /** Above those of all levels. */
@@ -89,9 +110,10 @@ const [TRACK, LEVELS] = [10001, 10002];
 export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
   const order = orderOf(given);
   if (!order) return [];
-  const { level: now = 0, isPurchase, targeted = [], endTime = 0 } = given.data;
-  const { goods, levels, price, last } = order;
+  const { level: now = 0, isPurchase, rechargeLevel: goods, targeted, endTime = 0 } = given.data;
+  const { levels, price, last } = order;
   const isEarly = isPurchase && endTime - given.now >= DAY;
+  const isOperation = given.code === Number(Act.HangUpSystemWarOrder);
   return [
     { id: TRACK, of: "track", goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
@@ -99,11 +121,11 @@ export const pass: Rule<PassConfig, PassData, PassRow> = (given) => {
       isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
     },
     ...levels.flatMap(([id, free, paid, isBig = false]): PassRow[] => {
-      const taken = targeted.find(({ level }) => level === id);
-      const args = { code: id, orderCode: order.code };
+      const taken = listOf(targeted).find((one) => levelOf(one) === id);
+      const level = { id, args: { code: id, orderCode: order.code }, isOperation, isBig };
       const rows: PassRow[] = [
-        { id, args, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget), isBig },
-        { id, args, of: "paid", rewards: paid, status: isPurchase ? stateOf(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE, isBig },
+        { ...level, of: "free", rewards: free, status: stateOf(id <= now, taken?.isFreeTarget) },
+        { ...level, of: "paid", rewards: paid, status: isPurchase ? stateOf(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE },
       ];
       return rows.filter(({ rewards }) => rewards?.length);
     }),

@@ -2,8 +2,11 @@ import { expect, test } from "vitest";
 import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UIEventType } from "@/extension/view/ViewEnums";
+import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { pass, type PassData } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
 import type { TaskData } from "@/rules/activity/tasks";
@@ -121,8 +124,12 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   ActivityModule.Ins.askData();
   await until(() => pass().tasks.every(({ key }) => key));
   ActivityModule.Ins.openViewByCode(TASKS);
-  await touch("赚经验", "领 取");
-  await closeReward();
+  await touch("赚经验");
+  for (let taken = 0; taken < 6; taken++) {
+    if (taken === 4) await touch("成就任务");
+    await touch("领 取");
+    await closeReward();
+  }
   await until(() => pass().level === 6);
   expect(shown()).toEqual([5, 6, 7, 8, 203, 204]);
   const taken = (): number => pass().tasks.filter(({ targeted }) => targeted).length;
@@ -144,15 +151,23 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   await until(() => pass().level === 30);
 });
 
-test("one tap takes all levels that stages have opened", async () => {
-  const STAGES = 5;
-  await until(() => isNoticed(STAGES));
-  const taken = (): number => (ActivityModule.Ins.getData(STAGES) as PassData).targeted.length;
-  const before = taken();
-  ActivityModule.Ins.openViewByCode(STAGES);
-  await claim();
-  await until(() => !isNoticed(STAGES));
-  expect(taken()).toBeGreaterThan(before + 1);
+test("passes of stages go by what their modes know, and by an order's place unless it has a code", () => {
+  const { Ins } = ActivityModule;
+  const paid = (): Status[] => Ins.seen(5, pass)!.rows.flatMap(({ of, status }) => (of === "paid" ? status : []));
+  const reward = [[1, 1, 10]];
+  const { record = 0 } = HangUpModule.Ins.challengeInfo!;
+  Ins.updateInfo({ code: 5, config: JSON.stringify([[7, 0, 0, 60], [8, 0, 0, 90]]) });
+  Ins.setData(5, { isPurchase: true, orderCode: 2, targeted: {}, rewardsConfs: [[record, reward, reward], [record + 1, reward, reward]] });
+  expect(paid()).toEqual([Status.AVAILABLE, Status.UNAVAILABLE]);
+  Ins.setData(5, { ...Ins.getData(5), isPurchase: false });
+  expect(ActivityConfig.Ins.getConfig(5)!.offer!(Ins.seen(5)!)).toEqual({ once: "day" });
+
+  CanyonModule.Ins.updateInfo({ stageInfo: { stageId: 13 } });
+  Ins.updateInfo({ code: 426, config: JSON.stringify([[2], [1, 0, 0, 2, [5, 10, 15].map((stage) => [stage, reward])]]) });
+  Ins.setData(426, { isPurchase: true, targeted: [{ code: 5, isFreeTarget: true, isBuyTarget: true }] });
+  const rows = Ins.seen(426, pass)!.rows.filter(({ of }) => of === "paid");
+  expect(rows.map(({ status }) => status)).toEqual([Status.RECEIVED, Status.AVAILABLE, Status.UNAVAILABLE]);
+  expect(Ins.isOpen(426)).toBe(true);
 });
 
 test("what has been reached but not claimed comes by letter as the pass ends, once, to whom it was open", async () => {

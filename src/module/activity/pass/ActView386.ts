@@ -4,6 +4,8 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isWaiting } from "@/rules/activity";
@@ -14,10 +16,12 @@ import { NoticeMgr } from "../../notice/NoticeMgr";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard, showExp } from "./PassBoard";
 import { passEntry, tellLevel } from "./passEntry";
 import { PassLevels } from "./PassLevels";
+import { passLooks } from "./passLooks";
 import { PassOffer } from "./PassOffer";
 
 /** Tasks of the round that the player is at. */
@@ -28,7 +32,7 @@ const stands = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : i
 /** The tasks of a pass, which are its only way on. */
 @RefClass
 export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
-  bottomTabbar: TabBarComponent, lb_use: GameLabel, bonus_points_pro_bar: commonProgressBar,
+  lb_title: GameLabel, bottomTabbar: TabBarComponent, badge: GameSprite, lb_use: GameLabel, bonus_points_pro_bar: commonProgressBar,
 }) {
   static readonly demo = { activityCode: 386 };
   override skinName = "activity/prefabs/views/ActView386Task";
@@ -41,12 +45,16 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
       list.scrollerView.scrollToTop();
       this.draw();
     };
+    // The head names the pass anew.
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.INFOS_UPDATE, this.showTitle);
   }
 
   override draw(): void {
-    const { bottomTabbar, lb_use, bonus_points_pro_bar } = this.ui;
+    const { bottomTabbar, badge, lb_use, bonus_points_pro_bar } = this.ui;
     const waiting = this.rows.filter((row) => isCurrent(row) && isWaiting(row));
     bottomTabbar.data = TABS.map((text, index) => ({ index, text, isDue: waiting.some((row) => stands(row, index)) }));
+    this.showTitle();
+    badge.source = passLooks(this.code).badge;
     lb_use.string = String(this.data.level);
     showExp(bonus_points_pro_bar, this);
     super.draw();
@@ -54,6 +62,11 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
 
   override itemOf(row: PassRow): ActivityDataItem | undefined {
     return isCurrent(row) && stands(row, this.ui.bottomTabbar.currentIndex) ? row : undefined;
+  }
+
+  private showTitle(): void {
+    const { lb_title, bottomTabbar } = this.ui;
+    lb_title.string = i18n(TABS[bottomTabbar.currentIndex]!);
   }
 }
 

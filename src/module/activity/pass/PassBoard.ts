@@ -9,6 +9,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -102,6 +103,8 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   rebate: Node,
   lb_rebate: GameLabel,
   tracks: Node,
+  lb_free: GameLabel,
+  lb_paid: GameLabel,
   list: ScrollerListComponent,
   big_reward: PassItem,
 }) {
@@ -118,12 +121,14 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
 
   override setData(page: PassPage): void {
     super.setData(page);
-    const { badge, lb_level, tracks, list, big_reward } = this.ui;
+    const { badge, lb_level, tracks, lb_free, lb_paid, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     const isFirst = !this.order;
     if (!isFirst && this.order !== order.code) return page.onNewOrder ? page.onNewOrder() : UIMgr.Ins.close("ActEntranceView");
     this.order = order.code;
-    badge.source = passLooks(page.code).badge;
+    const { badge: picture, words } = passLooks(page.code);
+    badge.source = picture;
+    if (words) lb_free.node.color = lb_paid.node.color = parseColor(words);
     lb_level.string = String(page.data.level);
     showExp(this.ui.bar, page);
     this.showOffer();
@@ -146,16 +151,15 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
 
   /** Most passes hand over all that is due at once, one a level at a time. */
   private claim([level]: readonly PassRow[]): void {
-    const { data: page, order: orderCode } = this;
-    if (page.code === Number(Act.HangUpSystemWarOrder)) page.claim(level);
-    else page.claim(undefined, undefined, { orderCode });
+    const isAlone = this.data.code === Number(Act.HangUpSystemWarOrder);
+    this.data.claim(isAlone ? level : { ...level!, args: { ...level!.args, code: 0 } });
   }
 
   private showOffer(): void {
     const { btn_buy, rebate, lb_rebate } = this.ui;
-    const { goods, rebate: times, price: levelPrice } = orderOf(this.data)!;
-    const price = activityPorts.price(goods);
-    const { isPurchase } = this.data.data;
+    const { rebate: times, price: levelPrice } = orderOf(this.data)!;
+    const { isPurchase, rechargeLevel } = this.data.data;
+    const price = activityPorts.price(rechargeLevel);
     rebate.active = !isPurchase && times > 0;
     btn_buy.node.active = !this.data.rows.some(({ of, isHidden }) => of === "levels" && isHidden);
     lb_rebate.string = i18n`${times}倍返利`;
@@ -176,6 +180,6 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     if (rows.some(isDue)) claim();
     else if (rows.every(isTaken)) PopMgr.Ins.show(i18n("已领取"));
     else if (rows.some(({ status }) => status === Status.GO_RECHARGE)) this.buy();
-    else PopMgr.Ins.show(orderOf(this.data)!.exp ? i18n("未满足条件") : i18n("冒险关卡不足"));
+    else PopMgr.Ins.show(orderOf(this.data)!.exps.length ? i18n("未满足条件") : i18n("冒险关卡不足"));
   }
 }

@@ -65,14 +65,17 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     gp_now.active = now.length > 0;
     gp_later.active = later.length > 0 || !now.length;
     const title = ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
-    img_bg.source = passLooks(this.code).back;
-    model.model = ResPathUtils.getSkeletonPath(order.model);
+    const { back, host } = passLooks(this.code);
+    img_bg.source = back;
+    if (host) model.code = host;
+    else model.model = ResPathUtils.getSkeletonPath(order.model);
     lb_granted.string = this.gain;
     lb_granted.node.active = !!this.gain;
     lb_name.string = title;
     lb_tip.string = i18n`解锁${title}全部内容悬赏`;
     this.decorateTimer(lb_time);
-    btn_buy.string = !activityPorts.price(order.goods) ? i18n("商品Id错误") : this.isGo ? i18n("前往") : activityPorts.price(order.goods);
+    const price = activityPorts.price(this.data.rechargeLevel);
+    btn_buy.string = !price ? i18n("商品Id错误") : this.isGo ? i18n("前往") : price;
   }
 
   private onBuy(): void {

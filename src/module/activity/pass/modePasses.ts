@@ -7,22 +7,35 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { isWaiting, type Seen } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { CanyonEventType, CanyonModule } from "../../canyon/CanyonModule";
+import { ChampionModule, ChampionModuleEventType } from "../../champion/ChampionModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
+import { HangUpModule } from "../../hangup/HangUpModule";
 import { NoticeType } from "../../notice/NoticeType";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard } from "./PassBoard";
 import { isPassLeft, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
 import { PassOffer } from "./PassOffer";
+
+/** The experience that advances passes of modes, which its source hands out. */
+const EXPS: Readonly<Record<number, Exp | undefined>> = {
+  [Act.ModuleWarOrder]: Exp.EExpTypeSeasonArenaWarOrder,
+  [Act.TrialBossOrder]: Exp.EExpTypeTrialBossWarOrder,
+  [Act.DailyFortressWarOrder]: Exp.EExpTypeDailyFortressWarOrder,
+};
 
 /** A pass that is opened from the screen of the mode that advances it. */
 @RefClass
@@ -35,7 +48,7 @@ export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: Pas
   }
 
   override draw(): void {
-    this.ui.btn_source.node.active = !!orderOf(this)!.exp;
+    this.ui.btn_source.node.active = !!EXPS[this.code];
     this.ui.board.data = this;
   }
 
@@ -45,7 +58,7 @@ export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: Pas
 
   /** Where the pass's experience comes from. */
   private _onGetPathBtnTap(): void {
-    const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeExp, orderOf(this)!.exp);
+    const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeExp, EXPS[this.code]!);
     openScreen("ItemDetailView", { data, showAccess: true });
   }
 }
@@ -155,15 +168,32 @@ activity(pass)([1033], {
 activity(pass)([2033], { ...ofModes, view: ActView2033, under: [NoticeType.DailyFortress] });
 activity(pass)([426], {
   ...passEntry(ActView426, ActView426RewardView),
+  known: () => (CanyonModule.Ins.stageInfo ? { level: CanyonModule.Ins.passed } : {}),
+  onEnterGame() {
+    CanyonModule.Ins.addListener(CanyonEventType.StageInfoUpdate, () => ActivityModule.Ins.recheck([Act.CanyonWarOrder]));
+  },
   under: [NoticeType.Canyon],
+  getEndDt: ({ endDt }) => endDt,
   /** From one stage on, until all has been taken. */
   isOpen: (given) => isLeft(given) && given.data.level >= orderOf(given)!.after,
   /** It shows until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isWaiting),
 });
-activity(pass)([26], { ...passEntry(ActView26, ActView26RewardView), isOpen: isPassLeft, under: [NoticeType.Champion] });
+activity(pass)([26], {
+  ...passEntry(ActView26, ActView26RewardView),
+  known: () => (ChampionModule.Ins.championInfo ? { level: ChampionModule.Ins.floor - 1 } : {}),
+  isOpen: isPassLeft,
+  under: [NoticeType.Champion],
+  onEnterGame() {
+    ChampionModule.Ins.addListener(ChampionModuleEventType.ChampionInfoUpdate, () => ActivityModule.Ins.recheck([Act.ChampionWarOrder]));
+  },
+});
 activity(pass)([5], {
-  ...passEntry(ActView5, ActView5Jump), isOpen: (given) => isPassLeft(given) && isLeft(given), under: [NoticeType.Act5_Entrance],
+  ...passEntry(ActView5, ActView5Jump),
+  known: () => ({ level: HangUpModule.Ins.challengeInfo?.record ?? 0 }),
+  isOpen: (given) => isPassLeft(given) && isLeft(given),
+  offer: ({ data }) => (data.isPurchase ? undefined : { once: "day" }),
+  under: [NoticeType.Act5_Entrance],
 });
 activity(pass)([303], passEntry(ActView303, ActView303Reward));
 activity(tasks)([306], { view: ActCommonListView });

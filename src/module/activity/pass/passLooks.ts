@@ -4,11 +4,15 @@ interface PassLook {
   /** The level that is shown below the others. */
   end: string;
   badge: string;
+  /** The colour of the tracks' names, where both have the same. */
+  words?: string;
   /** The screens that sell the paid track and further levels. */
   offer: string;
   levels: string;
   /** Behind the offer. */
   back: string;
+  /** The hero who presents it, whatever the settings say. */
+  host?: number;
 }
 
 const UI = "activity/new_ui";
@@ -20,12 +24,13 @@ const usual = {
   back: `${UI}/33/auto/zhanling_img_zlgoumaidi1`,
 };
 const night = { ...usual, row: `${UI}/50125/hhzl_img_lbzssc`, back: `${UI}/50125/zssc_img_zsscgm` };
+const ofStages = { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, host: 41000406 };
 const ofModes = { ...usual, offer: "ActView33RewardView", levels: "ActView33BuyLevelView" };
 const ofTasks = { ...usual, offer: "ActView386RewView", levels: "ActView386BuyLevelView" };
 
 const looks: Record<number, PassLook> = {
-  5: { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, offer: "ActView5Reward" },
-  26: { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, offer: "ActView26RewardView" },
+  5: { ...ofStages, offer: "ActView5Reward" },
+  26: { ...ofStages, offer: "ActView26RewardView" },
   33: {
     ...ofModes, row: `${UI}/33/auto/zhanling_img_lvsexuanxiang`, end: `${UI}/33/auto/zhanling_img_zldiban04`,
     badge: `${UI}/33/auto/zhanling_icon_zneglihuizhang`,
@@ -33,13 +38,17 @@ const looks: Record<number, PassLook> = {
   123: { ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang` },
   125: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang` },
   303: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang`, offer: "ActView303Reward" },
-  386: { ...ofTasks, row: `${UI}/386/hhzl_img_lbyxsc`, back: `${UI}/386/back` },
+  386: {
+    ...ofTasks, row: `${UI}/386/hhzl_img_lbyxsc`, back: `${UI}/386/back`, badge: `${UI}/386/auto/hhzl_icon_hzyxsc`, words: "#d2fbff",
+  },
   426: { ...usual, row: `${UI}/426/hhzl_img_lbgsbd`, end: `${UI}/426/auto/hhzl_img_lb2`, offer: "ActView426RewardView" },
   431: {
-    ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang`, back: `${UI}/refluxActivity/auto/hgzl_bg_di1`,
-    offer: "ActView431RewardView",
+    ...usual, row: `${UI}/refluxActivity/hgzl_img_lb`, back: `${UI}/refluxActivity/auto/hgzl_bg_di1`,
+    badge: `${UI}/refluxActivity/auto/hgzl_icon_hgzlhz`, words: "#ffebc8", offer: "ActView431RewardView",
   },
-  1386: { ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back` },
+  1386: {
+    ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back`, badge: `${UI}/1386/auto/hhzl_icon_hzxysc`, words: "#ffeac2",
+  },
   1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
   2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },
   50125: night,
