@@ -1,5 +1,9 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { card, RUINS_CARD } from "@/rules/activity/card";
+import { weekCard } from "@/rules/activity/weekCard";
+import { ActivityConfig } from "../activity/ActivityConfig";
 import { ActivityModule, activityPorts } from "../activity/ActivityModule";
 import { priceOf } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
@@ -7,13 +11,21 @@ import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
 
 /** The kind of purchase that activities make. */
 const GIFT = 2;
+const CARDS: readonly unknown[] = [card, weekCard];
 
-activityPorts.purchase.fill(({ id, goods, rewards, title }, { code, productName = "" }) => {
+activityPorts.purchase.fill(({ id, goods, rewards }, { code, productName = "" }) => {
   const found = RechargeModule.Ins.getGoodInfo(goods!);
-  if (!found) return PopMgr.Ins.show(i18n("找不到商品信息"));
-  const name = i18n(ActivityModule.Ins.getLang(title || productName));
-  const ext: ModulePayExt = { activityType: code, code: id, productName: name, reward: rewards };
-  RechargeMgr.Ins.purchase(found, GIFT, String(id), JSON.stringify(ext), ext);
+  const isCard = CARDS.includes(ActivityConfig.Ins.getConfig(code)?.rule);
+  if (!found) return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
+  // Fresh packs go by the names of their goods, the card for the ruins by its title.
+  const names: Partial<Record<number, string>> = {
+    [Act.NewGiftBuy]: found.product_name, [RUINS_CARD]: ActivityConfig.Ins.getActivityImg(code)?.des_title,
+  };
+  const name = i18n(ActivityModule.Ins.getLang(names[code] || productName));
+  // A card goes by its activity's code, which servers expect as text.
+  const [activityType, sold] = isCard ? [String(code), code] : [code, id];
+  const ext: ModulePayExt = { activityType, code: sold, productName: name, reward: rewards };
+  RechargeMgr.Ins.purchase(found, GIFT, String(sold), JSON.stringify(ext), ext);
 });
 activityPorts.price.fill((goods) => {
   const found = RechargeModule.Ins.getGoodInfo(goods);

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import type { Given, Row, Rule } from "../activity";
+import { type Given, listOf, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
@@ -68,12 +68,13 @@ export interface CardRow extends Row {
 
 /** Today's gift, and the card itself: also while it runs, since an earlier order may still be paid. */
 export const card: Rule<CardConfig, CardData, CardRow> = (given) => {
-  const { code, data } = given;
+  const { code, config, data } = given;
   const { goods, gifts } = cardOf(given);
   const isOn = isCardOn(given);
   const dueOrTaken = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
+  const atOnce = code === RUINS_CARD ? { rewards: listOf<Triple>(config[2] as readonly Triple[]) } : {};
   return [
-    { id: 1, of: "gift", activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
-    ...(goods ? [{ id: 2, of: "card", activity: code, goods, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
+    { id: 1, of: "gift", isOperation: true, activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
+    ...(goods ? [{ id: 2, of: "card", activity: code, goods, ...atOnce, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
   ];
 };

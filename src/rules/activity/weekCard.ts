@@ -28,7 +28,8 @@ export const weekCard: Rule<WeekCardConfig, WeekCardData, WeekCardRow> = ({ conf
     { id: CARD, goods, status: isBuy ? Status.HASBUY : Status.CANBUY, isHidden: true },
     ...days.map(([day, rewards]) => {
       const isReached = day <= today;
-      return { id: day, rewards, status: stateOf(isBuy && isReached, listOf<number>(targeted).includes(day)), isReached };
+      const status = stateOf(isBuy && isReached, listOf<number>(targeted).includes(day));
+      return { id: day, isOperation: true, rewards, status, isReached };
     }),
   ];
 };

@@ -1,24 +1,23 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
-import { Stage } from "@/engine/Stage";
 import { type Asked, Outcome } from "@/extension/socket/Asked";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { ActivityModule } from "@/module/activity/ActivityModule";
-import type { CardItem } from "@/module/activity/card/ActView92_new";
+import { ActivityModule, activityPorts } from "@/module/activity/ActivityModule";
+import { ActView92NewListComp, type CardItem } from "@/module/activity/card/ActView92_new";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
-import { NoticeType } from "@/module/notice/NoticeType";
+import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { freeVipGift } from "@/module/recharge/vipLevels";
 import { isWaiting } from "@/rules/activity";
-import type { CardData } from "@/rules/activity/card";
+import { card, type CardData } from "@/rules/activity/card";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { dataAt } from "../../../server/activity/activities";
 import { deliver, order } from "../../../server/payment/orders";
 import { payments } from "../../../server/payment/payments";
 import { onScreen, until } from "../../support/client";
-import { answered, closeReward, expectSame, startGame, touch } from "../../support/game";
+import { answered, click, closeReward, expectSame, startGame, touch } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
@@ -42,11 +41,12 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
 
   Ins.openViewByCode(92);
   await touch("30天");
-  // With everybody's gift, and whatever else waits in the window.
-  await touch("领 取");
-  await until(() => Ins.getData(1092).isGift && data().giftDt && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  await until(() => !NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(5)));
-  UIMgr.Ins.close("CommonRewardView", true);
+  // The first gift is everybody's.
+  for (const isTaken of [() => Ins.getData(1092).isGift, () => data().giftDt]) {
+    await touch("领 取");
+    await until(() => isTaken() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+    UIMgr.Ins.close("CommonRewardView", true);
+  }
   world.skip();
   await until(() => !data().giftDt);
   await touch("29天");
@@ -80,31 +80,34 @@ test("a card that opens meanwhile stands among the others the next time", async 
   expect(await shown()).toEqual([92, 9, 1009, AD_FREE]);
 });
 
-test("all that one tap takes in a window comes in one pop-up", async () => {
+test("a tap takes one level of the stages' pass, and leaves the others and what else waits in the window", async () => {
+  const levels = (): number => new Set(ActivityModule.Ins.seen(5)!.rows.filter(isWaiting).map(({ id }) => id)).size;
+  await until(() => ActivityModule.Ins.seen(5));
+  const before = levels();
+  expect([before > 1, !!freeVipGift()]).toEqual([true, true]);
   ActivityModule.Ins.openViewByCode(5);
-  expect(freeVipGift()).toBeTruthy();
   await touch("领 取");
-  await onScreen("CommonRewardView");
-  expect(freeVipGift()).toBeUndefined();
-  UIMgr.Ins.close("CommonRewardView", true);
-  for (let i = 0; i < 90; i++) Stage.Ins.step(1 / 30);
-  expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
+  await closeReward();
+  await answered();
+  expect([levels(), !!freeVipGift()]).toEqual([before - 1, true]);
 });
 
 test("what is refused keeps nothing else from being taken", async () => {
   const { demo, server: { world } } = game;
-  ActivityModule.Ins.openViewByCode(5);
+  const { Ins } = ActivityModule;
+  deliver(world, order(world, demo, MONTH_GOODS));
+  await until(() => Ins.haveMonthCard);
+  Ins.openViewByCode(92);
+  await touch("30天");
   // Taken on another device.
-  payments(demo, world.now).gifts.push(0);
+  dataAt(card, 1092, demo, world)!.isGift = true;
   world.report = () => {};
-  const waits = (): boolean => ActivityModule.Ins.seen(5)!.rows.some(isWaiting);
-  expect(waits()).toBe(true);
-  for (let i = 0; i < 3 && waits(); i++) {
-    await touch("领 取");
-    await closeReward();
-    await answered();
-  }
-  expect(waits()).toBe(false);
+  const page = UIMgr.Ins.getView("ActEntranceView")!;
+  click(page.getElm("free_get_btn"));
+  await answered();
+  click(page.root.getComponentsInChildren(ActView92NewListComp).find(({ data }) => data.given.code === MONTH)!.ui.get_btn);
+  await until(() => data().giftDt);
+  await closeReward();
   await expectSame(demo);
 });
 
@@ -132,4 +135,25 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
   world.skip(600);
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.DailyFloat });
   await until(() => Ins.getData(411).num === 1 && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+});
+
+test("an order goes by the activity's name, and by the pack's id or the card's code", () => {
+  const RUINS = 2009;
+  const purchase = vi.spyOn(RechargeMgr.Ins, "purchase").mockReturnValue();
+  const ordered = (code: number): unknown[] => {
+    const row = ActivityModule.Ins.seen(code)!.rows.find(({ goods }) => goods)!;
+    activityPorts.purchase(row, ActivityModule.Ins.getInfo(code)!);
+    const [, , id, , record] = purchase.mock.lastCall!;
+    return [id, record!.activityType, record!.code, record!.productName];
+  };
+  const [{ id }] = ActivityModule.Ins.seen(6)!.rows.filter(({ goods }) => goods) as [{ id: number }];
+  expect([MONTH, 31, 6].map(ordered)).toEqual([
+    ["9", "9", 9, "尊享月卡"], ["31", "31", 31, "七日周卡"], [String(id), 6, id, "特惠礼包"],
+  ]);
+  // That for the ruins also says what it brings at once; its record needs no name.
+  const { content, ...info } = ActivityModule.Ins.getInfo(RUINS)!;
+  const [goods, days, , ...rest] = JSON.parse(content!) as unknown[];
+  ActivityModule.Ins.updateInfo({ ...info, config: "", content: JSON.stringify([goods, days, [[1, 1, 300]], ...rest]), productName: "" });
+  expect(ordered(RUINS)).toEqual(["2009", "2009", RUINS, "遗迹特权卡"]);
+  expect(purchase.mock.lastCall![4]!.reward).toEqual([[1, 1, 300]]);
 });

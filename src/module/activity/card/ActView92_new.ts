@@ -124,9 +124,8 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   }
 }
 
-const taken = { isTakenAlong: true, onDataUpdate: askBonus };
-activity(card)([WholeLifeCard], { ...taken, view: ActView92_new });
-const ofPage = { ...taken, under: [NoticeType.makeActivityType(WholeLifeCard)] };
+activity(card)([WholeLifeCard], { view: ActView92_new, onDataUpdate: askBonus });
+const ofPage = { onDataUpdate: askBonus, under: [NoticeType.makeActivityType(WholeLifeCard)] };
 activity(card)([Free, AdFree], ofPage);
 // Their dots last as long as such cards do everywhere, whatever the settings say.
 for (const [code, days] of [[MonthCard, 30], [MonthCard1009, 7]] as const) {
