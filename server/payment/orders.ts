@@ -3,13 +3,15 @@ import { ItemLO, RechargeLevelLO } from "@/config/item";
 import { VipUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import {
+  PushPlayerVipP_PlayerInfo_S2C, PushRechargeP_PlayerInfo_S2C, PushRechargeSuccessP_PlayerInfo_S2C,
+} from "@/proxy/proto/PlayerInfoProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { times, triples } from "@/rules/costs";
 import { afterwards, attempt } from "../attempt";
-import { count, type Doer } from "../deeds";
+import { count, type Doer, onCount } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile, vipOf } from "../profile";
@@ -132,7 +134,7 @@ export function deliver(world: World, orderId: string): boolean {
     paid.orders = paid.orders.filter((one) => !isOrder(one));
     afterwards(() => buyersIn(world).delete(orderId));
     paid.count++;
-    for (const sum of ["total", "ofDay", "ofMonth"] as const) paid[sum] += price;
+    for (const sum of ["total", "ofMonth"] as const) paid[sum] += price;
     const own = profile(player);
     const reached = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
     own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
@@ -148,7 +150,8 @@ export function deliver(world: World, orderId: string): boolean {
 }
 
 /** Sells goods for an item that stands for them, or for recharge gold. */
-export function redeem({ player, world }: Session, goodsId: number, code: number, num: number, ext: string): Settled {
+export function redeem(session: Session, goodsId: number, code: number, num: number, ext: string): Settled {
+  const { player, world } = session;
   const { goods, check } = shelf.get(goodsId) ?? refuse(ErrorCode.Missing);
   const { type, effect } = row(ItemLO, code);
   const isCard = type === ItemType.EPropTypeRecharge;
@@ -157,9 +160,15 @@ export function redeem({ player, world }: Session, goodsId: number, code: number
   if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
   check?.({ player, world, goods, ext });
   const settled = hand({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);
-  if (!isCard) count({ player, world }, When.RechargeMoney, goods.price);
+  if (isCard) return settled;
+  count({ player, world }, When.RechargeMoney, goods.price);
+  session.push(PushPlayerVipP_PlayerInfo_S2C, { playerVipInfo: vipOf(player, world) });
   return settled;
 }
+
+onCount(({ player, world }, kind, num) => {
+  if (kind === When.RechargeMoney) payments(player, world.now).ofDay += num;
+});
 
 function hand({ player, world }: Doer, goodsId: number, ext: string, cost: Triple[] = []): Settled {
   const { goods, reward, sold } = shelf.get(goodsId)!;

@@ -2,6 +2,7 @@ import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { VipUpgradeLO } from "@/config/player";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -127,6 +128,7 @@ test("what is paid raises the VIP level, whose gift can be had once", async () =
 test("a VIP level's free gift has a dot until it's taken", async () => {
   const { world } = server;
   payments(world.demo, world.now).gifts.length = 0;
+  vi.spyOn(VipUpgradeLO.get(0)!.costs, "triples", "get").mockReturnValue([[1, 1, 0]]);
   for (const [vipLevel, isLeft] of [[1, true], [0, false]] as const) {
     PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel });
     await until(() => isNoticed(Act.VipPrivilege) === isLeft);

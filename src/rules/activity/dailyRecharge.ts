@@ -10,7 +10,7 @@ export interface DailyRechargeConfig {
 
 export interface DailyRechargeData {
   targeted: number[];
-  /** Spent today, also with what stands for money. */
+  /** Recharged today. */
   total: number;
 }
 

@@ -4,6 +4,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView2 } from "@/module/activity/recharge/ActView2";
 import { BTN_ID, MainBtnConfig } from "@/module/main/MainBtnConfig";
+import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
 import { careerGift } from "@/rules/activity/careerGift";
@@ -25,7 +26,7 @@ const tickets = (): number => game.demo.holdings.items[TICKET]!;
 /** Today, in all, and on how many days. */
 const spent = (): number[] => {
   const { Ins } = ActivityModule;
-  return [Ins.getData(DAILY).total, Ins.getData(LADDER).amount, Ins.getData(DAYS).day];
+  return [RechargeModule.Ins.getRechargeInfo().dailyTotal, Ins.getData(LADDER).amount, Ins.getData(DAYS).day];
 };
 const isShown = (id: BTN_ID): boolean => MainBtnConfig.BTN_CONFIG[id]!.isOpenFunc();
 

@@ -16,6 +16,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { isWaiting } from "@/rules/activity";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { RechargeModule } from "../../recharge/RechargeMoudle";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import type { RewardCell } from "../ActView417Comp";
@@ -97,4 +98,6 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
   }
 }
 
-activity(dailyRecharge)([Act.DailyRecharge], { view: ActView417 });
+activity(dailyRecharge)([Act.DailyRecharge], {
+  view: ActView417, known: () => ({ total: RechargeModule.Ins.getRechargeInfo().dailyTotal }),
+});
