@@ -91,3 +91,41 @@ test("what the player has opened by himself doesn't open once more", () => {
   }
   expect(opened).toEqual(["Act2"]);
 });
+
+test.each([["once for all", "Act8", false, 1], ["once each time that the game is started", "Act9", true, 2]])(
+  "a gift opens %s",
+  (_, key, isOfRun, times) => {
+    const open = vi.fn(() => UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, key));
+    for (let run = 0; run < 2; run++) {
+      const offers = new Offers();
+      for (let i = 0; i < 2; i++) {
+        vi.advanceTimersByTime(6 * 60_000);
+        offers.consider(key, key, { once: 7, isOfRun }, false, open);
+        nextFrame();
+      }
+    }
+    expect(open).toHaveBeenCalledTimes(times);
+  },
+);
+
+test("a gift that is won by playing opens, though an older one on the same page has left its turn to others", () => {
+  vi.setSystemTime(Date.parse("2026-03-05T10:00"));
+  const offers = new Offers();
+  const opened: unknown[] = [];
+  const consider = (key: string, once: "day" | number): void => {
+    offers.consider(key, key, { once, isOfRun: once !== "day" }, false, () => {
+      opened.push(once);
+      UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, key);
+    });
+  };
+  offers.gather();
+  consider("Act10", "day");
+  consider("Act11", 1);
+  offers.choose();
+  for (const gift of [1, 2]) {
+    vi.advanceTimersByTime(6 * 60_000);
+    consider("Act11", gift);
+    nextFrame();
+  }
+  expect(opened).toEqual(["day", 2]);
+});

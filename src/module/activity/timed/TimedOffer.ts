@@ -10,6 +10,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -24,7 +25,7 @@ type TimedRule = Rule<any, any, TimedRow>;
 /** One gift at a time of those on sale now, for money or for what one holds, with a tab for each. Once there is none left it closes. */
 @RefClass
 export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
-  img_bg: GameSprite, heroDynamicModel: HeroDynamicModel, lb_name: GameLabel, lb_tip: GameLabel, worth: Node, lb_worth: GameLabel,
+  img_bg: GameSprite, heroDynamicModel: HeroDynamicModel, lb_name: GameLabel, lb_tip: GameRichText, worth: Node, lb_worth: GameLabel,
   lb_time: TimerComponent, gp_tabs: Node, tabbar: TabBarComponent, leftBtn: GameButton, rightBtn: GameButton,
   rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: ColorCostBtnComponent,
 }) {

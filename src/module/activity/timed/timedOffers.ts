@@ -77,18 +77,26 @@ export class ActView16 extends TimedOffer {
 
   protected override tipOf({ goods }: TimedRow): string {
     const price = activityPorts.price(goods!);
-    return price && i18n`现特惠${price}获得`;
+    return price && i18n`现特惠${`<color=#ffe682>${price}</color>`}获得`;
   }
 }
 
 /** For tasks. */
 @RefClass
 export class ActView44 extends TimedOffer {
-  override skinName = "activity/prefabs/views/ActView44";
+  override skinName: string = "activity/prefabs/views/ActView44";
+
+  protected override nameOf(row: TimedRow): string {
+    return row.title ? super.nameOf(row) : (ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "");
+  }
+
+  protected override tabOf(row: TimedRow): string {
+    return row.title ? super.tabOf(row) : activityPorts.price(row.goods!);
+  }
 }
 
 @RefClass
-export class ActView7044 extends TimedOffer {
+export class ActView7044 extends ActView44 {
   override skinName = "activity/prefabs/views/ActView7044";
 }
 
@@ -130,10 +138,10 @@ export class ActView1016 extends TimedOffer {
 type Timed = Seen<AnyRule> & { rows: TimedRow[] };
 const isOpen = ({ rows }: Timed): boolean => rows.some(isLive);
 const getEndDt = ({ rows }: Timed): number => endOf(rows);
-/** Each opens once by itself. */
-const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined) => ({ rows }: Timed): Offer | undefined => {
+/** Each opens once by itself, or once whenever the game is started. */
+const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined, isOfRun = false) => ({ rows }: Timed): Offer | undefined => {
   const next = choose(rows.filter(isLive));
-  return next && { once: next.id };
+  return next && { once: next.id, isOfRun };
 };
 const timed = { isOpen, getEndDt, offer: offer(([next]) => next) };
 
@@ -152,7 +160,7 @@ function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
   };
 }
 
-activity(passGift)([Act.PassGift], { getEndDt, view: ActView334, offer: offer(latest) });
+activity(passGift)([Act.PassGift], { getEndDt, view: ActView334, offer: offer(latest, true) });
 activity(newRole)([Act.NewRole], { ...timed, view: ActView16 });
 activity(taskGift)([Act.CommonTaskGift], taskGifts(ActView44));
 activity(taskGift)([ActCodeEnum.Act7044], taskGifts(ActView7044));
@@ -167,10 +175,12 @@ class TriggeredGifts {
   private isOffered = false;
   private readonly uuids = { playerLevel: [] as string[], hero: [] as string[] };
 
+  /** Those for the player's level follow the reward that it brings; nothing comes with the others. */
   add(gifts: ReturnType<typeof triggeredOf>): void {
     for (const { uuid, triggerType } of gifts) {
       this.uuids[triggerType === Number(Trigger.TeamLevelUp) ? "playerLevel" : "hero"].push(uuid);
     }
+    if (this.uuids.hero.length) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.SHOW_TRIGGER_GIFT);
   }
 
   needShowTriggerGifts(): boolean {
@@ -179,7 +189,7 @@ class TriggeredGifts {
 
   /** As soon as the player isn't in the midst of something. */
   offer(): void {
-    if (this.isOffered) return;
+    if (this.isOffered || !this.needShowTriggerGifts()) return;
     this.isOffered = true;
     whenHome(ActView90, () => {
       this.isOffered = false;
@@ -210,6 +220,6 @@ activity(triggerGift)([Act.TriggerGifts], {
       judgeFunc: () => Ins.needShowTriggerGifts(),
       commendFunc: () => Ins.offer(),
     });
-    ActivityModule.Ins.addListener(ActivityModuleEventType.SHOW_TRIGGER_GIFT, () => Ins.showTriggerGifts());
+    ActivityModule.Ins.addListener(ActivityModuleEventType.SHOW_TRIGGER_GIFT, () => Ins.offer());
   },
 });
