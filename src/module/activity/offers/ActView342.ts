@@ -36,7 +36,7 @@ export class ActView342PlayerPbDiscountComponent extends bind(ListItemRenderComp
     const { lb_discount, lb_buyers } = this.ui;
     this.node.width = step.width;
     lb_discount.string = step.text;
-    lb_buyers.string = i18n`${step.buyers}人`;
+    lb_buyers.string = step.buyers > 0 ? i18n`${step.buyers}人` : "";
     lb_discount.node.color = step.isReached ? 0x7ff88e : 0xe69aff;
   }
 }
@@ -79,8 +79,8 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     const sections = all.filter(([buyers]) => buyers > 0);
     bar.sections = sections.map(([buyers]) => buyers);
     bar.init(buyCount, Math.max(...bar.sections));
-    steps.dataProvider = sections.map(([buyers, one]): StepLabel => ({
-      buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: bar.node.width / sections.length,
+    steps.dataProvider = all.map(([buyers, one]): StepLabel => ({
+      buyers, text: this.textOf(one), isReached: buyers <= buyCount, width: buyers > 0 ? bar.node.width / sections.length : 0,
     }));
     const [gift] = this.rows;
     showRow(btn_buy, gift!, { [Status.CANBUY]: i18n("购 买"), [Status.HASBUY]: i18n("已购买") });

@@ -25,6 +25,11 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
     return { ...row, lead, title: `Lv.${level}`, isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status };
   }
 
+  /** An order names what the whole chain holds. */
+  override onBtnTap(row: ActivityDataItem): void {
+    this.tap({ ...row, rewards: this.rows.flatMap(({ rewards = [] }) => rewards) });
+  }
+
   /** From the first level to the last, whatever their state. */
   override getDataList(): ActivityDataItem[] {
     const places = this.rows.map(({ id }) => id);

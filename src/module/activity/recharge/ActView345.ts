@@ -44,6 +44,8 @@ interface DayRow {
 const UI = "activity/new_ui/345/auto/sc_img_ditiao";
 const FIRST_LOOK = "show345DT";
 const HURRY = 3 * DAY;
+/** Who stands there where no hero comes with the purchase. */
+const HOST = 41000101;
 
 /** What a day pays. */
 @RefClass
@@ -105,10 +107,8 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
 
   override draw(): void {
     const friend = this.rows.flatMap(({ rewards = [] }) => rewards).find(([type]) => type === Number(Entity.EEntityTypeHero));
-    if (friend) {
-      this.ui.heroDynamicModel.code = friend[1];
-      this.ui.lb_offer.string = i18n`${HeroLO.get(friend[1])!.name}马上加入`;
-    }
+    this.ui.heroDynamicModel.code = friend?.[1] ?? HOST;
+    this.ui.lb_offer.string = friend ? i18n`${HeroLO.get(friend[1])!.name}马上加入` : "";
     this.ui.rewards_list.dataProvider = this.getRewardsList();
     this.updateBuyBtn();
     this._up_tw_hint_title();
