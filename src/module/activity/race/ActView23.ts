@@ -1,4 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import type { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -9,12 +11,16 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
+import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { isWaiting, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { NoticeType } from "../../notice/NoticeType";
+import { RankModule } from "../../rank/RankModule";
+import { SummonerUtils } from "../../summoner/SummonerUtils";
 import { Actview88UseView, type ActivityUseData } from "../Actview88UseView";
 import { activity, type Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -23,6 +29,7 @@ import { energyOf } from "../linked";
 import { Ladder } from "../Ladder";
 
 const MOST = 99999;
+const GUESTS = 3;
 const RUN = 1.6;
 /** How far the road goes before it looks the same again. */
 const PERIOD = 680;
@@ -109,15 +116,41 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 }
 
-/** The same at a table full of roast chicken. */
+/** Somebody at the feast's table. */
 @RefClass
-export class Actview1023 extends Actview23 {
+export class ActView1023ItemComp extends bind(BaseComponent<Place>, {
+  itemIcon: RoleSpine, itemName: GameLabel, itemnum: GameLabel, itemRank: GameLabel,
+}) {
+  override setData(place: Place): void {
+    super.setData(place);
+    const { itemIcon, itemName, itemnum, itemRank } = this.ui;
+    const { rank = 0, key = 0, playerBaseInfo: player } = place;
+    itemIcon.source = SummonerUtils.getSummonerSkinPath(player?.dermaCode ?? 0);
+    itemIcon.playAction(ROLE_ACTION.DJ);
+    itemName.string = player?.name ?? "";
+    itemnum.string = NumberFormatUtils.formatNumStyle1(key);
+    itemRank.string = String(rank);
+  }
+}
+
+/** The same at a table full of roast chicken, behind which those sit who have served the most. */
+@RefClass
+export class Actview1023 extends bind(Actview23, { guests: ListView }) {
   override skinName = "activity/prefabs/views/ActView1023";
   protected override readonly unit = "烤鸡";
+
+  override draw(): void {
+    super.draw();
+    if (!this.isNews) return;
+    RankModule.Ins.getRankList(RankType.RankingTypeActivity23Player, this.code, undefined, ({ ranks }) => {
+      this.ui.guests.dataProvider = [...(ranks ?? [])].slice(0, GUESTS);
+    });
+  }
 }
 
 const racing: Entry<typeof race> = {
   bar: energyOf,
+  hasMoney: false,
   noticeFunc: (given) => given.rows.some(isWaiting) || energyOf(given).some(([type, item]) => given.held(type, item) > 0),
 };
 activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
