@@ -11,6 +11,7 @@ import { skipGuides } from "../../../server/families/loginGame";
 import { hangUp } from "../../../server/modes/hangUp";
 import { until } from "../../support/client";
 import { closeReward, comeBack as playAgain, outcome, startGame, touch } from "../../support/game";
+import { tap } from "../../support/scene";
 import { canStart, isInGame, openScreen, pressStart } from "../../support/screens";
 
 const game = startGame("old", () => ActivityModule.Ins.isOpen(Act.NewServerRecall), ({ world }) => {
@@ -50,6 +51,10 @@ test("only young servers without a role take movers, and who stays is asked firs
   expect([await move(1), await move(2), await move("3"), await move(9)]).toEqual(Array(4).fill(Outcome.Refused));
   await openScreen("ActView428", until);
   await touch("btn_close", "btn_cancle");
+  expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
+  // Beside the page.
+  tap({ x: 0, y: 600 });
+  await touch("btn_cancle");
   expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
   await touch("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActView428"));

@@ -62,7 +62,6 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
   goNewServerBtn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/refluxActivity/ActView428";
-  override isClickMaskerToClose = false;
   private chosen: IServerData | undefined;
 
   override addEvents(): void {
