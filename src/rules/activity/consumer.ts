@@ -13,7 +13,7 @@ export type ConsumerConfig = readonly [
 ];
 
 export interface ConsumerData extends TaskData {
-  /** Which tasks the player has; 0 before that is settled, and none for who takes no part. */
+  /** Which tasks the player has; 0 before that is settled, and none for who takes no part, or may choose them and hasn't yet. */
   consumerRewardType?: number;
   roundNum?: number;
   totalGrade?: number;

@@ -7,7 +7,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { dailyAd } from "@/rules/activity/dailyAd";
@@ -34,7 +33,7 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
     const { num: left, cd: from } = this.data;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(reward);
     this.ui.adv.node.active = SDKMgr.Ins.hasAds;
-    this.ui.adv.data = { place: "DailyFloat", left, most, from, tip: i18n("看一段广告，领一份礼物"), pauseFirst: true };
+    this.ui.adv.data = { place: "DailyFloat", left, most, from, tip: "", pauseFirst: true };
   }
 }
 

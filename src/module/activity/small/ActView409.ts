@@ -43,4 +43,5 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   }
 }
 
-activity(shown)([Act.OfflineFightCapRank], { view: ActView409 });
+// Who has no data takes no part.
+activity(shown)([Act.OfflineFightCapRank], { view: ActView409, isOpen: () => true });
