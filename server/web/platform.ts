@@ -59,7 +59,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   };
   const result = (done: boolean, more: SdkRecord = {}): SdkRecord => ({ result: done ? "success" : "cancel", ...more });
 
-  /** Who plays, as the game's reports say. */
+  /** Who plays, as the game says. */
   let player = "";
 
   let recording: MediaRecorder | undefined;
@@ -107,10 +107,9 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     init: (_options, done) => done({ code: 1 }),
     login: (done) => done({ err: 1 }),
     goSwitchUser() {},
-    gameReport({ role_id }) {
-      player = String(role_id);
-    },
+    gameReport() {},
     cmd: async ({ type, phone, role_id }, done) => {
+      if (type === "SaveOpenContextData") player = String(role_id);
       if (type === "BindPhone") return bindPhone(String(role_id), done);
       if (type === "StartRecord") return record(done);
       if (type === "StopRecord") return recording ? stopRecording(done) : done(result(false));
