@@ -1,7 +1,9 @@
 import { GuildTranscriptLO, GuildTranscriptRankingLO } from "@/config/guild";
 import { CreepLO } from "@/config/battle";
 import type { Fill } from "@/extension/socket/fields";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import {
+  EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType, SBattleInfoP_Battle_S2C,
+} from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   type GuildTranscriptDetailInfo_GuildTranscript_S2C as BossInfo, GuildTranscriptInfoP_GuildTranscript_S2C,
@@ -51,7 +53,9 @@ export function hunt(guild: Guild, player: Player, world: World): void {
   const lost = Object.values(hurt).reduce((sum, damage) => sum + damage, 0);
   const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lost }));
   const party = { player, feature: Feature.GuildTranscript };
-  const { lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { watchers: [player], maxRound: MAX_ROUND });
+  const { battle, lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { maxRound: MAX_ROUND });
+  // What counts is the damage.
+  world.tell(player, SBattleInfoP_Battle_S2C, { ...battle, result: Result.EBattleResultWin });
   const left = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
   hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lost - left);
   if (left <= 0) fell(guild, id, world);

@@ -131,7 +131,7 @@ export class GuildModule extends BaseModule {
     const battleType = BattleType.EBattleTypeGuildTranscript;
     pveMode({
       moduleId: Feature.GuildTranscript, battleType, name: i18n("联盟首领"),
-      bgPath: "battle/bg/zhandou_bg_zdcj", outcome: i18n("挑战成功"), showStrongWay: false,
+      bgPath: "battle/bg/zhandou_bg_zdcj", showStrongWay: false,
       jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
     });
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => {

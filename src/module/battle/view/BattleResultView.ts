@@ -96,7 +96,7 @@ export class BattleResultView extends bind(BaseView, {
     const { ui } = this;
     const outcomes = [Result.EBattleResultWin, Result.EBattleResultLose];
     const [won, lost] = BattleUtils.isBattleCampPosChanged(battle) ? outcomes.reverse() : outcomes;
-    this.showOutcome(!!config?.outcome || battle.result === won, config?.outcome);
+    this.showOutcome(battle.result === won);
     this.showDuel(battle);
     ui.members.node.active = !!battle.menberInfo;
     // Who has just lost has fallen, too.
@@ -129,9 +129,9 @@ export class BattleResultView extends bind(BaseView, {
     if (battle) BattleMgr.Ins.leaveResult(battle.uuid);
   }
 
-  private showOutcome(isWon: boolean, text = isWon ? i18n("胜利") : i18n("失败")): void {
+  private showOutcome(isWon: boolean): void {
     const { lb_result, medal, win_eff, content } = this.ui;
-    lb_result.string = text;
+    lb_result.string = isWon ? i18n("胜利") : i18n("失败");
     medal.source = BattlePathUtils.getNewUIPath(isWon ? "result/win" : "result/lose");
     content.source = BattlePathUtils.getNewUIPath(isWon ? "result/title_win" : "result/title_lose");
     win_eff.active = isWon;

@@ -13,8 +13,6 @@ export class BattleModuleConfig {
   bgPath = "battle/bg/common_bg_zjmcj1";
   /** After a loss the result tells how to grow stronger. */
   showStrongWay = true;
-  /** Said in place of victory or defeat, where what counts is the damage. */
-  outcome: string | undefined;
   name: string | undefined;
   /** Opens the feature's own main screen. */
   jumpFun: (() => void) | undefined;
