@@ -13,6 +13,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -39,9 +40,10 @@ enum Grade {
 }
 
 const { Warrior, Enchanter, Assassinator, Pastor, Assistor, Shooter } = Profession;
-/** The colour of each profession's page. */
-const TINTS: Partial<Record<Profession, number>> = {
-  [Shooter]: 0x429e54, [Assistor]: 0x31927b, [Pastor]: 0x2f7bff, [Assassinator]: 0x9e2be8, [Enchanter]: 0xff7b00, [Warrior]: 0xe33d3d,
+/** The colour of each profession's page, and the light in it. */
+const LOOKS: Partial<Record<Profession, readonly [tint: number, effect: string]>> = {
+  [Shooter]: [0x429e54, "youxia"], [Assistor]: [0x31927b, "fuzhu"], [Pastor]: [0x2f7bff, "fashi"],
+  [Assassinator]: [0x9e2be8, "ck"], [Enchanter]: [0xff7b00, "tanke"], [Warrior]: [0xe33d3d, "zhanshi"],
 };
 const PROFESSIONS = [Shooter, Assistor, Pastor, Assassinator, Enchanter, Warrior];
 const SLOTS = 15;
@@ -54,6 +56,8 @@ const GRADE_DOTS = [NoticeType.GuildJuniorTab, NoticeType.GuildSuperiorTab];
 export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   resourceBar: ResourceBarComponent,
   top_bg: GameSprite,
+  effect: GameSpine,
+  emblem: GameSprite,
   profession_lb: GameLabel,
   progress: CircleProgressBar,
   gradeTabbar: TabBarComponent,
@@ -114,9 +118,12 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   private choose(profession: Profession, grade: Grade): void {
     if (grade !== this.grade || profession !== this.profession) this.type = grade === Grade.Junior ? 1 : GuildModule.JuniorMaxType + 1;
     Object.assign(this, { profession, grade });
-    const { top_bg, profession_lb, progress } = this.ui;
+    const { top_bg, effect, emblem, profession_lb, progress } = this.ui;
+    const [tint, light] = LOOKS[profession]!;
     top_bg.source = `guild/new_ui/kejizhongxin_img_beijing0${grade + 1}`;
-    top_bg.node.color = TINTS[profession]!;
+    top_bg.node.color = tint;
+    effect.play(`ui_kejizhongxin_${light}`, true);
+    emblem.source = PROFESSION_CONFIG[profession].tabIcon;
     progress.node.active = grade === Grade.Junior;
     profession_lb.string = i18n(PROFESSION_CONFIG[profession].name);
     this.draw();
