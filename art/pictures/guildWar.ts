@@ -52,7 +52,7 @@ export default {
   "guild_war/new_ui/": {
     backdrop: backdrop("#4f6fc8", "#8a4a8f"),
     field,
-    gjls_img_pm1: plate(220, 250, 26, tones.gold[1], tones.gold[2], ink),
+    gjls_img_pm1: plate(220, 250, 26, "#d9a12a", "#96611a", ink),
     gjls_img_pm2: plate(220, 250, 26, tones.white[1], tones.white[2], ink),
     gjls_img_pm3: plate(220, 250, 26, tones.orange[1], tones.orange[2], ink),
     lane: picture(96, 52, rect(3, 3, 90, 46, 20, ink) + rect(6, 6, 84, 38, 17, down(tones.blue[1], tones.blue[2]))),

@@ -67,8 +67,10 @@ const seasonMatches = (world: World): [round: number, matches: Match[]][] => {
 };
 
 const matchIn = (world: World, roundNum = 0, guildId = 0): Match => {
-  const [, matches] = seasonMatches(world).find(([round]) => numberOf(round) === roundNum) ?? refuse(ErrorCode.Missing);
-  return matchOf(matches, guildId) ?? refuse(ErrorCode.Missing);
+  const [, matches] = Object.entries(warNow(world).matches).find(([round]) => numberOf(Number(round)) === roundNum) ?? [];
+  const match = matchOf(matches, guildId) ?? refuse(ErrorCode.Missing);
+  const isOver = match.lanes.every(({ duels }) => (duels.at(-1)?.battleDt ?? 0) <= world.now);
+  return isOver ? match : refuse(ErrorCode.Missing);
 };
 
 export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
@@ -120,20 +122,21 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
 
   GetBattleList(_message, { player, world }) {
     const state = warNow(world);
-    const zone = state.zones[zoneOf(state, guildOf(player, world)?.id ?? 0) - 1] ?? [];
+    const ownId = guildOf(player, world)?.id;
+    const zone = state.zones[zoneOf(state, ownId ?? 0) - 1] ?? [];
     const isNear = ({ guilds }: Match): boolean => guilds.some((id) => id && zone.includes(id));
     return {
       rounds: seasonMatches(world).map(([round, matches]) => ({
-        roundNum: numberOf(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false)),
+        roundNum: numberOf(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false, ownId)),
       })),
       guilds: allGuilds(world).filter(({ id }) => zone.includes(id)).map(guildInfo),
     };
   },
 
-  GetBattleDetail({ roundNum, guildId }, { world }) {
+  GetBattleDetail({ roundNum, guildId }, { player, world }) {
     const match = matchIn(world, roundNum, guildId);
     const players = match.lanes.flatMap(({ sides }) => sides.flat()).map((id) => baseInfo(world.findPlayer(id), world));
-    return { info: matchInfo(match, true), players };
+    return { info: matchInfo(match, true, guildOf(player, world)?.id), players };
   },
 
   GetMvpInfo({ roundNum, guildId }, { world }) {

@@ -88,11 +88,12 @@ export function battleRecord(player: Player, world: World): Fill<BattleRecordP_G
   return match ? { records: laneRecords(match, guild.id), info: infoFor(match, guild.id) } : {};
 }
 
-/** As everybody sees it, from the left guild's side. */
-export function matchInfo(match: Match, isWhole: boolean): Fill<WarBattleInfo_GuildWar_S2C> {
-  const [leftGuildId, rightGuildId] = match.guilds;
+/** From the left guild's side, which is that of who asks in a match of their own. */
+export function matchInfo(match: Match, isWhole: boolean, ownId?: number): Fill<WarBattleInfo_GuildWar_S2C> {
+  const guilds = match.guilds[1] === ownId ? match.guilds.toReversed() : match.guilds;
+  const [leftGuildId = 0, rightGuildId] = guilds;
   const records = laneRecords(match, leftGuildId).map((lane) => (isWhole ? lane : { ...lane, records: [] }));
-  return { leftGuildId, rightGuildId, infos: match.guilds.map((id) => infoFor(match, id)), records };
+  return { leftGuildId, rightGuildId, infos: guilds.map((id) => infoFor(match, id)), records };
 }
 
 /** The members who play read what has become of the war. */

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -90,6 +91,11 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   expect(results).toEqual(LANES.map(() => Status.FightEnd));
   const words = UIMgr.Ins.getView("GuildWarResultView")!.getElm("lb_title")!.getComponent(GameLabel)!.string;
   expect(["胜利", "失败", "平局"]).toContain(words);
+  // The best fighters are known by then.
+  await until(() => UIMgr.Ins.getView("GuildWarResultView")!.getElm("mask")!.scaleY === 1);
+  await touch("mvp_btn_r");
+  await onScreen("GuildWarMvpView");
+  await until(() => war().getMvpInfoByRound(war().curRoundPhaseTiemInfo!.roundNum!, war().opponent!.guild!.id!));
 });
 
 test("the guild's button has the dot of the war, but not of one that is kept out of sight", async () => {
@@ -117,6 +123,33 @@ test("a battle that began while the link was down is still seen", async () => {
   expect(UIMgr.Ins.isOpen("GuildWarResultView")).toBe(false);
   await goTo(Phase.Battle, 86);
   expect(await rewards()).toEqual(["你没有报名，本场没有奖励", false]);
+});
+
+test("in every match the player's own guild has its fighters on the left", async () => {
+  const me = PlayerModule.Ins.playerId;
+  const [one, other] = [901, 902];
+  war().meet([me, one, other].map((playerId) => ({ playerId, name: String(playerId) })));
+  const cases = [[me, one, me, "win"], [one, me, me, "lose"], [one, other, one, "win"]] as const;
+  for (const [challenger, beChallenger, left, badge] of cases) {
+    const duel = { challenger, beChallenger, result: Result.EBattleResultWin, battleDt: 1 };
+    const records = [{ index: 1, records: [duel] }];
+    openScreen("GuildWarFightDetailView", { records, leftGuildId: 1, isNeedCal: false, isShowLeftNum: false });
+    await onScreen("GuildWarFightDetailView");
+    const { root } = UIMgr.Ins.getView("GuildWarFightDetailView")!;
+    await until(() => root.find("name_l"));
+    expect(root.find("name_l")!.getComponent(GameLabel)!.string).toBe(String(left));
+    expect(root.find("result_l")!.getComponent(GameSprite)!.source).toContain(badge);
+    UIMgr.Ins.close("GuildWarFightDetailView", true);
+  }
+});
+
+test("duels of fighters who aren't known to stand on the lane aren't counted", async () => {
+  const show = vi.spyOn(PopMgr.Ins, "show");
+  const duel = { challenger: 901, beChallenger: 902, result: Result.EBattleResultWin, battleDt: 1 };
+  const records = [{ index: 1, records: [duel] }];
+  openScreen("GuildWarFightDetailView", { records, leftGuildId: 1, isNeedCal: true, isShowLeftNum: true });
+  await until(() => show.mock.calls.some(([text]) => text === "数据缺失，请重新打开界面"));
+  await until(() => !UIMgr.Ins.isOpen("GuildWarFightDetailView"));
 });
 
 test("a draw fells no crystal, neither for who sees the end nor for who comes later", async () => {

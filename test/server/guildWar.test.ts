@@ -136,6 +136,13 @@ test("a battle is over before its phase, pays who has enrolled, and counts on th
     [Result.EBattleResultWin]: Letter.EMailTypeGuildWarWin, [Result.EBattleResultLose]: Letter.EMailTypeGuildWarLose,
     [Result.EBattleResultDraw]: Letter.EMailTypeGuildWarDraw,
   };
+  // Both sides find themselves on the left.
+  for (const id of match.guilds) {
+    const { posts } = allGuilds(world).find((one) => one.id === id)!;
+    const member = world.findPlayer(Number(Object.keys(posts)[0]));
+    const { rounds } = ask<{ rounds: { battles: { leftGuildId: number }[] }[] }>("GetBattleList", member, world);
+    expect(rounds.at(-1)!.battles.map(({ leftGuildId }) => leftGuildId)).toContain(id);
+  }
   const { result } = outcomeFor(match, guild.id);
   const letters = mailbox(demo).mails.filter(({ key }) => key === keys[result]);
   expect(letters.map(({ attachs }) => (JSON.parse(attachs) as unknown[]).length > 1)).toEqual([true]);

@@ -1,6 +1,7 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -8,10 +9,11 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { BattleRecord_GuildWar_S2C as Duel, RouteBattleRecord_GuildWar_S2C as LaneRecord } from "@/proxy/proto/GuildWarProto";
+import { GuildModule } from "../guild/GuildModule";
 import { GuildBasePanel } from "../guild/guildScreens";
 import { GuildWarFightDetailResultItem } from "./GuildWarFightDetailResultItem";
 import { GuildWarModule } from "./GuildWarModule";
-import { LANES } from "@/rules/guildWar";
+import { LANES, seenFrom } from "@/rules/guildWar";
 
 interface Vo {
   /** By lane. */
@@ -66,16 +68,32 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
     const recordInfo = records[index];
     const duels = Array.from(recordInfo?.records ?? []).filter(({ battleDt = 0 }) => battleDt <= now);
     const listed = `${index} ${duels.length}`;
-    if (listed !== this.listed) this.ui.list.replaceAll(duels.map((info) => ({ info, left: this.leftOf(index, info) })).reverse());
+    if (listed !== this.listed) {
+      if (this.isOutdated(index, duels)) {
+        PopMgr.Ins.show(i18n("数据缺失，请重新打开界面"));
+        return this.close();
+      }
+      this.ui.list.replaceAll(duels.map((info) => ({ info, left: this.leftOf(index, info) })).reverse());
+    }
     this.listed = listed;
     const isOver = duels.length === [...(recordInfo?.records ?? [])].length;
     this.ui.result.setData({ recordInfo: isOver ? recordInfo : undefined, leftGuildId, rightGuildId });
     this.showWaiting(index, isOver ? recordInfo : undefined);
   }
 
-  /** In a match of others the challengers' guild stands there. */
-  private leftOf(index: number, { challenger = 0 }: Duel): readonly number[] {
-    return this.data.isNeedCal ? this.war.sidesOf(LANES[index]!)[0] : [challenger];
+  /** More have fought than are known to stand on the lane. */
+  private isOutdated(index: number, duels: readonly Duel[]): boolean {
+    if (!this.data.isNeedCal || !this.data.isShowLeftNum) return false;
+    const sides = this.war.sidesOf(LANES[index]!);
+    const pairs = duels.map((duel) => seenFrom(sides[0], duel).fighters);
+    return sides.some((side, i) => new Set(pairs.map((fighters) => fighters[i])).size > side.length);
+  }
+
+  /** The player's guild; in a match of others the challengers' stands there. */
+  private leftOf(index: number, { challenger = 0, beChallenger = 0 }: Duel): readonly number[] {
+    if (this.data.isNeedCal) return this.war.sidesOf(LANES[index]!)[0];
+    const isOwn = (id: number): boolean => !!GuildModule.Ins.getMemberByPlayerId(id);
+    return [isOwn(beChallenger) && !isOwn(challenger) ? beChallenger : challenger];
   }
 
   private showWaiting(index: number, record: LaneRecord | undefined): void {

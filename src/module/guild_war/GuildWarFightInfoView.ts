@@ -1,6 +1,7 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { RoundBattleInfo_GuildWar_S2C as RoundMatches } from "@/proxy/proto/GuildWarProto";
 import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
@@ -17,7 +18,7 @@ export class GuildWarFightInfoView extends bind(GuildBasePanel, { tabBar: TabBar
   override updateView(): void {
     const { tabBar } = this.ui;
     tabBar.onItemSelectCallback = (round) => this.showRound(round);
-    tabBar.setData(Array.from({ length: ROUNDS }, (_, i) => ({ index: i + 1, text: String(i + 1) })));
+    tabBar.setData(Array.from({ length: ROUNDS }, (_, i) => ({ index: i + 1, text: i18n`第${i + 1}轮` })));
     tabBar.setIndex(GuildWarModule.Ins.curRoundPhaseTiemInfo?.roundNum ?? 1);
     GuildWarProxy.Ins.GetBattleListRequest([({ rounds }) => {
       this.rounds = [...(rounds ?? [])];

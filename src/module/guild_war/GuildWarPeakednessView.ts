@@ -20,7 +20,7 @@ const line = (color: string) => (entry: Place): string =>
 
 const onPodium = (rankData: Place): RankRowData => ({
   rankData, keyString: i18n("战力"), showServerNum: false,
-  decorateRichTextFunc: line("#ffffff"),
+  decorateRichTextFunc: line("#ffd800"),
   decorateValueFunc: (value) => i18n`积分：${value}`,
   decorateItemBgFunc: ({ rank }) => `guild_war/new_ui/gjls_img_pm${rank}`,
   decorateGuildOffset: ({ rank = 0 }) => OFFSETS[rank] ?? { x: 0, y: 0 },

@@ -32,6 +32,6 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     state_lb.node.color = isJoin ? JOINED : AWAY;
     hero_list.dataProvider = heroCells(heroList);
     const showTeam = (heroes: Iterable<Hero> = []): void => void (hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos)));
-    findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList));
+    findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList), 0, 10);
   }
 }

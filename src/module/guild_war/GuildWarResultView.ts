@@ -7,6 +7,7 @@ import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -16,9 +17,11 @@ import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 import { total } from "@/rules/costs";
+import { openScreen } from "../common/openScreen";
 import { GuildBaseView } from "../guild/guildScreens";
 import { GuildModule } from "../guild/GuildModule";
 import { GuildWarVersus } from "./components/GuildWarVersus";
+import { GuildWarModule } from "./GuildWarModule";
 
 interface Vo {
   myGuild?: Guild;
@@ -54,6 +57,8 @@ export class GuildWarResultView extends bind(GuildBaseView, {
   mask: Node,
   rewards_lb: GameLabel,
   rewards: ListView,
+  mvp_btn_l: GameButton,
+  mvp_btn_r: GameButton,
 }) {
   override skinName = "guild_war/prefabs/view/guild_war_result_view";
   override ignoreWidgetTopAdjust = true;
@@ -64,9 +69,23 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     return { myGuild: guild, enemyGuild: guild, score: [2, 1], result: Result.EBattleResultWin, breakRouteNum: 2 };
   }
 
+  private round = 0;
+  private guildIds: (number | undefined)[] = [];
+
+  override addEvents(): void {
+    const { mvp_btn_l, mvp_btn_r } = this.ui;
+    [mvp_btn_l, mvp_btn_r].forEach((button, i) => {
+      this.onPress(button, () => openScreen("GuildWarMvpView", { round: this.round, guildIds: [this.guildIds[i]] }));
+    });
+  }
+
   override updateView({ myGuild, enemyGuild, score, result, breakRouteNum, unpaid }: Vo): void {
     const { ui } = this;
     const { text, rewards, sound, badge, effect } = LOOKS[result!] ?? DRAWN;
+    this.round = GuildWarModule.Ins.curRoundPhaseTiemInfo?.roundNum ?? 1;
+    this.guildIds = [myGuild?.id, enemyGuild?.id];
+    // Without the others nobody has fought.
+    ui.mvp_btn_l.node.active = ui.mvp_btn_r.node.active = !!enemyGuild;
     ui.versus.setData({ left: myGuild, right: enemyGuild, nobody: i18n("轮空"), lines: [i18n`攻破${score[0]}路`, i18n`攻破${score[1]}路`] });
     ui.lb_title.string = i18n(text);
     ui.badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${badge}`;

@@ -18,7 +18,9 @@ import { GuildWarFlyTargetPos } from "../types/GuildWarType";
 const MOVE_TIME = 0.5;
 const FLY_TIME = 0.8;
 /** How far a winner leaps towards the other. */
-const LEAP = 90;
+const LEAP = 115;
+/** Degrees by which the beaten turn as they fly off, ever faster. */
+const WHIRL = 4800;
 const FULL = 100;
 
 /** The duel of a lane: who fights, what strength both have left, and how it ends. */
@@ -91,7 +93,8 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     tween(winner)
       .to(MOVE_TIME, { x: isWon ? LEAP : -LEAP }, { ease: ease.outBack })
       .call(() => {
-        tween(loser).to(FLY_TIME, { x, y, angle: 360 }).start();
+        tween(loser).to(FLY_TIME, { x, y }).start();
+        tween(loser).to(FLY_TIME, { angle: WHIRL }, { ease: ease.inQuad }).start();
         fighting_res.node.active = true;
         this.stop = playOnce(fighting_res, "ui_shengli_cx", () => fighting_res.play("ui_shengli_xh", true));
       })
