@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { RefreshShopLO } from "@/config/shop";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -96,6 +96,17 @@ test("who still thinks about how many to buy as the market's goods change is tol
   expect(game.notices).toContain("商品已更换");
 });
 
+test("the market asks for new goods once their time has come, and never where they have none", async () => {
+  await openScreen("ShopRefreshView", until);
+  const ask = vi.spyOn(ShopModule.Ins, "getShopInfo").mockReturnValue();
+  const asked = [0, 1].map((refreshDt) => {
+    ask.mockClear();
+    ShopModule.Ins.updateShopInfo({ type: SHOP, info: { refreshDt } });
+    return ask.mock.calls.length;
+  });
+  expect(asked).toEqual([0, 1]);
+});
+
 test("prices warn only as long as the player can't pay them", async () => {
   await openScreen("ShopRefreshView", until);
   const cells = UIMgr.Ins.getView<ShopRefreshView>("ShopRefreshView")!.root.getComponentsInChildren(ShopUIItem);
@@ -105,6 +116,12 @@ test("prices warn only as long as the player can't pay them", async () => {
   await until(() => cells.every(warn));
   hold(1e8);
   await until(() => !cells.some(warn));
+});
+
+test("goods stand in their places in whatever order they come, also the same ones for another price", () => {
+  const buyRecords = [2030, 2010, 2004].map((id, i) => ({ id, grid: 3 - i, num: 0 }));
+  const cells = goodsOf({ type: Type.ShopTypeMystery, buyRecords } as unknown as SShopInfoVO);
+  expect(cells.map(({ alterOptiId }) => alterOptiId)).toEqual([2004, 2010, 2030]);
 });
 
 test("what comes first is paid first, and each currency on its own", () => {

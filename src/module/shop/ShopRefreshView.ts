@@ -111,7 +111,9 @@ export class ShopRefreshView extends bind(ShopView, {
     btn_refresh.color = count ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     btn_refresh.string = i18n(count > 0 ? "免费刷新" : "刷新");
     lb_refresh_left.string = i18n(count > 0 ? "免费刷新" : "刷新时间");
-    lb_countTime.setLeftTime(refreshDt - TimerManager.Ins.getServerTime(), () => ShopModule.Ins.getShopInfo(this.curShopType));
+    // Without a time for the next goods there's nothing to ask for.
+    const renew = refreshDt ? (): void => ShopModule.Ins.getShopInfo(this.curShopType) : undefined;
+    lb_countTime.setLeftTime(refreshDt - TimerManager.Ins.getServerTime(), renew);
   }
 
   private refresh(): void {

@@ -17,14 +17,9 @@ const HIDING = [Work.FreeAndBuyRefresh, Work.NoneGridRefresh];
 export const lockOf = (goods: ShopLO): string =>
   isGoodsOpen(goods, (need) => unlockPorts[need]()) ? "" : i18n(SHOP_NOT_ALLOW_TIPS[goods.unlock![0]] ?? "");
 
-/** What a shop shows of its goods, place by place; once they can be bought, the same goods for another price stand together. */
-export function goodsOf({ type, buyRecords }: SShopInfoVO): ShopGoodsCellData[] {
-  const cells = buyRecords.flatMap((vo) => cellOf(type, vo)).sort((a, b) => a.grid - b.grid);
-  const goodsIn = ({ data }: ShopGoodsCellData): string => `${data.reward.triples[0]?.slice(0, 2)}`;
-  const places = new Map(cells.toReversed().map((cell) => [goodsIn(cell), cell.grid]));
-  const placeOf = (cell: ShopGoodsCellData): number => (lockOf(cell.data) ? cell.grid : places.get(goodsIn(cell))!);
-  return cells.sort((a, b) => placeOf(a) - placeOf(b));
-}
+/** What a shop shows of its goods, place by place. */
+export const goodsOf = ({ type, buyRecords }: SShopInfoVO): ShopGoodsCellData[] =>
+  buyRecords.flatMap((vo) => cellOf(type, vo)).sort((a, b) => a.grid - b.grid);
 
 function cellOf(shopType: Type, vo: SBuyRecordVO): ShopGoodsCellData[] {
   const { id, grid, num: buyNum } = vo;
