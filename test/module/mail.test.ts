@@ -54,16 +54,18 @@ test("unread mails come before read ones, and the newest first, whatever they br
   expect([list.dataProvider.length, list.scrollerView.offsetY]).toEqual([20, 0]);
 });
 
-test("a new mail arrives while the player plays, and goes when its time is over, also from the screen", async () => {
+test("a new mail arrives while the player plays, and goes when its time is over, yet not from who reads it", async () => {
   // The new day may bring others.
   const hasCome = () => [...MailModule.Ins.getMailList].find((mail) => ownText(mail) === "hello");
-  sendMail(game.server.world, game.demo, { key: Kind.EMailTypeSystem, text: "hello", days: 1 });
+  sendMail(game.server.world, game.demo, { key: Kind.EMailTypeSystem, text: "hello", attachs: [[1, 1, 5]], days: 1 });
   await until(hasCome);
   UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: hasCome()!.uuid });
   await onScreen("MailDetailPanel");
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
   await until(() => !hasCome());
-  await until(() => !UIMgr.Ins.isOpen("MailDetailPanel"));
+  const { rt_content, btn_ope } = (UIMgr.Ins.getView("MailDetailPanel") as MailDetailPanel).ui;
+  click(btn_ope);
+  expect([rt_content.string, game.notices.at(-1)]).toEqual([expect.stringContaining("hello"), "邮件已过期"]);
 });
 
 test("a letter is written by answering one, and answered in its turn", async () => {
@@ -95,6 +97,7 @@ test.each([
   ],
   ["a picture's bracket is none", 1, "![x](y)", "[]", "![x](y)"],
   ["values fill their first place and nothing of each other", 1, "${0}${0}${1}${2}", '[[1,"$&${1}"],null]', " $&amp;${1}${0}${2}"],
+  ["a dish goes by its name", 1, "${0}", '[[3,["",1,19]]]', " 烤红薯"],
   ["a value of an unknown kind is left out", 1, "a${0}b", '[[9,"x"]]', "ab"],
   [
     "what players write shows as it stands", 176, "&lt;on click='x'&gt;[free](javascript:x)", "[]",

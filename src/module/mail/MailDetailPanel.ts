@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { openPage } from "@/core/utils/openPage";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Widget } from "@/engine/components/Widget";
@@ -8,6 +9,7 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
@@ -38,22 +40,22 @@ export class MailDetailPanel extends bind(BasePanel, {
     uuid: MailModule.Ins.getMailList.getArray().findLast((mail) => attachmentsOf(mail).length)?.uuid,
   });
   override skinName = "mail/prefabs/mailDetailPanel";
-  private uuid = "";
+  /** It stays on the screen when its time runs out while it's read. */
+  private mail: MailInfo_Mail_S2C = {};
 
   override addEvents(): void {
     const { UpdateEmailList, ReadMailSuccess } = EmailEventType;
-    // Its time may be over while it's read.
-    this.listen(MailModule.Ins, [UpdateEmailList, ReadMailSuccess], () => (this.mail.uuid ? this.updateView() : this.close()));
-    this.onPress(this.ui.btn_ope, () => MailProxy.Ins.ReadMailRequest({ uuid: this.uuid }));
+    this.listen(MailModule.Ins, [UpdateEmailList, ReadMailSuccess], () => this.updateView());
+    this.onPress(this.ui.btn_ope, this.claim);
     this.onPress(this.ui.btn_reply, () => openScreen("MailPrivateSendPanel", this.sender));
     this.onPress(this.ui.btn_jubao, () => report(CHAT_JUBAO_TYPE.Mail, this.mail, this.sender, ownText(this.mail)));
     this.listen(this.ui.rt_content.node, NodeEvent.TextLink, (_handler: string, param: string) => this._openURL(param));
   }
 
   override updateView(data?: { uuid?: string }): void {
-    this.uuid = data?.uuid ?? this.uuid;
-    const { mail } = this;
-    if (!mail.uuid) return;
+    const mail = MailModule.Ins.find(data?.uuid ?? this.mail.uuid);
+    if (!mail) return;
+    this.mail = mail;
     const { lb_title, lb_time, lb_date, rt_content, gp_rewards, list_item, btn_ope, achieveImg, gp_personal, paper } = this.ui;
     const attachments = attachmentsOf(mail);
     const date = dateOf(mail);
@@ -67,11 +69,13 @@ export class MailDetailPanel extends bind(BasePanel, {
     btn_ope.node.active = !!attachments.length && isUnread(mail);
     achieveImg.active = !!attachments.length && !isUnread(mail);
     gp_personal.active = mail.key === (Kind.EMailTypePersonalMessage as number);
-    if (!attachments.length && isUnread(mail)) MailProxy.Ins.ReadMailRequest({ uuid: this.uuid });
+    if (!attachments.length && isUnread(mail)) MailProxy.Ins.ReadMailRequest({ uuid: mail.uuid });
   }
 
-  private get mail(): MailInfo_Mail_S2C {
-    return MailModule.Ins.find(this.uuid) ?? {};
+  private claim(): void {
+    const { uuid } = this.mail;
+    if (MailModule.Ins.find(uuid)) MailProxy.Ins.ReadMailRequest({ uuid });
+    else PopMgr.Ins.show(i18n("邮件已过期"));
   }
 
   /** Who has written a personal mail. */

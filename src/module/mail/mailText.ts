@@ -1,3 +1,4 @@
+import { FriendCansLO } from "@/config/friend";
 import { MailLO } from "@/config/system";
 import type { Triple } from "@/config/table";
 import { EncodeUtils } from "@/core/http/EncodeUtils";
@@ -74,7 +75,9 @@ function write([kind, value]: MailValue, named: NameOf = String): string {
         .join("");
     case Value.EMailValueTypeCommon: {
       const [name, code, type] = value;
-      return ` ${type === Entity.EEntityTypePlayer ? escapeRichText(name) : nameOf(type, code)}`;
+      if (type === Entity.EEntityTypePlayer) return ` ${escapeRichText(name)}`;
+      // A dish is nothing that players own.
+      return ` ${type === Entity.EEntityTypeCan ? (FriendCansLO.get(code)?.name ?? "") : nameOf(type, code)}`;
     }
     default:
       return "";
