@@ -5,8 +5,10 @@ import { join } from "node:path";
 import { type WebSocket, WebSocketServer } from "ws";
 import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import type { LaunchRecord } from "@/platform/host";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { numR } from "../tools/version";
 import type { Family } from "./Family";
+import { isOpen } from "./features";
 import { areSeasonsOpen } from "./modes/periods";
 import { Session } from "./Session";
 import { configVersion } from "./tables";
@@ -149,8 +151,11 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
   };
 }
 
-const hasBeenPlayed = ({ accounts }: World): boolean =>
-  Object.values(accounts).some(({ players }) => Object.values(players).some(({ createDt, offlineDt }) => offlineDt > createDt));
+/** The first minutes belong to the tutorial. */
+function hasBeenPlayed(world: World): boolean {
+  const players = Object.values(world.accounts).flatMap((account) => Object.values(account.players));
+  return players.some((player) => player.offlineDt > player.createDt && isOpen(Feature.Notice, player, world));
+}
 
 /** The game servers; the last one is young. */
 function serverRecords(url: string, openDt: number): IServerData[] {

@@ -19,7 +19,7 @@ import type { Random } from "./support/Random";
 
 /** Answers that a login takes, about. */
 const STEPS = 14;
-const GREETINGS: readonly unknown[] = ["登录成功，欢迎回来", "欢迎来到狗将的世界"];
+const GREETING = "登录成功，欢迎回来";
 const BONE = 30000001;
 
 /**
@@ -72,7 +72,7 @@ export default async function logins(random: Random, rounds: number, isOver = ()
  */
 async function play({ faults }: World, other?: string): Promise<void> {
   await until(() => {
-    PopMgr.Ins.show = (text) => void (GREETINGS.includes(text) || (faults.cut = undefined));
+    PopMgr.Ins.show = (text) => void (text === GREETING || (faults.cut = undefined));
     if (LoginMgr.Ins.loginStageType === LoginStageType.ServerAway) faults.cut = undefined;
     if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) {
       if (other) AgentMgr.Ins.login(other);

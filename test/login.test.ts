@@ -11,6 +11,7 @@ import { fontFamily } from "@/engine/text";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import type { AnnouncementPanel } from "@/module/common/AnnouncementPanel";
 import { chooseServer } from "@/module/login/chooseServer";
 import { LoginMgr, LoginMgrEventType } from "@/module/login/LoginMgr";
 import { loginPorts } from "@/module/login/loginPorts";
@@ -32,7 +33,7 @@ import { hit } from "./support/walk";
 import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
 let server: GameServer;
-const GREETINGS: readonly unknown[] = ["登录成功，欢迎回来", "欢迎来到狗将的世界"];
+const GREETING = "登录成功，欢迎回来";
 /** Notices that don't welcome the player. */
 let told: string[];
 /** What was asked of the account server. */
@@ -81,7 +82,7 @@ afterEach(() => server.close());
 
 function start(): void {
   startClient(server);
-  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void (GREETINGS.includes(text) || told.push(text!)));
+  vi.spyOn(PopMgr.Ins, "show").mockImplementation((text) => void (text === GREETING || told.push(text!)));
 }
 
 /** A screen that the road opens, once it stands. */
@@ -165,6 +166,23 @@ test("news open by themselves once, however often the account changes before the
   AgentMgr.Ins.register("another");
   await until(() => AgentMgr.Ins.account === "another" && canStart());
   expect(news.mock.calls).toEqual([["Channel", true]]);
+});
+
+test("the channel's news open over the start button, even for who has never played", async () => {
+  switches = ["CloseAutoLogin:1", "CloseAnnouncement:1"];
+  start();
+  const { ui } = await screen<AnnouncementPanel>("AnnouncementPanel");
+  expect([ui.lb_title.string, canStart()]).toEqual(["运营公告", true]);
+});
+
+test("who enters while the channel's news are on their way finds none over the game", async () => {
+  switches = ["CloseAutoLogin:1", "CloseAnnouncement:1"];
+  late = "announcementPanel";
+  start();
+  await until(() => UIMgr.Ins.isOpen("AnnouncementPanel"));
+  pressStart();
+  await until(isInGame);
+  expect(UIMgr.Ins.isOpen("AnnouncementPanel")).toBe(false);
 });
 
 test.each([

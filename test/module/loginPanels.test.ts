@@ -191,6 +191,16 @@ test("an agreement stands in parts of ten lines; leaving it without an answer de
   expect(answers).toEqual(["reject", "agree"]);
 });
 
+test("a tap beside an agreement closes it for who only reads it", async () => {
+  for (const [data, isOpen] of [[{ agree: () => {} }, true], [{}, false]] as const) {
+    await open(NoticeBoardPanel, data);
+    tap({ x: 0, y: 600 });
+    step(0.5);
+    expect(UIMgr.Ins.isOpen(NoticeBoardPanel)).toBe(isOpen);
+    UIMgr.Ins.close(NoticeBoardPanel);
+  }
+});
+
 test("another region begins with a restart, in its first language", async () => {
   const { root } = await open(ZoneSettingPanel);
   tap(shown("EN", root));

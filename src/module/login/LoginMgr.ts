@@ -153,8 +153,7 @@ export class LoginMgr extends Listener {
     // Another account was chosen during the game, which begins anew with it.
     if (this.entered) return agentPorts.restart();
     this.admitted = false;
-    const { account, tryRegisterAccount } = AgentMgr.Ins;
-    PopMgr.Ins.show(account === tryRegisterAccount ? i18n("欢迎来到狗将的世界") : i18n("登录成功，欢迎回来"));
+    PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.serverReady();
     else this.chooseServer();

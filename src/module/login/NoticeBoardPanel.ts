@@ -49,7 +49,6 @@ const elements = {
 @RefClass
 export class NoticeBoardPanel extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/notice_board";
-  override isClickMaskerToClose = false;
   private textId = 0;
   private agreed = false;
   private data: NoticeBoardData = {};
@@ -70,6 +69,8 @@ export class NoticeBoardPanel extends bind(BasePanel, elements) {
   override updateView(data: NoticeBoardData = {}): void {
     const { type = NoticeContentType.User } = (this.data = data);
     const { fengkong } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
+    // A question waits for its answer.
+    this.isClickMaskerToClose = !data.agree;
     const path = `login/notice/${type}_${LANGUAGES.includes(fengkong) ? fengkong : "en"}`;
     this.ui.lb_title.string = i18n(TITLES[type]);
     this.textId = ResourceManager.sInstance.load(path, TextAsset, (error, asset) => {
