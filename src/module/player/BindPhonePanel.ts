@@ -10,8 +10,6 @@ import { CMD_RESULT, PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
-import { ZoneType } from "@/core/utils/ZoneConfig";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
 import { State } from "@/extension/basecore/state";
@@ -103,9 +101,7 @@ export class BindPhonePanel extends bind(BasePanel, {
 @RefClass
 export class BindPhonePanelResult extends bind(BasePanel, {
   list_reward: ListView,
-  lb_done: GameLabel,
   lb_contact: GameLabel,
-  lb_gift: GameLabel,
   btn_confirm: CommonButtonComponent,
 }) {
   override skinName = "player/prefabs/bindPhonePanelResult";
@@ -116,10 +112,6 @@ export class BindPhonePanelResult extends bind(BasePanel, {
 
   override updateView(): void {
     this.ui.list_reward.dataProvider = rewards();
-    const { lb_done, lb_contact, lb_gift } = this.ui;
-    lb_contact.string = i18n("客服QQ：") + String(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, ""));
-    // The service that has it speaks to players in China.
-    lb_contact.node.active = lb_gift.node.active = ZoneUtils.Ins.area === ZoneType.CN;
-    if (!lb_gift.node.active) lb_done.string = i18n("恭喜您完成手机绑定");
+    this.ui.lb_contact.string = i18n("客服QQ：") + String(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, ""));
   }
 }

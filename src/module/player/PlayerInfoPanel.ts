@@ -3,6 +3,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { CmdType, SDKMgr } from "@/core/utils/SDKMgr";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -40,6 +41,8 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
   btn_kefu: CommonButtonComponent,
   btn_flag: CommonButtonComponent,
   btn_phone: CommonButtonComponent,
+  phone: Node,
+  btn_bind: GameButton,
   btn_zone: CommonButtonComponent,
   btn_collect: CommonButtonComponent,
   btn_code: CommonButtonComponent,
@@ -61,7 +64,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.onPress(btn_flag, () => openScreen("ModifyNationalFlagPanel"));
     this.onPress(this.ui.btn_live, () => MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.clickFunc());
     this.onPress(this.ui.btn_code, () => openScreen("ActView14"));
-    this.onPress(btn_phone, () => openScreen("BindPhonePanel"));
+    for (const button of [btn_phone, this.ui.btn_bind]) this.onPress(button, () => openScreen("BindPhonePanel"));
     this.onPress(btn_zone, () => {
       openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerId }, UILayerType.Post);
     });
@@ -91,7 +94,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     const { btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
     const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(type, "");
     btn_flag.node.active = isOn(PerformType.NationalFlagSelection);
-    btn_phone.node.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
+    btn_phone.node.active = this.ui.phone.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_collect.node.active = canCollect();
     this.ui.btn_live.node.active = !!MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.isOpenFunc();
