@@ -11,7 +11,7 @@ import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendP
 import type { SelectPetInfo_FriendPet_S2C as Prey } from "@/proxy/proto/FriendPetProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { openScreen } from "../common/openScreen";
-import { PlayerRow } from "../player/PlayerRow";
+import { PlayerRow, tellPresence } from "../player/PlayerRow";
 import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 
@@ -19,7 +19,11 @@ const IDENTITIES: Record<Identity, string> = { [Identity.Pet]: "萌宠", [Identi
 
 /** Somebody who could be caught. */
 @RefClass
-export class FriendPetArrestPanelItem extends bind(PlayerRow, { identity_lb: GameLabel, arrestBtn: CommonButtonComponent }) {
+export class FriendPetArrestPanelItem extends bind(PlayerRow, {
+  lb_online: GameLabel,
+  identity_lb: GameLabel,
+  arrestBtn: CommonButtonComponent,
+}) {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.arrestBtn, () => {
@@ -30,7 +34,8 @@ export class FriendPetArrestPanelItem extends bind(PlayerRow, { identity_lb: Gam
   override setData(prey: Prey): void {
     super.setData(prey);
     const { baseInfo = {}, identity = Identity.Tourist } = prey;
-    this.tell(baseInfo, powerText(baseInfo.fightCap));
+    this.tell(baseInfo, `${powerText(baseInfo.fightCap)} ${i18n("关卡:")}${baseInfo.riskLayer ?? 0}`);
+    tellPresence(this.ui.lb_online, baseInfo);
     this.ui.identity_lb.string = i18n(IDENTITIES[identity as Identity]);
   }
 }

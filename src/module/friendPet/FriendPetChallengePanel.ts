@@ -1,4 +1,5 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -10,6 +11,7 @@ import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendP
 import type { MasterInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { openScreen } from "../common/openScreen";
 import { FriendModule } from "../friend/FriendModule";
 import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
@@ -31,6 +33,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
   lb_title: GameLabel,
   opponent: Opponent,
   identityTips: GameLabel,
+  formationBtn: CommonButtonComponent,
   challengeBtn: ColorCostBtnComponent,
 }) {
   static override readonly demo = { playerId: 120 };
@@ -38,6 +41,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
   private playerId = 0;
 
   override addEvents(): void {
+    this.onPress(this.ui.formationBtn, () => openScreen("HeroFormationView"));
     this.onPress(this.ui.challengeBtn, this.challenge);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker !== this || playerId !== this.playerId) return;

@@ -18,7 +18,7 @@ import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { showPlayer } from "../player/showPlayer";
 import { expiryOf, isDefender, recordText } from "./dishRecords";
 import { FrientPetMailViewType as Kind, RecordWatchIdentity as Role } from "./FriendPetEnum";
-import { askToDelete, letterText } from "./FriendPetMailMainPanel";
+import { askToDelete, INDENT, letterText } from "./FriendPetMailMainPanel";
 import { FriendPetModule } from "./FriendPetModule";
 import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
@@ -110,7 +110,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     if (!shown) return;
     const { title, text, time, expireTime, battleUuid, opponent } = shown;
     ui.lb_title.string = title;
-    ui.content.string = text;
+    ui.content.string = INDENT + text;
     ui.surplus.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime });
     ui.date.string = new Date(toDeviceCalendar(time) * 1000).toLocaleDateString();
     ui.opponent.node.active = !!opponent;

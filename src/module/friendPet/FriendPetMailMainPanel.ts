@@ -38,6 +38,9 @@ const isRead = ({ mail, canRecord }: Entry): boolean => !!(mail ? mail.status : 
 const timeOf = ({ mail, canRecord }: Entry): number => mail?.sendTime ?? canRecord?.dt ?? 0;
 const endOf = ({ mail, canRecord }: Entry): number => (canRecord ? expiryOf(canRecord) : (mail?.expireTime ?? 0));
 
+/** Before the words of a letter. */
+export const INDENT = "    ";
+
 /** What a letter says; with colours it's rich. */
 export function letterText(mail: Letter, highlight?: string): { title: string; desc: string } {
   const { type = 0, result = Result.EBattleResultWin, pet, master, otherMaster } = mail;
@@ -67,7 +70,7 @@ export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
     const { title, desc } = mail ? letterText(mail) : { title: i18n("料理争夺信息"), desc: recordText(canRecord!, false) };
     const read = isRead(entry);
     mailTitle.string = title;
-    mailContent.string = desc;
+    mailContent.string = INDENT + desc;
     mailState.string = i18n(read ? "邮件已读" : "邮件未读");
     mailTime.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime: endOf(entry) });
     mailReadImg.source = `mail/new_ui/youjian_icon_xingfeng0${read ? 2 : 1}`;

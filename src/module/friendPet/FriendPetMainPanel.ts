@@ -27,6 +27,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { findPlayer } from "../player/findPlayer";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
@@ -127,6 +128,8 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   override skinName = "friendPet/prefabs/friendPetMainPanel";
   private params!: Household;
   private selected = 0;
+  /** The chosen pet: the household's list needn't tell all of it. */
+  private shown: Player = {};
 
   override addEvents(): void {
     const { rebelBtn, btn_conquer, releaseBtn, readBtn, robBtn, arrestBtn } = this.ui;
@@ -149,7 +152,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.onPress(releaseBtn, this.release);
     this.onPress(readBtn, () => this.pet && showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false }));
     this.onPress(robBtn, () => {
-      if (this.pet && FriendPetUtil.isFriendPetOpen(this.pet)) this.challenge(this.pet.baseInfo);
+      if (this.pet && FriendPetUtil.isFriendPetOpen({ baseInfo: this.shown })) this.challenge(this.pet.baseInfo);
     });
     this.onPress(arrestBtn, () => {
       if (this.pets.length >= pets.unlockPetSlotNum) PopMgr.Ins.show(i18n("萌宠位置已满"));
@@ -243,16 +246,23 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     ui.pet_model.play("work", true);
     [ui.pet_model.node.x] = pets.getPetWordModelPos(playerId, pet);
     ui.pet_model.node.scaleX = pets.getPetWordModelFlipX(playerId, pet) * 0.8;
-    ui.curPetName.string = baseInfo.name ?? "";
-    ui.curPetFight.string = i18n("关卡:") + (baseInfo.riskLayer ?? 0);
+    this.tellPet(baseInfo);
+    findPlayer(this, baseInfo.playerId, (player) => this.tellPet(player.baseInfo), 0, 0);
     ui.rewardNum.string = "0";
     this.askWork(baseInfo.playerId!);
+  }
+
+  private tellPet(player: Player = {}): void {
+    this.shown = player;
+    this.ui.curPetName.string = player.name ?? "";
+    this.ui.curPetFight.string = i18n("关卡:") + (player.riskLayer ?? 0);
   }
 
   /** What all places can bring in a day is the limit. */
   private showToday(): void {
     const { todayWorkReward, unlockPetSlotNum } = FriendPetModule.Ins;
-    const each = hourlyGold(HangUpLO.get(HangUpModule.Ins.sectionId || 1)) * ConfigMgr.getConstValue<number>("OnhookEarningsMax");
+    const hours = ConfigMgr.getConstJson<number>("OnhookEarningsMax") ?? 1;
+    const each = hourlyGold(HangUpLO.get(HangUpModule.Ins.sectionId || 1)) * hours;
     const figures = [todayWorkReward, Math.floor(each * unlockPetSlotNum)];
     this.ui.todayRewardNum.string = figures.map((gold) => NumberFormatUtils.formatNumStyle1(gold)).join("/");
   }
