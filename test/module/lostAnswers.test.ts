@@ -1,17 +1,21 @@
 import { expect, test } from "vitest";
+import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
 import type { MessageClass } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalModule } from "@/module/magical/MagicalModule";
+import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
@@ -20,7 +24,7 @@ import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { onScreen, until } from "../support/client";
-import { answered, press, startGame } from "../support/game";
+import { answered, press, reconnected, startGame } from "../support/game";
 import { hit } from "../support/walk";
 
 const game = startGame("demo", () => {
@@ -82,4 +86,18 @@ test("so it does when the answer comes after its time, over the same link", asyn
   expect(game.notices).toContain("服务器没有回应，请检查网络");
   await onScreen("HeroUpSectionSuccessView");
   expect([UIMgr.Ins.isOpen("HeroUpSectionView"), SocketMgr.Ins.logins]).toEqual([false, logins]);
+});
+
+test("ads that end while the link is away pay with the next one, once", async () => {
+  const paid = (): number[] => [HangUpModule.Ins.hangupInfo!.hangUpADTimes ?? 0, touchGoldModule.Ins.info!.watchedAdNum ?? 0];
+  const before = paid();
+  for (const session of game.server.sessions) session.close();
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  for (const ad_position of [ADV_FUNTION_NAME.HangupReward, ADV_FUNTION_NAME.TouchGoldReward]) {
+    SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position });
+  }
+  await reconnected();
+  await until(() => paid().every((times, i) => times > before[i]!));
+  await answered();
+  expect(paid()).toEqual(before.map((times) => times + 1));
 });

@@ -64,7 +64,7 @@ test.each<[BTN_ID, code: number, shown: object, hidden: object, config?: unknown
     { timeLimit: { 1: { endDt: 0 }, 2: { endDt: 2e9 } }, targeted: [1] },
     { timeLimit: { 2: { endDt: 2e9 } }, targeted: [2] },
   ],
-  [BTN_ID.Activity12, 12, { tasks: [{ code: 1, targeted: 1 }, { code: 2 }] }, { tasks: {} }, [0, [[1], [2]]]],
+  [BTN_ID.Activity12, 12, { tasks: [{ code: 1, targeted: 1 }, { code: "2" }] }, { tasks: {} }, [0, [[1], [2]]]],
   [BTN_ID.Activity341, 341, { targeted: [1] }, { targeted: [1, 2] }, [[1], [2]]],
 ])("button %i shows while activity %i has something for the player", (id, code, shown, hidden, config) => {
   const row = MainBtnConfig.BTN_CONFIG[id]!;
@@ -203,14 +203,16 @@ test("what has just begun stands in the row before what began earlier", () => {
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {
   fillTable(ActivityImgLO, [
     { id: 8, entrance: ACTIVITY_ENTRANCE.COMMON2 }, { id: 25, entrance: ACTIVITY_ENTRANCE.COMMON3 },
-    { id: 28, entrance: ACTIVITY_ENTRANCE.QIANCHOU },
+    { id: 28, entrance: ACTIVITY_ENTRANCE.QIANCHOU }, { id: 43, entrance: ACTIVITY_ENTRANCE.FIX },
   ]);
+  fillTable(ConstLO, [{ name: `ActivityEntrance${BTN_ID.FIX_ACTIVITY}`, constValue: '["","周年福利"]' }]);
   ActivityModule.Ins.onEnterGame();
   run(8, { days: 0, targeted: [] }, []);
   // It has no page.
   run(25, { due: 0 }, [1]);
+  run(43, {}, []);
   const { buttons, scene } = hub();
-  expect(captions(scene, "RIGHT3")).toEqual(["节日庆典"]);
+  expect(captions(scene, "RIGHT3")).toEqual(["周年福利", "节日庆典"]);
   run(16, { giftL: [[2, now + 100]] }, [[2]]);
   run(28, {}, []);
   buttons.updateActivities();
