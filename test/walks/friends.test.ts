@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -11,9 +12,11 @@ import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
 import { areFriends, friendship, friendsOf } from "../../server/friend/friends";
 import { hasHome } from "../../server/home/homes";
+import { hangUp } from "../../server/modes/hangUp";
 import { hold } from "../../server/Player";
 import { until } from "../support/client";
 import { comeBack, startGame, touch } from "../support/game";
+import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
 const isReady = () => FriendModule.Ins.friendList.length && FriendModule.Ins.goodList.length;
@@ -87,6 +90,15 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   const shown = ids();
   await touch("btn_left_bottom", "好友", "推荐好友", "刷新");
   expect([ids(), SocketMgr.Ins.underWay.length]).toEqual([shown, 0]);
+});
+
+test("who has no home yet hears which stage opens friends' dishes", async () => {
+  hangUp(game.demo).sectionId = 15;
+  await comeBack(isReady);
+  const told = vi.spyOn(PopMgr.Ins, "show");
+  await openScreen("FriendView", until);
+  await touch("btn_capture");
+  expect([told.mock.calls, UIMgr.Ins.isOpen("FriendCanInfoPanel")]).toEqual([[["探险通关18关解锁"]], false]);
 });
 
 test("who has searched for nothing gets back to the recommendations", async () => {

@@ -115,7 +115,13 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   await touch("left_can", "占 领");
   await onScreen("FriendCanFormationView");
   const screen = UIMgr.Ins.getView(FriendCanFormationView)!;
-  expect(screen.ui.confirmBtn.string).toBe("占 领");
+  expect([screen.ui.confirmBtn.string, screen.ui._lb_rightFightCap.string]).toEqual(["布 阵", "战力：???"]);
+  const listed: number[] = [];
+  for (const tab of ["坦克", "全部"]) {
+    await touch(tab);
+    listed.push(screen.ui.heroList.dataProvider.length);
+  }
+  expect(listed[1]).toBeGreaterThan(listed[0]!);
   takeDish(world.findPlayer(RIVAL), owner, world);
   await until(() => screen.ui.confirmBtn.string === "开 战");
   expect(notices.at(-1)).toBe("这份料理刚刚被人占领");
@@ -129,7 +135,7 @@ test("who lines up for a dish is done once it's his, though the answer was lost"
   await touch("left_can", "占 领");
   await onScreen("FriendCanFormationView");
   world.faults.cut = { after: 0, times: 1, of: CaptureCanR_Friend_S2C };
-  await touch("占 领");
+  await touch("confirmBtn");
   await until(() => !UIMgr.Ins.isOpen("FriendCanFormationView"));
   expect(home().selfCans.length).toBe(1);
 });
@@ -239,7 +245,7 @@ test("a free dish is taken, a held one fought for, and another of the same level
   const power = friendship(demo, world).power;
   const owner = await neighbour(2);
   await goTo(owner);
-  await touch("left_can", "占 领", "btn_extend", "占 领");
+  await touch("left_can", "占 领", "btn_extend", "confirmBtn");
   await until(() => levels().includes(2));
   expect([dishOf(owner, world).playerId, friendship(demo, world).power]).toEqual([demo.playerId, power - 5]);
 
@@ -259,8 +265,12 @@ test("a free dish is taken, a held one fought for, and another of the same level
   // Nobody comes too late for what is ready.
   const holder = world.findPlayer(RIVAL);
   const { playerId } = await neighbour(1, holder);
-  for (const dish of homeOf(holder, world).held) dish.openDt = world.now;
+  for (const dish of homeOf(holder, world).held) dish.openDt = world.now - 5;
   expect(await outcome(FriendProxy.Ins.CaptureCanRequest({ playerId }))).toBe(Outcome.Refused);
+  tellDish(owner, world);
+  await until(() => dishState(home().getCanByPlayerId(SCOUT)!.canInfo, world.now) === DishState.Ready);
+  await touch("left_can", "抢 夺");
+  expect(notices.at(-1)).toBe("午时已到，不可抢夺");
 });
 
 test("a mess is seen before its reward; the next one has to wait, and nobody can clean up their own", async () => {
@@ -330,7 +340,9 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   const [pet] = petsOf(master, world);
   for (const one of [master, masterOf(demo, world)!]) hold(one, { heroes: [{ ...one.holdings.heroes[0]!, level: 1 }] });
   await goTo(master);
-  await touch(pet!.name);
+  await touch(pet!.name, "formationBtn");
+  await onScreen("HeroFormationView");
+  UIMgr.Ins.close("HeroFormationView");
   expect(await fight("消耗体力")).toBe(Result.EBattleResultWin);
   await onScreen("FriendPetArrestSuccPanel");
   expect([masterOf(pet!, world), [...FriendPetModule.Ins.petInfos].length]).toEqual([demo, 3]);

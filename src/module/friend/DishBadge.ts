@@ -32,6 +32,6 @@ export class DishBadge extends bind(BaseComponent<Dish | undefined>, {
     can_icon.source = dishPicture(dish?.level);
     can_name_lb.string = i18n(row?.name ?? "暂无料理");
     status_tip_lb.node.color = textStyles[isMine ? "good" : "bad"].color;
-    status_tip_lb.string = state !== DishState.Occupied ? "" : isMine ? i18n("我占领了") : i18n("他人占领");
+    status_tip_lb.string = state === DishState.Occupied ? i18n("已占领") : "";
   }
 }

@@ -3,9 +3,12 @@ import { FriendCansLO } from "@/config/friend";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { ZoneType } from "@/core/utils/ZoneConfig";
+import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -17,15 +20,25 @@ export const dishPicture = (level = 0, isMaking = false): string => {
   return icon ? ResPathUtils.getShuzhiPath(isMaking ? `${icon}_01` : icon) : "";
 };
 
+/** What plays over a dish that is made. */
+export const sparkle = (): string => (ZoneUtils.Ins.area === ZoneType.JA ? "ui_shousi_xingxing" : "ui_jiayuan_xq");
+
 /** A place for a dish that the player waits for, wherever it stands. */
 @RefClass
-export class DishSlot extends bind(BaseComponent<Dish | undefined>, { dish: GameSprite, add: Node, plate: Node, lb_time: TimerComponent }) {
+export class DishSlot extends bind(BaseComponent<Dish | undefined>, {
+  dish: GameSprite,
+  eff: GameSpine,
+  add: Node,
+  plate: Node,
+  lb_time: TimerComponent,
+}) {
   override setData(dish: Dish | undefined): void {
     super.setData(dish);
-    const { dish: picture, add, plate, lb_time } = this.ui;
+    const { dish: picture, eff, add, plate, lb_time } = this.ui;
     const left = (dish?.openDt ?? 0) - TimerManager.Ins.getServerTime();
     picture.source = dishPicture(dish?.level);
-    picture.node.active = plate.active = !!dish;
+    picture.node.active = eff.node.active = plate.active = !!dish;
+    if (dish) eff.play(sparkle(), true);
     add.active = !dish;
     UIUtils.beckon(picture.node, !!dish && left <= 0, WOBBLE);
     UIUtils.beckon(add, !dish, WOBBLE);

@@ -1,7 +1,11 @@
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ListView } from "@/component/ui/list/ListView";
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { FriendCansLO } from "@/config/friend";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { powerText } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,12 +15,15 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { lineUpOfDish } from "@/rules/friend";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
 import { once } from "../common/once";
+import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroFormationChangePosItemComp } from "../hero/HeroFormationChangePosItemComp";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroUtils } from "../hero/HeroUtils";
@@ -41,7 +48,15 @@ export function changed({ canInfo, ownerId }: DishOffer): Dish | undefined {
   return isSame ? undefined : now;
 }
 
+/** What a team can bear. */
+function lifeText(heroes: readonly Hero[]): string {
+  const life = heroes.reduce((sum, { attr }) => sum + GeneralConfig.getAttrValue(Attr.Life, attr?.getValue(Attr.Life)), 0);
+  return `${i18n("生命")} ${NumberFormatUtils.formatNumStyle1(life)}`;
+}
+
 const TEAM_HEIGHT = 366;
+/** How far the team's power stands from the edge: alone, and beside the button on the list. */
+const [ASIDE, BESIDE] = [14, 150];
 
 /** Who fights for a dish, and defends it from then on. */
 @RefClass
@@ -52,9 +67,16 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   battle_can_name_lb: GameLabel,
   _lb_leftFightCap: GameLabel,
   _lb_rightFightCap: GameLabel,
+  _gp_hpLeft: Node,
+  _lb_leftHp: GameLabel,
+  _gp_hpRight: Node,
+  _lb_rightHp: GameLabel,
+  left_hero_list: ListView,
+  right_hero_list: ListView,
   bottom: Node,
   btn_extend: GameButton,
   img_extend: GameSprite,
+  all_btn: CommonButtonComponent,
 }) {
   static override readonly demo = (): object => ({ canInfo: { level: 3, playerId: 126, openDt: 2e9 }, ownerId: 121 });
   override skinName = "friend/prefabs/friendCanFormationView";
@@ -69,14 +91,16 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     super.addEvents();
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, this.follow);
     this.onPress(this.ui.btn_extend, () => this.extend(!this.isExtended));
+    this.onPress(this.ui.all_btn, () => this.ui.filterTabBar.setIndex(TabBarComponent.NONE));
   }
 
   /** The list shows more heroes at a time where it covers the player's team. */
   private extend(isExtended: boolean): void {
-    const { bottom, formatTipsTxt, formation, heroList, img_extend } = this.ui;
+    const { bottom, formatTipsTxt, formation, heroList, img_extend, left_hero_list, _lb_leftFightCap, _gp_hpLeft } = this.ui;
     if (isExtended !== this.isExtended) bottom.getComponent(Widget)!.top! += isExtended ? -TEAM_HEIGHT : TEAM_HEIGHT;
     this.isExtended = formation.blockTouch = isExtended;
-    formatTipsTxt.node.active = !isExtended;
+    formatTipsTxt.node.active = left_hero_list.node.active = _gp_hpLeft.active = !isExtended;
+    _lb_leftFightCap.node.parent!.getComponent(Widget)!.right = isExtended ? BESIDE : ASIDE;
     img_extend.source = `resources/new_ui/common/tab/common_bth_jiantou${isExtended ? "" : "_01"}`;
     heroList.scrollToIndex(0);
   }
@@ -118,17 +142,19 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   }
 
   _initEnermy(): void {
-    const { _gp_enermyFormation: board, _gp_noEnemy, free_dish, battle_can_name_lb, _lb_rightFightCap, confirmBtn } = this.ui;
+    const { _gp_enermyFormation: board, right_hero_list, _gp_noEnemy, free_dish } = this.ui;
+    const { battle_can_name_lb, _lb_rightFightCap, _gp_hpRight, confirmBtn } = this.ui;
     const { level = 0, playerId } = this.offer.canInfo;
     board.blockTouch = true;
     board.setData({});
+    right_hero_list.dataProvider = [];
     board.node.active = !!playerId;
     _gp_noEnemy.active = !playerId;
     free_dish.source = dishPicture(level);
     battle_can_name_lb.string = i18n(FriendCansLO.get(level)?.name ?? "");
-    _lb_rightFightCap.node.parent!.active = !!playerId;
     _lb_rightFightCap.string = i18n("战力：") + "???";
-    confirmBtn.string = i18n(playerId ? "开 战" : "占 领");
+    _gp_hpRight.active = false;
+    confirmBtn.string = i18n(playerId ? "开 战" : "布 阵");
     confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
     findPlayer(this, playerId, (player) => this.showEnemy(player), this._moduleId);
   }
@@ -136,7 +162,8 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   private showEnemy({ baseInfo, heroList }: PublicPlayer): void {
     const heroes = new Map(Array.from(heroList ?? [], (hero) => [hero.uuid!, hero]));
     const standing = [...heroes.values()].filter(({ pos }) => pos);
-    const { _gp_enermyFormation: board, _lb_rightFightCap } = this.ui;
+    const { _gp_enermyFormation: board, _lb_rightFightCap, _gp_hpRight, _lb_rightHp, right_hero_list } = this.ui;
+    right_hero_list.dataProvider = standing.map((hero) => HeroDataLoader.of(hero));
     board.setData({
       uuid2PosMap: Object.fromEntries(standing.map(({ uuid, pos }) => [uuid!, pos!])),
       getHeroInfoFunc(uuid) {
@@ -146,13 +173,19 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     });
     board.setModelFlipX(true);
     _lb_rightFightCap.string = powerText(baseInfo?.fightCap);
+    _gp_hpRight.active = true;
+    _lb_rightHp.string = lifeText(standing);
   }
 
   protected override updateHeroList(): void {
     super.updateHeroList();
+    const { all_btn, filterTabBar } = this.ui;
+    all_btn.color = filterTabBar.currentIndex === TabBarComponent.NONE ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_BLUE;
     const { formation } = this.ui.formation.getCurFormationState();
-    const power = [...formation].reduce((sum, [, uuid]) => sum + (HeroModule.Ins.getHero(uuid)?.fightCap ?? 0), 0);
-    this.ui._lb_leftFightCap.string = powerText(power);
+    const heroes = [...formation].flatMap(([, uuid]) => HeroModule.Ins.getHero(uuid) ?? []);
+    this.ui.left_hero_list.dataProvider = heroes.map((hero) => HeroDataLoader.of(hero));
+    this.ui._lb_leftFightCap.string = powerText(heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0));
+    this.ui._lb_leftHp.string = lifeText(heroes);
   }
 
   /** The line-up stays for later fights of this level; the dish is asked for once it has been saved. */

@@ -85,6 +85,9 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
   }
 
   private showDish(home: HomeDish | undefined): void {
-    this.ui.badge.data = home?.canInfo;
+    const { badge } = this.ui;
+    badge.data = home?.canInfo;
+    // It says so where there is none.
+    badge.node.active ||= !home?.canInfo?.level;
   }
 }

@@ -396,8 +396,8 @@ export class FriendModule extends BaseModule {
     return ConfigMgr.getConstValue<number>("FriendRobCansPower");
   }
 
-  /** Whether the player can take a dish, or holds it. */
-  mayTake(dish: Dish | undefined, tells = true): boolean {
+  /** Whether the player can take a dish, or holds it. Just to see it, it's never too late. */
+  mayTake(dish: Dish | undefined, tells = true, toSee = false): boolean {
     const state = dishState(dish, TimerManager.Ins.getServerTime());
     const { takingPower: cost } = this;
     const refuse = (text: string): false => {
@@ -408,7 +408,7 @@ export class FriendModule extends BaseModule {
     if (state === DishState.Making) return refuse(i18n("制作中"));
     if (tells ? !this.isPowerEnough(cost) : this.power < cost) return false;
     if (dish!.playerId === own()) return true;
-    if (state === DishState.Ready) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
+    if (state === DishState.Ready && !toSee) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
     if (this.selfCans.length >= MOST_DISHES) return refuse(i18n`已占领满${MOST_DISHES}个料理`);
     const isSame = this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level);
     return !isSame || refuse(i18n("已占领同等级料理"));

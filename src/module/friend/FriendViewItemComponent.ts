@@ -1,7 +1,9 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -9,6 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   EFriendType_Friend_Enum as Relation, type FriendInfo_Friend_S2C, FriendRewardGiveType_Friend_Enum as Gift,
 } from "@/proxy/proto/FriendProto";
@@ -52,9 +55,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     this.onPress(btn_gift, () => {
       if (this._giftStatus !== "done") FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId });
     });
-    this.onPress(this.ui.btn_capture, () => {
-      openScreen("FriendCanInfoPanel", { canInfo: this.ui.badge.data, ownerId: this.playerId });
-    });
+    this.onPress(this.ui.btn_capture, this.showDish);
     this.onPress(btn_apply, this.onBtnApplyTap);
     this.onPress(btn_agree, this.onBtnAgreeTap);
     this.onPress(btn_refuse, () => FriendProxy.Ins.RejectRequestRequest({ friendId: this.playerId }));
@@ -83,6 +84,14 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const isRequest = this.row.viewType === FriendViewType.Request;
     this.tell(baseInfo, powerText(fightCap) + (isRequest ? ` ${i18n("关卡:")}${riskLayer}` : ""));
     tellPresence(this.ui.lb_online, baseInfo);
+  }
+
+  /** Dishes are for those who have a home. */
+  private showDish(): void {
+    const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
+    const stage = UnlockMgr.Ins.stageOf(Feature.FriendHome);
+    if (!allow) return PopMgr.Ins.show(Number.isFinite(stage) ? i18n`探险通关${stage}关解锁` : ext.tips);
+    openScreen("FriendCanInfoPanel", { canInfo: this.ui.badge.data, ownerId: this.playerId });
   }
 
   onBtnApplyTap(): void {

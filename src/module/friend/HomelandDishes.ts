@@ -21,7 +21,7 @@ import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TittleItemComp } from "../summoner/TittleItemComp";
-import { dishPicture, DishSlot } from "./DishSlot";
+import { dishPicture, DishSlot, sparkle } from "./DishSlot";
 import { CanBgMap } from "./FriendCanType";
 import { FriendEventType as Event, FriendModule } from "./FriendModule";
 import { type HomeVisit, WOBBLE } from "./HomeVisit";
@@ -103,11 +103,10 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     const isFree = state === DishState.Free;
     left_can.node.active = state !== DishState.None;
     can_img.source = dishPicture(level, state === DishState.Making);
-    const isJapan = ZoneUtils.Ins.area === ZoneType.JA;
     const isMaking = state === DishState.Making;
-    can_eff.node.active = !isMaking || isJapan;
-    if (can_eff.node.active) can_eff.play(!isJapan ? "ui_jiayuan_xq" : isMaking ? "ui_shousi_hanqi" : "ui_shousi_xingxing", true);
-    can_plate.node.active = !(this.isOwn && isMine);
+    can_eff.node.active = !isMaking || ZoneUtils.Ins.area === ZoneType.JA;
+    if (can_eff.node.active) can_eff.play(isMaking ? "ui_shousi_hanqi" : sparkle(), true);
+    can_plate.node.active = isMaking || !(this.isOwn && isMine);
     can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
     can_name.node.active = isFree || until <= now;
     can_name.string = i18n(isFree ? (row?.name ?? "") : "可领取");
@@ -137,6 +136,6 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
 
   openLeftCan(): void {
     const { dish: canInfo } = this;
-    if (FriendModule.Ins.mayTake(canInfo)) openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
+    if (FriendModule.Ins.mayTake(canInfo, true, true)) openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
   }
 }
