@@ -91,6 +91,10 @@ const card = (tone: Tone, flower: string, isOpen: boolean): Pictures[string] => 
   );
 };
 
+/** What cards lie on. */
+const table = (top: string, bottom: string): Pictures[string] =>
+  picture(640, 620, rect(2, 2, 636, 616, 40, ink) + rect(8, 8, 624, 604, 35, down(top, bottom)) + rect(24, 24, 592, 572, 26, "none", 'stroke="#f2c25c" stroke-width="5" opacity=".7"'));
+
 /** Waves that repeat every 680, on 1400. */
 const waves = (y: number, colour: string, high: number): Pictures[string] =>
   picture(1400, 420, path(`M0 ${y}${Array.from({ length: 21 }, () => `q17 -${high} 34 0t34 0`).join("")}V420H0z`, colour) +
@@ -158,7 +162,7 @@ export default {
   },
   "activity/new_ui/1353/": {
     ground: ground("#8a4fc8", "#3b2570", things(["full-moon", 640, 300, 150, 0.35], ["cherry-blossom", 60, 330, 80, 0.4], ["cherry-blossom", 680, 820, 70, 0.3])),
-    table: picture(640, 620, rect(2, 2, 636, 616, 40, ink) + rect(8, 8, 624, 604, 35, down("#2f7d6a", "#1c5548")) + rect(24, 24, 592, 572, 26, "none", 'stroke="#f2c25c" stroke-width="5" opacity=".7"')),
+    bxkh_bg_dt1: table("#2f7d6a", "#1c5548"), bxkh_bg_dt2: table("#a8466a", "#6a2a4c"),
   },
   "activity/new_ui/1353/auto/": {
     bxkh_img_hp1: card("purple", "hibiscus", false), bxkh_img_hp2: card("purple", "hibiscus", true),

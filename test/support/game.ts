@@ -11,6 +11,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
 import type { Asked, Outcome } from "@/extension/socket/Asked";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { GMCustomCommand } from "@/module/gm/command";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
@@ -140,6 +141,13 @@ export async function expectSame(player: Player): Promise<void> {
   await until(() => isDeepStrictEqual(...bothHoldings(player))).catch(() => {});
   const [client, server] = bothHoldings(player);
   expect(client).toEqual(server);
+}
+
+/** As some servers answer what players do in activities: only the data that follow tell of it. */
+export function answerBriefly(): void {
+  const { Ins } = ActivityModule;
+  const { onOperated } = Ins;
+  vi.spyOn(Ins, "onOperated").mockImplementation((reply, args) => onOperated.call(Ins, Object.assign(reply, { info: "" }), args));
 }
 
 /** Whether an activity has a red dot. */

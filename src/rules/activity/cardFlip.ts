@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { Rule } from "../activity";
+import { listOf, type Rule } from "../activity";
 import { type Cost, tries } from "./tries";
 
 /** What lies under a card; the top prize lets the board be dealt anew. */
@@ -20,7 +20,7 @@ export const keyOf = (board: number, place: number): number => (board ? SECOND :
 export const boardOfKey = (key: number): number => Number(key > SECOND);
 /** What has been turned over on a board, with its keys. */
 export const turnedOn = (config: readonly Deck[], { recordList }: FlipData, board: number): [key: number, card: Card | undefined][] =>
-  recordList
+  listOf(recordList)
     .filter(([key]) => boardOfKey(key) === board)
     .map(([key, code]) => [key, config[board]![0][0].find((card) => card[0] === code)]);
 

@@ -14,7 +14,7 @@ import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, comeBack, outcome, startGame, touch } from "../../support/game";
+import { answerBriefly, closeReward, comeBack, outcome, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [CODE, TICKET, COIN, SAUSAGE] = [Act.NewMagpie, 50004001, 50002801, 30000201];
@@ -56,6 +56,7 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   Object.assign(own(), { layer: 7, curLayer: ahead(BOX), grid: 1, nextLayer: ahead(SHOP), discount: 20 });
   ActivityModule.Ins.setData(CODE, own());
   ActivityModule.Ins.openViewByCode(CODE);
+  answerBriefly();
   const [tickets, coins, sausages] = [TICKET, COIN, SAUSAGE].map(held);
   await go(-1);
   expect([data().grid, tickets! - held(TICKET)]).toEqual([5, 1]);

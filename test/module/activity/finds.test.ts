@@ -1,8 +1,11 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
+import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/Asked";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { Bidder } from "@/module/activity/draws/Actview424Item";
 import { ActView337EndView } from "@/module/activity/games/ActView337EndView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cans, CHOSEN } from "@/rules/activity/cans";
@@ -11,7 +14,7 @@ import { Lantern, switched } from "@/rules/lanterns";
 import { dataAt } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, outcome, press, startGame, touch } from "../../support/game";
+import { answerBriefly, closeReward, diamonds, outcome, press, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [TICKET, COIN] = [50004001, 50002801];
@@ -31,8 +34,12 @@ async function open(code: Act): Promise<void> {
 test("an antique is sold for its bid, and one that was finished as the player left pays as they return, once", async () => {
   await open(AUCTION);
   const [tickets, coins] = [held(), held(COIN)];
+  // Lines are translated all together.
+  vi.spyOn(ActivityModule.Ins, "getHelpLang").mockReturnValue(["Mine!"]);
   await touch("开始鉴定");
   await until(() => data(AUCTION).curRound === 1);
+  const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
+  await until(() => bidders.dataProvider.some((bidder) => (bidder as Bidder).tips === "Mine!"));
   const bid = data(AUCTION).curRoundMoney;
   await touch("成交", "确 定");
   await closeReward();
@@ -51,6 +58,16 @@ test("an antique is sold for its bid, and one that was finished as the player le
   expect(await ask(AUCTION, { type: 3 })).toBe(Outcome.Refused);
 });
 
+test("the bidders speak also where only the data that follow an answer tell of the round", async () => {
+  answerBriefly();
+  await open(AUCTION);
+  await touch("演示");
+  const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
+  await until(() => bidders.dataProvider.some((bidder) => (bidder as Bidder).tips));
+  await touch("成交", "确 定");
+  await until(() => !data(AUCTION).curRound);
+});
+
 test("a demonstration costs nothing and pays nothing", async () => {
   const before = [held(), held(COIN)];
   for (const type of [4, 3]) expect(await ask(AUCTION, { type })).toBe(Outcome.Reply);
@@ -64,7 +81,7 @@ test("cans break one after the other until the chosen prize is found; then the w
   expect(game.notices.at(-1)).toBe("请先选择这一层的心仪奖励");
   press("ActEntranceView", "_btn_add");
   await onScreen("ActView340Chose");
-  await touch("wish");
+  await touch("wish", "古宅探灵");
   press("ActView340Chose", "btn_sure");
   await until(() => data(CANS).chosen[0] === 1);
   const tickets = held();
@@ -95,25 +112,41 @@ function solve(board: readonly Lantern[]): number[] {
   throw new Error("nothing solves that board");
 }
 
-test("lanterns that all shine pay once, and the next board comes", async () => {
+const riddle = (): RiddleData => dataAt(lanternRiddle, LANTERNS, game.demo, game.server.world)!;
+
+/** Taps the last lantern after all other moves. */
+async function light(): Promise<void> {
   await open(LANTERNS);
   await until(() => page().getElm("lantern"));
-  const own = (): RiddleData => dataAt(lanternRiddle, LANTERNS, game.demo, game.server.world)!;
-  const moves = solve(lanternsOf(own()));
+  const moves = solve(lanternsOf(riddle()));
   const last = moves.pop()!;
   for (const i of moves) expect(await ask(LANTERNS, { id: 1, pos: [Math.floor(i / 5) + 1, (i % 5) + 1] })).toBe(Outcome.Reply);
-  const before = game.demo.holdings.money[1]!;
   tap(page().getElm("lanternLayer")!.children[last]!);
+}
+
+test("whoever leaves the lanterns as they begin to shine sees at once what they have brought", async () => {
+  await light();
+  await until(() => riddle().level === 2 && !SocketMgr.Ins.underWay.length);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await onScreen(ActView337EndView);
+  expect([UIMgr.Ins.isOpen("CommonRewardView"), diamonds()]).toEqual([false, game.demo.holdings.money[1]]);
+});
+
+test("lanterns that all shine pay once, and the next board comes", async () => {
+  const before = game.demo.holdings.money[1]!;
+  await light();
   await onScreen(ActView337EndView);
   expect(UIMgr.Ins.getView(ActView337EndView)!.ui._lb_unit.string).toBe("恭喜您，成功通关第1层");
   UIMgr.Ins.close("ActView337EndView", true);
   await until(() => diamonds() === game.demo.holdings.money[1]);
-  expect([own().level, game.demo.holdings.money[1]! > before]).toEqual([2, true]);
+  expect([riddle().level, game.demo.holdings.money[1]! > before]).toEqual([2, true]);
   await until(() => page().getElm("curLayerLb") && data(LANTERNS).level === 2);
 });
 
 test("the ship sails past others, who lie before and behind it", async () => {
   settle(game.demo, [], [[3, TICKET, 20]]);
+  const { config: { t_reward_n, ...prices }, ...info } = ActivityModule.Ins.getInfo(SHIP)!;
+  ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(prices), content: JSON.stringify({ t_reward_n }) });
   await open(SHIP);
   await touch("添加10次");
   await closeReward();

@@ -61,6 +61,8 @@ export interface ActivityPage<R extends AnyRule> {
   operate(args: object, then?: (reward: HeldReward) => void): Asked | undefined;
   /** Takes what is due: those of a row's id, or all. `extra` goes along with the request. */
   claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
+  /** For who plays what has changed: the new data, which come with the answer or right after it, and those before. */
+  whenTold(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
   /** Exchanges or buys some of a row, with whatever pays for it. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
@@ -107,6 +109,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** The request under way. */
     #request: Asked | undefined;
     #held: HeldReward | undefined;
+    /** Waits for the data that an answer hasn't told. */
+    #onTold: ((now: unknown) => void) | undefined;
     /** Hears of the end of the next reward pop-up. */
     #onSeen = (): void => {};
 
@@ -172,7 +176,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     /** Also hears of those whose dots light its own. */
-    #onDataUpdate(_event: number, [code]: EventArgs): void {
+    #onDataUpdate(event: number, [code]: EventArgs): void {
+      const onTold = this.#onTold;
+      if (onTold && event === ActivityModuleEventType.DATA_UPDATE && code === this.code) {
+        this.#onTold = undefined;
+        onTold(this.data);
+      }
       const under = ActivityConfig.Ins.getConfig(code as number)?.under ?? [];
       if (code === this.code || under.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
     }
@@ -198,7 +207,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #leave(): void {
-      this.#drawn = undefined;
+      this.#drawn = this.#onTold = undefined;
       this.#wasOpen = false;
       if (this.isQuiet) this.#held?.count();
       else this.#held?.show();
@@ -221,6 +230,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const args = { ...extra, ...argsOf(row) };
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
       else this.#ask(args, then, !row?.isOperation, row?.activity);
+    }
+
+    whenTold(reward: HeldReward, then: (now: unknown, before: unknown) => void): void {
+      const before: unknown = this.data;
+      if (reward.info) then(reward.info, before);
+      else this.#onTold = (now) => then(now, before);
     }
 
     buy(row: Row, num = 1): void {

@@ -6,10 +6,11 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cardFlip, CARDS, type FlipData, keyOf, turnedOn } from "@/rules/activity/cardFlip";
+import { cardFlip, CARDS, keyOf, turnedOn } from "@/rules/activity/cardFlip";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -27,7 +28,7 @@ const SHOWN = [1, 0];
 /** Two boards of flower cards to turn over. */
 @RefClass
 export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
-  cardLayer: ListView, tabs: TabBarComponent, Label_top_tips: GameLabel,
+  cardBg_use: GameSprite, cardLayer: ListView, tabs: TabBarComponent, Label_top_tips: GameLabel,
   btn_refresh: CommonButtonComponent, flipCardBtn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/1353/ActView1353";
@@ -62,7 +63,9 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 
   override draw(): void {
     const { ui, board, turned, cost: [[type, code, num]] } = this;
-    ui.tabs.currentIndex = SHOWN.indexOf(board);
+    const set = SHOWN.indexOf(board);
+    ui.cardBg_use.source = `activity/new_ui/1353/bxkh_bg_dt${set + 1}`;
+    ui.tabs.currentIndex = set;
     ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text, isDue: this.canFlip(SHOWN[index]) }));
     const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
     ui.Label_top_tips.string = i18n`每翻一次消耗${num}个${name}，获得物品奖励和积分`;
@@ -83,10 +86,12 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private turn(reward: HeldReward, key: number, done: () => void, half?: number): void {
-    const [, card] = turnedOn(this.config, reward.info as FlipData, this.board).find(([one]) => one === key) ?? [];
-    if (!card) return done();
-    AudioMgr.Ins.playSound(card[4] ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
-    this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
+    this.whenTold(reward, (now) => {
+      const [, card] = turnedOn(this.config, now, this.board).find(([one]) => one === key) ?? [];
+      if (!card) return done();
+      AudioMgr.Ins.playSound(card[4] ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
+      this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
+    });
   }
 
   private flipAll(): void {
@@ -118,5 +123,6 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 }
 
 activity(cardFlip)([Act.FlopGame], {
-  view: ActView1353, bar: ({ rows }) => [...purse({ rows })].reverse(), ranks: ["ActView1353Rank", "ActView1353Reward"],
+  view: ActView1353, bar: ({ rows }) => [...purse({ rows })].reverse(), hasMoney: false,
+  ranks: ["ActView1353Rank", "ActView1353Reward"],
 });

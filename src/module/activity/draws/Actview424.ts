@@ -76,18 +76,21 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     for (const button of [ui.btn_start, ui.btn_demo]) button.node.active = !isOn;
     for (const button of [ui.btn_again, ui.btn_sure]) button.node.active = isOn;
     ui.btn_start.cost = costs;
-    this.drawRound(data);
+    this.drawRound(data, true);
   }
 
-  private drawRound(data: AuctionData): void {
+  /** The last price waits for the hammer. */
+  private drawRound(data: AuctionData, showsPrice = !data.isFinish): void {
     const { ui, config } = this;
     const { curRound = 0, isFinish } = data;
     const price = priceOf(config, data);
     const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(price[0], price[1])?.icon ?? "";
     ui.Label_title.string = isFinish ? i18n("已鉴定的古董") : i18n("未鉴定的古董");
     ui.lb_layers.string = curRound ? i18n`第${curRound}轮` : "";
-    ui.auction.active = curRound > 0;
-    ui.auctionNum.string = String(price[2]);
+    if (showsPrice) {
+      ui.auction.active = curRound > 0;
+      ui.auctionNum.string = String(price[2]);
+    }
     ui.auctionIcon.source = icon;
     ui.rolelayer.dataProvider = this.order.map(({ npcCode, isFinalNpc }): Bidder => {
       const [isNow, isBefore] = [npcCode === data.curNpcCode, npcCode === data.lastNpcCode];
@@ -99,12 +102,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   }
 
   private ask(type: Do): void {
-    this.operate({ type }, (reward) => {
-      const data = reward.info as AuctionData;
+    this.operate({ type }, (reward) => this.whenTold(reward, (data) => {
       this.converse(data);
       if (data.isFinish) this.finish(reward, data);
       else reward.show();
-    });
+    }));
   }
 
   /** The bidder speaks, and then somebody else has something to say of it. */
@@ -116,11 +118,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     };
     const bidder = t_npc_bid_talk.find(({ npcCode }) => npcCode === data.curNpcCode);
     this.stopTalk();
-    say(bidder?.npcCode ?? 0, this.getLang(any(bidder?.text ?? []) ?? ""));
+    say(bidder?.npcCode ?? 0, this.getLang(any(this.getHelpLang(bidder?.text ?? [])) ?? ""));
     const others = t_npc_bid_talk.filter(({ npcCode, isFinalNpc }) => !isFinalNpc && npcCode !== data.curNpcCode);
     const comment = this.after(COMMENT, () => {
       const words = this.getLang(any(t_npc_advice_talk)?.text1 ?? "");
-      say(any(others)?.npcCode ?? 0, `${AvatarLO.get(data.curNpcCode ?? 0)?.name ?? ""}, ${words}`);
+      say((any(others) ?? bidder)?.npcCode ?? 0, `${AvatarLO.get(data.curNpcCode ?? 0)?.name ?? ""}, ${words}`);
     });
     const silence = this.after(SILENCE, () => say(0, ""));
     this.stopTalk = () => {
@@ -156,6 +158,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
       this.talk = { npcCode: 0, text: "" };
       this.drawRound(data);
       this.strike(() => {
+        this.drawRound(data, true);
         AudioMgr.Ins.playSound(isWell ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
         verdict.string = isWell ? i18n("鉴定成功") : i18n("鉴定失败");
         tween(verdict.node).to(0.4, { opacity: 255 }).delay(0.7).to(0.4, { opacity: 0 }).start();
@@ -173,4 +176,5 @@ activity(auction)([Act.FantasticAppreciate], {
   view: Actview424,
   noticeFunc: (given) => (given.data.curRound ?? 0) > 0 || isAffordable(given),
   bar: ({ config: { t_const: { costs, rewards } } }) => [costs[0], rewards[0]],
+  hasMoney: false,
 });

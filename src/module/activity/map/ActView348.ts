@@ -15,6 +15,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ENewMagpieEventType_Activity_Enum as Event, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isAffordable } from "@/rules/activity/exchange";
 import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, type MapCell, rowAt } from "@/rules/activity/exploring";
 import { ownRows } from "@/rules/rows";
 import { canPay } from "../../common/entites/EntityDataLoader";
@@ -60,6 +61,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
 }) {
   override skinName = "activity/prefabs/views/348/Actview348";
   override readonly busy = "当前正在行进中，不可操作";
+  override readonly isQuiet = true;
 
   override addEvents(): void {
     super.addEvents();
@@ -87,8 +89,8 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     ui.role.stand(at, { ...at, x: 1 });
   }
 
-  private placeOf(row: number, column: number): Point {
-    return { x: column * COLUMN, y: BASE + (row + climbed(this.data)) * ROW };
+  private placeOf(row: number, column: number, data: ExploringData = this.data): Point {
+    return { x: column * COLUMN, y: BASE + (row + climbed(data)) * ROW };
   }
 
   private places(): Place[] {
@@ -135,21 +137,23 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     const [step] = rows;
     if (!step?.isTry || !canPay(step.costs!)) return;
     const cell = cellBeside(data.nextLayer, data.grid, column)!;
-    this.operate({ id: 0, num: cell[0] }, (reward) => this.walk(column, cell, reward));
+    this.operate({ id: 0, num: cell[0] }, (reward) => this.whenTold(reward, (now, before) => {
+      this.walk(column, cell, reward, now, before);
+    }));
   }
 
-  private walk(column: number, [, event]: MapCell, reward: HeldReward): void {
-    const { ui, data: before } = this;
-    const now = reward.info as ExploringData;
+  private walk(column: number, [, event]: MapCell, reward: HeldReward, now: ExploringData, before: ExploringData): void {
+    const { ui } = this;
+    const goal = this.placeOf(1, column, before);
     const type = NewMagpieEventLO.get(event)?.type as Event | undefined;
     const index = (ui.cells.dataProvider as Place[]).findIndex((place) => place.row === 1 && place.column === column);
     const climbs = climbed(now) - climbed(before);
-    ui.role.moveTo([this.placeOf(1, column)], MoveSpeed, () => {
+    ui.role.moveTo([goal], MoveSpeed, () => {
       ui.role.rest();
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       ui.cells.getItemCompByIndex<ActView348ItemComp>(index)?.open();
       if ((now.double ?? 0) < (before.double ?? 0)) this.undo(showOnce(ui.doubleSpine, "ui_hdlx_sbjl"));
-      if (type === Event.Box) ui.finds.rise(this.placeOf(1, column), reward.loaders);
+      if (type === Event.Box) ui.finds.rise(goal, reward.loaders);
       this.after(LOOK, () => {
         const arrive = (): void => this.arrive(now, before, type, event, reward);
         if (now.chapter !== before.chapter || isExplored(now, ownRows)) return arrive();
@@ -196,6 +200,9 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
 activity(exploring)([Act.NewMagpie, 1348, 2348], {
   view: ActView348,
   bar: ({ config: [, , [[, , cost]]] }) => cost.slice(0, 1),
+  hasMoney: false,
   litBy: elementOf,
+  // The goods of a shop on the way don't light it.
+  noticeFunc: ({ rows, held }) => isAffordable({ rows: rows.filter(({ isTry }) => isTry), held }),
   ranks: ["ActView348Rank", "ActView348Reward"],
 });
