@@ -1,7 +1,7 @@
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { sailing, type Sailor } from "@/rules/activity/sailing";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, triesFor } from "../activity/tries";
 import { standings } from "../boards";
 import { pick } from "../chance";
 import { randomInt } from "../random";
@@ -23,9 +23,9 @@ export default operations(sailing)({
     data.rankAft = own < 0 ? [] : sailors.slice(own + 1, own + 1 + NEAR).reverse();
     data.rankOther = own < 0 ? sailors.slice(0, FIRST) : [];
   },
-  operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player }, args) {
+  operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player, held }, args) {
     if (!("num" in args)) return undefined;
-    const found = Array.from({ length: triesOf(args) }, () => pick(t_reward_n, ({ weight }) => weight));
+    const found = Array.from({ length: triesFor(held, cost, args) }, () => pick(t_reward_n, ({ weight }) => weight));
     const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
     data.mileage = found.reduce((sum) => sum + LEAST + randomInt(MORE), data.mileage ?? 0);
     return settled;

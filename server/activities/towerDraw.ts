@@ -1,6 +1,6 @@
 import { cellsOf, floorsOf, isComplete, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
 import { operations } from "../activity/operations";
-import { payTries, triesOf } from "../activity/tries";
+import { payTries, triesFor } from "../activity/tries";
 import { any } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
@@ -19,7 +19,7 @@ function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels"
 export default operations(towerDraw)({
   begin: ({ config }) => ({ ...enter(config, 1), receiveList: [], sendClientList: [], jumps: 0 }),
   ranked: { by: ({ jumps }) => jumps, perStage: 2 },
-  operate({ config, data, player, rows }, args) {
+  operate({ config, data, player, rows, held }, args) {
     if (args.id === 1) {
       if (!isComplete(config, data)) return refuse(ErrorCode.NotReached);
       Object.assign(data, enter(config, data.levels + 1), { receiveList: [], sendClientList: [] });
@@ -31,17 +31,18 @@ export default operations(towerDraw)({
     const hits: number[] = [];
     const found = [];
     let { layers } = data;
-    for (let left = triesOf(args); left > 0; left--) {
+    const costs = rows[0]!.costs!;
+    for (let left = triesFor(held, costs[0]!, args); left > 0; left--) {
       const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell[0]));
       // What ends the level is hit last.
-      const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => !cell![3]) : free)!;
+      const [id, reward, , flag] = any(free.length > 1 ? free.filter((cell) => cell![3]) : free)!;
       hits.push(id);
       taken.add(id);
       found.push(reward);
-      if (flag) break;
+      if (!flag) break;
       if (free.length === 1) layers++;
     }
-    const settled = payTries(player, rows[0]!.costs!, found);
+    const settled = payTries(player, costs, found);
     Object.assign(data, { layers, receiveList: [...taken], sendClientList: hits, jumps: (data.jumps ?? 0) + hits.length });
     return settled;
   },

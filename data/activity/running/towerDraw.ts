@@ -20,7 +20,7 @@ const floorsOf = (level: number): TowerConfig["t_reward"] => {
     id: level, layers: floor + 1, picture: LOOKS[(level + floor) % LOOKS.length]!,
     rewards: FINDS.map((find, i): TowerCell => {
       const isLast = floor === floors - 1 && i === FINDS.length - 1;
-      return [10 * (floor + 1) + i, [isLast ? last : FINDS[(i + floor + level) % FINDS.length]!], null, Number(isLast)];
+      return [10 * (floor + 1) + i, [isLast ? last : FINDS[(i + floor + level) % FINDS.length]!], null, Number(!isLast)];
     }),
   }));
 };

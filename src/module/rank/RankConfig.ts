@@ -102,14 +102,14 @@ const extreme = (code: number, nameOf?: (id: number) => string): RankTabConfig[]
 ];
 
 const FLOORS = 20;
-/** What is at the top of each tower around the player's. */
+/** What ends each tower around the player's. */
 function towerRewards(): ShowRewardRow[] {
   type Step = [unknown, [number, number, number][], unknown, number];
   const steps: { id: number; rewards: Step[] }[] = ActivityModule.Ins.getInfo(Act.LotteryDrawTower)?.config?.t_reward ?? [];
   const { levels = 0 } = (ActivityModule.Ins.getData(Act.LotteryDrawTower) ?? {}) as { levels?: number };
   const below = FLOORS * Math.trunc((levels - 0.1) / FLOORS);
   const rows = steps.flatMap(({ id, rewards }) =>
-    rewards.filter(([, , , flag]) => flag > 0).map(([, [[type, code, num] = [0, 0, 0]]]) => {
+    rewards.filter(([, , , flag]) => flag === 0).map(([, [[type, code, num] = [0, 0, 0]]]) => {
       const additionData = { id: id + below };
       return { targetDesc: i18n`第${id + below}关`, rewards: [{ type, code, num }], isReceive: false, additionData };
     }),

@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { listOf, type Rule } from "../activity";
 import { type Const, item, tries } from "./tries";
 
-/** A flag above 0 marks the last one of a level. */
+/** The flag is 0 for the reward of a level, which ends it, and above that for what is found on the way. */
 export type TowerCell = readonly [id: number, reward: readonly [Triple, ...Triple[]], unused: unknown, flag: number];
 
 /** One floor of the level `id`, counted from the ground. */

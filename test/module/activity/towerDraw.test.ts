@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -6,8 +6,9 @@ import { RankConfig } from "@/module/rank/RankConfig";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cellsOf, isComplete, stepsOf, towerDraw, type TowerConfig, type TowerData } from "@/rules/activity/towerDraw";
 import { dataAt } from "../../../server/activity/activities";
+import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { diamonds, outcome, startGame, touch } from "../../support/game";
+import { answerBriefly, comeBack, diamonds, outcome, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
@@ -39,10 +40,14 @@ test("the way leads by all hits, in their order, and ends with the last unless t
   expect(isComplete(tower, { ...now(5), receiveList: [61] })).toBe(false);
 });
 
-test("the list of rewards has what is at the top of each tower", () => {
-  const [rewards] = RankConfig.ActView385Reward!;
-  const shown = [...rewards!.getRewardList!()].map(({ targetDesc, rewards: [prize] }) => [targetDesc, prize!.num]);
-  expect([shown.length, ...shown.slice(0, 3)]).toEqual([20, ["第1关", 19], ["第2关", 19], ["第3关", 24]]);
+test("the list of rewards has what ends each of twenty towers", () => {
+  const shown = (levels: number): unknown[] => {
+    vi.spyOn(ActivityModule.Ins, "getData").mockReturnValueOnce({ levels });
+    const [rewards] = RankConfig.ActView385Reward!;
+    const rows = rewards!.getRewardList!();
+    return [rows.length, rows[0]!.targetDesc, rows.at(-1)!.targetDesc, ...rows.slice(0, 3).map(({ rewards: [prize] }) => prize!.num)];
+  };
+  expect([20, 21].map(shown)).toEqual([[20, "第1关", "第20关", 19, 19, 24], [20, "第21关", "第40关", 19, 19, 24]]);
 });
 
 test("ten jumps lead through a barrel; who leaves midway has all of it, once", async () => {
@@ -72,4 +77,15 @@ test("once the last reward has been seen the next tower rises, and jumps that ar
   await until(() => data().levels === 2 && data().layers === 1);
   // Once he has come out there.
   await until(() => (hit("跳一次"), data().receiveList!.length > 0));
+});
+
+test("who has fewer tickets than jumps uses up those, also where only the data after the answer tell what they have hit", async () => {
+  settle(game.demo, [[3, TICKET, tickets() - 2]]);
+  await comeBack(data);
+  const before = data().jumps!;
+  ActivityModule.Ins.openViewByCode(CODE);
+  answerBriefly();
+  await touch("跳十次");
+  await until(isShown);
+  expect([tickets(), data().jumps! - before]).toEqual([0, 2]);
 });

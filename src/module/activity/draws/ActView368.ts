@@ -5,11 +5,14 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { type ConfigOf, listOf } from "@/rules/activity";
 import { sailing } from "@/rules/activity/sailing";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { purse } from "../exchange/purse";
@@ -45,16 +48,18 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   }
 
   override draw(): void {
-    const { ui, config: { t_const: { cost }, t_reward_n }, data } = this;
+    const { ui, config: { t_const: { cost } }, data } = this;
+    // A record that has both keeps the finds apart from the price.
+    const { t_reward_n } = Json.parse(this.info!.content) as ConfigOf<typeof sailing>;
     this.rest();
     const { self, rankPre, rankAft, rankOther } = data;
-    const [one, two, three] = [...rankPre].reverse();
-    const near = self ? [three, two, one, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
+    const [one, two, three] = [...listOf(rankPre)].reverse();
+    const near = self ? [three, two, one, ...[...listOf(rankAft)].reverse()] : [...listOf(rankOther)].sort((a, b) => a.rank - b.rank);
     for (const [i, ship] of this.others.entries()) ship.data = { rankData: near[i], isself: false };
     ui.ActView368Self.data = { rankData: self, isself: true };
     ui.content.dataProvider = GeneralConfig.convertRewardList(t_reward_n.map(({ rewards }) => rewards[0]!));
     ui.additions.data = {
-      captions: [i18n("添加1次"), i18n("添加10次")], cost,
+      captions: [i18n("添加1次"), i18n("添加10次")], cost, allows: () => canPay(cost),
       go: (num) => void this.operate({ num }, (reward) => this.sail(reward)),
     };
   }
@@ -80,4 +85,4 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   }
 }
 
-activity(sailing)([Act.NewNormalDraw2], { view: ActView368, bar: purse, ranks: ["ActView368Rank", "ActView368Reward"] });
+activity(sailing)([Act.NewNormalDraw2], { view: ActView368, bar: purse, hasMoney: false, ranks: ["ActView368Rank", "ActView368Reward"] });

@@ -2,7 +2,7 @@ import { EffectPool } from "@/component/effects/EffectPool";
 import { ListView } from "@/component/ui/list/ListView";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Mask } from "@/engine/components/Mask";
-import { ScrollView } from "@/engine/components/ScrollView";
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
 import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -18,7 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { listOf } from "@/rules/activity";
 import { cellsOf, floorsOf, isComplete, stepsOf, towerDraw, type TowerData, type TowerStep } from "@/rules/activity/towerDraw";
-import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -49,7 +49,7 @@ const on = (layer: number, x: number, y = GROUND): Point => ({ x, y: (layer - 1)
 @RefClass
 export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   ScrollView: ScrollView, rewParent: ListView, playerModel: Act343RoleEntity, playerContent: Mask, model: Node, flights: EffectPool,
-  curLayer_1: GameLabel, nextLevelSpine: GameSpine, throws: TriesBar,
+  bg_node: Node, curLayer_1: GameLabel, nextLevelSpine: GameSpine, throws: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/385/Actview385";
   override readonly busy = "当前正在行进中，不可操作";
@@ -62,6 +62,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     super.addEvents();
     this.stands = undefined;
     this.isShowing = false;
+    this.listen(this.ui.ScrollView.node, ScrollEvent.Scrolling, this.sink);
     this.undo(() => this.halt());
   }
 
@@ -71,6 +72,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     if (this.stands !== JSON.stringify(data)) this.place(data);
     ui.throws.data = {
       captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", go: (times) => this.jump(times),
+      // Who has fewer tickets than jumps uses up those.
+      allows: () => canPay(rows[0]!.costs!),
     };
     if (isComplete(config, data) && !this.isShowing) this.next();
   }
@@ -110,22 +113,32 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const { height } = this.ui.ScrollView.node;
     // The floor above can be seen, too.
     const top = (floors - layer + 1) * FLOOR - height + GROUND;
-    const scroll = (): void => this.ui.ScrollView.scrollToOffset({ y: Math.max(0, top) }, seconds);
+    const scroll = (): void => {
+      this.ui.ScrollView.scrollToOffset({ y: Math.max(0, top) }, seconds);
+      this.sink();
+    };
     if (seconds) scroll();
     else this.after(0, scroll);
+  }
+
+  /** The trees and clouds outside stay below as the view rises. */
+  private sink(): void {
+    const { ScrollView: view, bg_node } = this.ui;
+    bg_node.y = view.offsetY - view.getMaxScrollOffset().y;
   }
 
   // Jumps
 
   private jump(times: number): void {
     if (isComplete(this.config, this.data)) return PopMgr.Ins.show(i18n("请先前往下一关"));
-    this.operate({ times, id: 2 }, (reward) => this.play(reward, times > 1 ? QUICK : 1));
+    this.operate({ times, id: 2 }, (reward) => this.whenTold(reward, (now, before) => {
+      this.play(reward, now, before, times > 1 ? QUICK : 1);
+    }));
   }
 
-  private play(reward: HeldReward, scale: number): void {
-    const now = reward.info as TowerData;
+  private play(reward: HeldReward, now: TowerData, { layers }: TowerData, scale: number): void {
     const { throws } = this.ui;
-    const steps = throws.isSkipped ? [] : stepsOf(this.config, now, this.data.layers);
+    const steps = throws.isSkipped ? [] : stepsOf(this.config, now, layers);
     const show = (): void => {
       const isOver = isComplete(this.config, now);
       if (!throws.isSkipped && steps.length === 0) this.stands = JSON.stringify(now);
@@ -141,7 +154,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       });
     };
     if (throws.isSkipped) return show();
-    this.scrollTo(this.data.layers, SCROLL);
+    this.scrollTo(layers, SCROLL);
     this.walk(steps, now, scale, () => this.after(LOOK * scale, show));
   }
 
@@ -224,9 +237,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   /** The last reward has been taken: the next tower rises. */
   private next(): void {
     if (!isComplete(this.config, this.data)) return;
-    this.operate({ id: 1 }, (reward) => {
-      const now = reward.info as TowerData;
-      this.enter(this.data.layers, 1, () => {
+    this.operate({ id: 1 }, (reward) => this.whenTold(reward, (now, { layers }) => {
+      this.enter(layers, 1, () => {
         this.build(now);
         const { nextLevelSpine, ScrollView: view } = this.ui;
         view.scrollToTop();
@@ -241,7 +253,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
           }));
         });
       });
-    });
+    }));
   }
 
   private halt(): void {
@@ -253,4 +265,6 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   }
 }
 
-activity(towerDraw)([Act.LotteryDrawTower], { view: ActView385, bar: purse, ranks: ["ActView385Rank", "ActView385Reward"] });
+activity(towerDraw)([Act.LotteryDrawTower], {
+  view: ActView385, bar: purse, hasMoney: false, ranks: ["ActView385Rank", "ActView385Reward"],
+});

@@ -30,15 +30,15 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     const { cfg, isTaken } = block;
     const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
     const isFree = !!cfg && !isTaken;
-    const isLast = !!cfg?.[3];
+    const isOnTheWay = !!cfg?.[3];
     stopTweens(this.node);
     this.node.y = 0;
-    bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isLast ? 3 : 4);
+    bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isOnTheWay ? 3 : 4);
     rewNode.active = isFree;
     if (cfg) reward.data = GeneralConfig.entityOf(cfg[1][0]);
-    specialNodeTip.active = isFree && isLast;
+    specialNodeTip.active = isOnTheWay;
     nextLevelSpine.node.active = isFree;
-    if (isFree) nextLevelSpine.playAction(isLast ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
+    if (isFree) nextLevelSpine.playAction(isOnTheWay ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
     clickSpine.node.active = false;
   }
 
@@ -50,8 +50,8 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     tween(this.node).by((SECONDS / 2) * scale, { y: HOP }).by((SECONDS / 2) * scale, { y: -HOP }).start();
     const { cfg } = this.data;
     tween(this.ui.bgSp.node).delay((SECONDS / 2) * scale).call(() => {
-      const { rewNode, nextLevelSpine, bgSp, specialNodeTip } = this.ui;
-      rewNode.active = nextLevelSpine.node.active = specialNodeTip.active = false;
+      const { rewNode, nextLevelSpine, bgSp } = this.ui;
+      rewNode.active = nextLevelSpine.node.active = false;
       if (cfg) bgSp.source = `${BLOCKS}2`;
     }).start();
   }
