@@ -7,7 +7,7 @@ import { ActView249Game } from "@/module/activity/snow/ActView249Game";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { dataAt } from "../../../server/activity/activities";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
@@ -20,6 +20,8 @@ const tickets = (): number => game.demo.holdings.items[TICKET]!;
 const ask = (args: object): Promise<Outcome> =>
   outcome(ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: JSON.stringify(args) }));
 const land = (index: number): Node | undefined => UIMgr.Ins.getView("ActEntranceView")?.getElm("lands")?.children[index];
+
+const isCelebrated = (): boolean => !!UIMgr.Ins.getView("ActEntranceView")?.getElm("_gp_reward_show")?.active;
 
 async function open(): Promise<void> {
   ActivityModule.Ins.openViewByCode(CODE);
@@ -34,18 +36,32 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   }
   expect(before - tickets()).toBe(FULL);
   await until(() => (tap(land(2)!), data().placeLevel === 2));
+  await until(isCelebrated);
   await closeReward();
+  expect(isCelebrated()).toBe(false);
   expect([landOf(data(), 3), data().maxLevel, landOf(data(), 4)]).toEqual([[3, 0, 0], 1, [4, 0, 0]]);
   expect(await ask({ code: 1 })).toBe(Outcome.Reply);
+});
+
+test("whoever leaves before a new level is celebrated still sees what it has brought", async () => {
+  own().landInfo = [[3, FULL, 0]];
+  expect(await ask({ id: 1, land: 4 })).toBe(Outcome.Reply);
+  await closeReward();
+  await open();
+  await until(() => (tap(land(2)!), data().placeLevel === 2));
+  UIMgr.Ins.close("ActEntranceView", true);
+  await onScreen("CommonRewardView");
+  expect(diamonds()).toBe(game.demo.holdings.money[1]);
 });
 
 test("the automatic mode does both in turn, goes on behind another tab, and ends with the window", async () => {
   await open();
   // It never comes to rest.
   await until(() => hit("自动模式"));
-  await until(() => data().throws === 1);
+  await until(isCelebrated);
+  const { throws = 0 } = data();
   ActivityModule.Ins.openViewByCode(Act.LotteryDrawTower);
-  await until(() => data().placeLevel === 2);
+  await until(() => data().throws! > throws);
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
   UIMgr.Ins.close("ActEntranceView", true);
   await until(() => !ActView249Game.Ins.isOpenAuto);

@@ -7,7 +7,7 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
-import { tween } from "@/engine/Tween";
+import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -27,18 +27,18 @@ import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { FoundThings } from "../FoundThings";
 import { elementOf } from "../linked";
-import { ActView249Game } from "./ActView249Game";
+import { ActView249Game, CHEER, FEAST, SEEN } from "./ActView249Game";
 import { ActView249Level, ActView249Standard } from "./ActView249Panels";
 import { sizeOf } from "./SnowManComp";
 
 /** Seconds of a snowball's way, and from where the player throws it. */
 const [FLIGHT, FROM] = [0.25, { x: 0, y: -420 }];
-/** Seconds in which one sees the snowman who has earned the field's reward, and how the field cheers. */
-const [SEEN, CHEER] = [1.1, 0.9];
+/** Seconds after which the news of a level grow, and in which they do. */
+const GROWS = 0.3;
 
 /** Lands to throw snow on, until it makes a snowman. */
 @RefClass
@@ -46,6 +46,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _snowMan_model: Node, _baseItem: BaseItem, lands: ListView,
   balls: EffectPool, finds: FoundThings, _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent,
   _autoBtn: CommonButtonComponent, conver_btn: CommonButtonComponent,
+  _gp_reward_show: Node, lb_risen: GameLabel, _reward_show: BaseItem, _lb_mid_tip: GameLabel,
 }) {
   override skinName = "activity/prefabs/views/249/ActView249";
   /** The data of the last drawing. */
@@ -73,6 +74,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       balls.clear();
       finds.clear();
     });
+    this.undo(() => this.endFeast());
     // The automatic mode ends by itself.
     this.every(1, this.showAuto.bind(this));
   }
@@ -88,6 +90,32 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.follow(landOf(data, i + 1), before));
     this.before = structuredClone(data);
     this.showAuto();
+    if (before && placeLevel > (before.placeLevel ?? 1)) this.after(SEEN + CHEER, () => this.celebrate());
+  }
+
+  /** The field's new level, and what the next snowman earns there. */
+  private celebrate(): void {
+    const { _gp_reward_show, lb_risen, _reward_show, _lb_mid_tip, _lb_snowback_target } = this.ui;
+    lb_risen.string = i18n`雪场升到${this.data.placeLevel ?? 1}级！`;
+    _reward_show.data = GeneralConfig.entityOf(fieldOf(this.config, this.data)?.[2][0]);
+    _lb_mid_tip.string = _lb_snowback_target.string;
+    this.holdWindow(true);
+    stopTweens(_gp_reward_show);
+    Object.assign(_gp_reward_show, { active: true, scale: 0 });
+    tween(_gp_reward_show).delay(GROWS).to(GROWS, { scale: 1 }).delay(FEAST - 2 * GROWS).call(() => this.endFeast()).start();
+  }
+
+  private endFeast(): void {
+    const { _gp_reward_show } = this.ui;
+    if (!_gp_reward_show.active) return;
+    stopTweens(_gp_reward_show);
+    _gp_reward_show.active = false;
+    this.holdWindow(false);
+  }
+
+  private holdWindow(isHeld: boolean): void {
+    const { BLOCkVIEW, BLOCkVIEW_LIST } = ActivityModuleEventType;
+    for (const event of [BLOCkVIEW, BLOCkVIEW_LIST] as const) ActivityModule.Ins.dispatchEvent(event, isHeld);
   }
 
   /** What a land shows at first: snow is still on its way, and who has earned the field's reward is seen before he leaves. */
@@ -146,13 +174,21 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const { placeLevel = 1 } = data;
     this.operate({ id: isFull ? 2 : 1, land }, (reward) => {
       const now = reward.info as SnowmanData;
+      const { placeLevel: risen = 1 } = now;
       const { loaders } = reward;
       reward.count();
       ActivityModule.Ins.setData(this.code, now);
       if (!isFull) this.showFinds(land, loaders);
-      if (now.placeLevel === placeLevel) return;
+      if (risen === placeLevel) return;
       const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
-      this.after(SEEN + CHEER, () => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${now.placeLevel}级！` }));
+      let isTold = false;
+      const tell = (): void => {
+        if (!isTold) rewardPorts.show({ entityList: found, tip: i18n`雪场升到${risen}级！` });
+        isTold = true;
+      };
+      // Whoever leaves before that sees it at once.
+      this.undo(tell);
+      this.after(SEEN + CHEER + FEAST, tell);
     });
   }
 
@@ -163,7 +199,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 }
 
 activity(snowman)([Act.BeachDiaoBao], {
-  view: ActView249, bar: ({ config }) => settingsOf(config).cost,
+  view: ActView249, bar: ({ config }) => settingsOf(config).cost, hasMoney: false,
   litBy: elementOf, noticeFunc: hasWaiting, ranks: ["SnowManRank", "SnowManReward"],
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.ACT_249_REDPOINT, () => {

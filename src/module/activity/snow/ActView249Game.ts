@@ -1,16 +1,19 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/Asked";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
+import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { ActivityModule } from "../ActivityModule";
 
+/** Seconds in which one sees the snowman who has earned the field's reward, how the field cheers, and how its new level is celebrated. */
+export const [SEEN, CHEER, FEAST] = [1.1, 0.9, 3.6];
 /** Seconds between two deeds of the automatic mode. */
 const PAUSE = 0.8;
 
@@ -48,13 +51,17 @@ export class ActView249Game {
       return this.stop();
     }
     const jsonArgs = JSON.stringify({ id: pile < FULL ? 1 : 2, land });
-    ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward }) => {
+    const { placeLevel = 1 } = seen.data;
+    let pause = PAUSE;
+    ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward, info }) => {
+      const { placeLevel: risen = 1 } = (Json.parse(info) ?? {}) as SnowmanData;
+      if (risen > placeLevel) pause += SEEN + CHEER + FEAST;
       const reward = EntityDataParser.Ins.takeReward(clientReward);
       this.onFound(land, [...reward.rewardList.entites]);
       reward.handleClientReward();
     }).ended((outcome) => {
       if (outcome !== Outcome.Reply) return this.stop();
-      this.timer = TimeMgr.Ins.callLater(PAUSE, () => this.next());
+      this.timer = TimeMgr.Ins.callLater(pause, () => this.next());
     });
   }
 }
