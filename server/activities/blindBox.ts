@@ -9,7 +9,7 @@ const [WISH, CLAIM] = [3, 4];
 export default operations(blindBox)({
   begin: ({ config }) => ({ wishRewardId: 0, wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
   took: ({ data }, { id }) => void (data.accCntItems = (data.accCntItems ?? 0) | (1 << id)),
-  operate({ config: { t_const: { cost: [cost] }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
+  operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
     if (args.id === CLAIM || args.code !== undefined) return undefined;
     if (args.id === WISH) {
       const left = data.wishItemCnt[Number(args.index) - 1]?.wishcnt ?? refuse(ErrorCode.BadRequest);
@@ -19,7 +19,7 @@ export default operations(blindBox)({
     }
     const num = triesOf(args);
     const wish = t_wish[data.wishRewardId - 1];
-    if (!wish || !wishesLeft(data)) return refuse(ErrorCode.NotReached);
+    if (!cost || !wish || !wishesLeft(data)) return refuse(ErrorCode.NotReached);
     const stock = data.wishItemCnt[data.wishRewardId - 1]!;
     const best = { reward: wish.wishrewards, weight };
     const plain = t_jackpot.filter((prize) => prize.weight);
@@ -32,7 +32,7 @@ export default operations(blindBox)({
       if (draw.found[0] === best) wishcnt--;
       return draw.found[0]!;
     });
-    const settled = payTries(player, [cost], found.map(({ reward }) => reward));
+    const settled = payTries(player, cost, found.map(({ reward }) => reward));
     stock.wishcnt = wishcnt;
     if (!wishcnt) data.wishRewardId = 0;
     Object.assign(data, { accCnt: (data.accCnt ?? 0) + num, grandPrixCnt: missed });

@@ -2,6 +2,7 @@ import { Act413ProRewardState as State, type Jackpot, luckyWheel, type WheelData
 import { operations } from "../activity/operations";
 import { payTries, triesOf } from "../activity/tries";
 import { luckyDraws } from "../chance";
+import { ErrorCode, refuse } from "../errors";
 
 const CLAIM = 3;
 
@@ -18,8 +19,9 @@ export default operations(luckyWheel)({
     });
   },
   took: ({ data }, { max }) => void (data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED),
-  operate({ config: { t_const: { cost: [cost], sure }, t_jackpot }, data, player }, args) {
+  operate({ config: { t_const: { cost, sure }, t_jackpot }, data, player }, args) {
     if (args.id === CLAIM || args.code !== undefined) return undefined;
+    if (!cost) return refuse(ErrorCode.BadRequest);
     const left = structuredClone(data.limitinfo) as WheelData["limitinfo"];
     const [best] = t_jackpot as readonly [Jackpot, ...Jackpot[]];
     let missed = sure - data.limitcnt;
@@ -32,7 +34,7 @@ export default operations(luckyWheel)({
       if (stock) stock.limitcnt--;
       return prize;
     });
-    const settled = payTries(player, [cost], found.map(({ reward }) => reward));
+    const settled = payTries(player, cost, found.map(({ reward }) => reward));
     Object.assign(data, { limitinfo: left, limitcnt: sure - missed, accumulatecnt: (data.accumulatecnt ?? 0) + found.length });
     return { ...settled, info: { isgrandprix: Number(found.includes(best)), itemindex: found.map(({ itemid }) => itemid) } };
   },

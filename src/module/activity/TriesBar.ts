@@ -72,17 +72,17 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
       const all = Array.from({ length: Math.max(...TRIES) }, (_, i) => i + 1);
       return isPriced ? all.length : (all.findLast((num) => EntityDataLoader.Ins.checkEnough(this.costOf(num))) ?? 0);
     };
-    const price = () => {
-      const [[type, code] = []] = isPriced ? this.data.cost : [];
-      return type === undefined || code === undefined ? undefined : EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
+    const price = (times: number) => {
+      const [cost] = isPriced ? this.costOf(times) : [];
+      return cost && EntityDataLoader.Ins.getDataLoader({ type: cost[0], code: cost[1], num: cost[2] });
     };
     return {
       toggleTag: this.data.skip,
       toggleChangedCallBakc: () => void (this.ui.toggle_skip.data = this.data.skip),
       getTip1: () => words(1),
       getTip2: () => (most() > 1 ? words(most()) : undefined),
-      getCost1: price,
-      getCost2: price,
+      getCost1: () => price(TRIES[0]!),
+      getCost2: () => price(TRIES[1]!),
       confirmHandle: (count) => {
         const num = Math.min(count, Math.max(most(), 1));
         UIMgr.Ins.close("CommonRewardView", true);

@@ -4,7 +4,7 @@ import { listOf, type Rule } from "../activity";
 import { drawLadder, type DrawSteps } from "./ladder";
 import { any, type Const, type Cost, tries } from "./tries";
 
-interface BlindBoxes extends Const<{ cost: Cost; round?: number }> {
+interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
   /** The grand prizes, of which players choose one, each with how many there are. */
   t_wish: readonly { wishrewards: readonly Triple[]; wishcnt: number }[];
   /** The chosen one comes by chance, or at the latest after so many draws. */
@@ -25,10 +25,12 @@ export interface BlindBoxData {
   wishItemCnt: { wishcnt: number }[];
 }
 
-export const wishesLeft = ({ wishItemCnt }: BlindBoxData): number => listOf(wishItemCnt).reduce((sum, { wishcnt }) => sum + wishcnt, 0);
+/** Before any has been won there may be no count. */
+export const wishesLeft = ({ wishItemCnt = [{ wishcnt: Infinity }] }: Partial<BlindBoxData>): number =>
+  listOf(wishItemCnt).reduce((sum, { wishcnt }) => sum + wishcnt, 0);
 
 /** Boxes with anything in them, and at times the prize that the player has wished for. */
 export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_reward }, data }) => [
-  ...(wishesLeft(data) ? tries(any(t_const.cost)) : []),
+  ...(t_const.cost && wishesLeft(data) ? tries(any(t_const.cost)) : []),
   ...drawLadder(t_reward, data.accCnt, (step) => MathUtils.checkBit(data.accCntItems ?? 0, step)),
 ];

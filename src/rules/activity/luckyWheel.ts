@@ -18,7 +18,7 @@ export interface Jackpot {
   limit?: number;
 }
 
-interface Wheel extends Const<{ ui?: number; cost: Cost; round?: number; sure: number }> {
+interface Wheel extends Const<{ ui?: number; cost?: Cost; round?: number; sure: number }> {
   /** The grand prize, and then the cells in their order. */
   t_jackpot: readonly Jackpot[];
   t_reward: DrawSteps;
@@ -43,5 +43,6 @@ export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward
     STATES[listOf(data.accumulatecntinfo).findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
   const steps = t_reward.map(({ cnt, rewards }, i) => [i + 1, cnt, rewards] as const);
   const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
-  return [...tries(any(t_const.cost)), ...byOperation(rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) })))];
+  const due = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
+  return [...(t_const.cost ? tries(any(t_const.cost)) : []), ...byOperation(due)];
 };

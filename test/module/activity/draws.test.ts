@@ -10,7 +10,7 @@ import { EActivityType_Activity_Enum as Act, DoCommonOperationR_Activity_S2C } f
 import type { Win } from "@/rules/activity/eggs";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, comeBack, diamonds, press, pressOn, startGame, touch } from "../../support/game";
+import { answerBriefly, click, closeReward, comeBack, diamonds, press, pressOn, startGame, touch } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -64,6 +64,8 @@ test("who leaves while the finds light up has them at once, and two taps hunt on
 test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of the ladder", async () => {
   const all = held();
   settle(game.demo, [[3, TICKET, all]]);
+  // Not every server notes something before the first wish.
+  ActivityModule.Ins.setData(BOXES, {});
   await open(BOXES);
   await touch("开10次");
   expect(game.notices.at(-1)).toBe("请选择超级大奖再进行抽取");
@@ -92,6 +94,7 @@ test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of 
 test("all cards turn over until nothing pays for another one, in one pop-up; who comes back finds none turning", async () => {
   settle(game.demo, [[3, TICKET, held() - 5]]);
   await open(CARDS);
+  answerBriefly();
   await touch("花牌二", "花牌一", "一键翻牌", "确 定");
   await onScreen("CommonRewardView");
   const cards = data(CARDS).recordList as [number, number][];

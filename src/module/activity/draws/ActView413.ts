@@ -70,9 +70,11 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     this.turn(ui.turntable_gp.angle);
     ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt ?? 0}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再转${data.limitcnt}次必得大奖`;
+    ui.start.node.active = !!t_const.cost;
+    if (!t_const.cost) return;
     ui.start.data = {
       captions: [i18n("转1次"), i18n("转10次")], cost: t_const.cost, skip: `ActViewToggleSkip${this.code}`,
-      go: (num) => void this.operate({ id: num > 1 ? 2 : 1, times: num }, (reward) => this.play(reward)),
+      go: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward)),
     };
   }
 
@@ -86,7 +88,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   private play(reward: HeldReward): void {
     const { turntable_gp, start } = this.ui;
     const { isgrandprix, itemindex } = reward.info as { isgrandprix: number; itemindex: number[] };
-    const show = (): void => reward.show({ mulConfig: start.again((num) => i18n`再转${num}次`) });
+    const show = (): void => reward.show({ mulConfig: start.again((num) => i18n`再转${num}次`, true) });
     const finish = (): void => (isgrandprix ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
     const cells = this.config.t_jackpot.filter(({ type }) => type !== Type.GrandPrix);

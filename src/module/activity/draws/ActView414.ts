@@ -17,6 +17,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { listOf } from "@/rules/activity";
 import { blindBox, wishesLeft } from "@/rules/activity/blindBox";
 import type { ChanceGroup } from "../../bag/BagItemProbabilityView";
 import { EntityActionType } from "../../common/entites/EntityActionType";
@@ -83,10 +84,12 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     ui.all_time_lb.string = i18n`累计打开${accCnt}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再开${t_wishcnt[0].baodicnt - grandPrixCnt}次必得心愿大奖`;
     this.drawWish();
+    ui.start.node.active = !!t_const.cost;
+    if (!t_const.cost) return;
     ui.start.data = {
       captions: [i18n("开1次"), i18n("开10次")], cost: t_const.cost, skip: "ActView414ToggleSkip",
       allows: (cost) => this.allows(cost),
-      go: (num) => void this.operate({ id: num > 1 ? 2 : 1, times: num }, (reward) => this.play(reward, num)),
+      go: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward, num)),
     };
   }
 
@@ -99,7 +102,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
 
   /** A new wish comes out of a light. */
   private drawWish(): void {
-    const { ui, data: { wishRewardId }, prize } = this;
+    const { ui, data: { wishRewardId = 0 }, prize } = this;
     this.stopLight();
     if (!prize) this.wish = 0;
     const isSeen = wishRewardId === this.wish;
@@ -138,7 +141,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   private play(reward: HeldReward, num: number): void {
     const { list_item, doorSp, start } = this.ui;
     const { isBigReward } = reward.info as { isBigReward: number };
-    const show = (): void => reward.show({ mulConfig: start.again((times) => i18n`再开${times}次`) });
+    const show = (): void => reward.show({ mulConfig: start.again((times) => i18n`再开${times}次`, true) });
     const finish = (): void => (isBigReward ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
     const free = Array.from({ length: BOXES }, (_, i) => i);
@@ -171,9 +174,10 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   // Wishes and odds
 
   private makeWish(): void {
-    const { config: { t_wish }, data: { wishItemCnt, wishRewardId } } = this;
+    const { config: { t_wish }, data: { wishItemCnt, wishRewardId = 0 } } = this;
+    const left = listOf(wishItemCnt);
     openScreen(ActView414Choose, {
-      wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => ({ reward, total, left: wishItemCnt[i]?.wishcnt ?? 0 })),
+      wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => ({ reward, total, left: left[i]?.wishcnt ?? total })),
       chosen: wishRewardId - 1,
       choose: (place: number) => void this.operate({ id: 3, index: place + 1 }),
     });
