@@ -139,6 +139,7 @@ export default {
   "activity/new_ui/39/effect/ui_shengdanshu": fir,
   "activity/new_ui/39/effect/ui_shengdanshu_lh": effect("gold", { ui_shengdanshu_lh: "burst" }),
   "activity/new_ui/423/spine/ui_hd_kh/ui_hd_kh": effect("gold", { ui_hd_kh: "burst" }),
+  "activity/new_ui/423/spine/ui_hd_kh/ui_qwpt_01": effect("red", { ui_qwpt_01: "burst" }),
   "activity/new_ui/423/spine/ui_hd_qp/ui_hd_qp": searching("ui_hd_qp", "red-paper-lantern"),
   "activity/new_ui/340/spine/open": bursts(opened),
   "activity/new_ui/340/spine/hints": hints,

@@ -121,7 +121,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
     ui._ButtonGift.node.active = isSold;
     const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
-    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.draw());
+    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.updateView());
     ui._btn_one_tap.cost = this.runCost;
   }
 
@@ -268,13 +268,15 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   /** What the floor holds, the best first, and how much of it is found. */
   private showFloor(): void {
     const { config, data, look: { tiers } } = this;
-    const all = cansOn(config, data.poollayerK);
-    const items = [...new Set(all.map(([, , , , , group]) => group))].flatMap((group): Chance[] => {
-      const ids = all.flatMap(([id, , , , , one]) => (one === group ? id : []));
-      const [type, code, num] = this.prizeOf(data, ids[0]) ?? [];
+    const pool = cansOn(config, data.poollayerK);
+    const groupOf = new Map(pool.map(([id, , , , , group]) => [id, group]));
+    const onFloor = data.gameJarShow.map(([id]) => id);
+    const items = [...new Set(groupOf.values())].sort((a, b) => a - b).flatMap((group): Chance[] => {
+      const isOne = (id: number): boolean => groupOf.get(id) === group;
+      const [type, code, num] = this.prizeOf(data, [...groupOf.keys()].findLast(isOne)) ?? [];
       const item = type && code ? EntityDataLoader.Ins.getDataLoader({ type, code, num }) : null;
-      const found = ids.filter((id) => data.zMap.includes(id)).length;
-      return item ? [{ item, probability: `${found}/${ids.length}`, numColor: found < ids.length ? LEFT : GONE }] : [];
+      const [all, found] = [onFloor.filter(isOne).length, data.zMap.filter(isOne).length];
+      return item && all ? [{ item, probability: `${found}/${all}`, numColor: found < all ? LEFT : GONE }] : [];
     });
     items.sort((a, b) => b.item.color - a.item.color);
     const name = i18n(tiers[data.poollayerK - 1]!.floor);
@@ -283,6 +285,6 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 }
 
 activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCodeEnum.Act3340], {
-  view: ActView2340, bar: purse, hasMoney: true, litBy: (_code, config) => settingsOf(config).shop,
+  view: ActView2340, bar: purse, litBy: (_code, config) => settingsOf(config).shop,
   ranks: ["ActView340Rank", "ActView340Reward"],
 });

@@ -18,7 +18,8 @@ export class ActView340Chose extends bind(ActView414Choose, { _tabBar: TabBarCom
   override updateView(open: WishChoice | FloorChoices): void {
     const { floors, floor } = open as FloorChoices;
     const { _tabBar } = this.ui;
-    _tabBar.onItemSelectCallback = (index) => this.show(floors[index]!);
+    // A tap on the same floor leaves what is picked there.
+    _tabBar.onItemSelectCallback = (index) => floors[index] === this.choice || this.show(floors[index]!);
     _tabBar.currentIndex = floor;
     _tabBar.data = floors.map(({ tab = "" }, index) => ({ index, text: tab }));
     this.show(floors[floor]!);

@@ -12,6 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { listOf } from "@/rules/activity";
 import { eggs, goldenEggs, stockOf } from "@/rules/activity/eggs";
 import { times } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -36,13 +37,13 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   btn_refresh: ColorCostBtnComponent, clickAllBtn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
   override readonly busy = "小锤正在挥动，请稍候";
-  /** The newest win on show. */
-  private told = -1;
+  /** How many wins are on show, and the newest. */
+  private told = "";
 
   override addEvents(): void {
     super.addEvents();
     const { eggLayer, btn_refresh, clickAllBtn } = this.ui;
-    this.told = -1;
+    this.told = "";
     this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Do.One, [i + 1]));
     this.onPress(clickAllBtn, () => this.golden.length && this.smash(Do.All, this.golden));
     this.onPress(btn_refresh, () => this.renew());
@@ -58,7 +59,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     const { t_const: { cost, refreshcost, baodicnt, round }, t_eggpool1 } = config;
     ui.bigRewardSpine.node.active = ui.refreshSpine.node.active = false;
     ui.taskProgressBar.show(this, rows, round);
-    ui.eggLayer.dataProvider = data.eggList.map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
+    ui.eggLayer.dataProvider = listOf(data.eggList).map(([kind, state]) => ({ kind, isSmashed: state > 0 }));
     ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt ?? 0}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - (data.baodicnt ?? 0)}次必得大奖`;
     const prizes = t_eggpool1.map((prize): EggPrize => {
@@ -77,10 +78,11 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 
   private drawWins(): void {
     const { talkScrollView } = this.ui;
-    const newest = this.data.rewardRecode.at(-1)?.id ?? 0;
-    if (newest === this.told) return;
-    this.told = newest;
-    talkScrollView.dataProvider = [...this.data.rewardRecode];
+    const wins = listOf(this.data.rewardRecode);
+    const told = `${wins.length} ${wins.at(-1)?.id}`;
+    if (told === this.told) return;
+    this.told = told;
+    talkScrollView.dataProvider = [...wins];
     this.after(0, () => talkScrollView.scrollView?.scrollToBottom());
   }
 
@@ -112,4 +114,4 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   }
 }
 
-activity(eggs)([Act.LuckyGoldenEgg], { view: ActView422, bar: purse, ranks: ["ActView422Rank", "ActView422Reward"] });
+activity(eggs)([Act.LuckyGoldenEgg], { view: ActView422, bar: purse, hasMoney: false, ranks: ["ActView422Rank", "ActView422Reward"] });

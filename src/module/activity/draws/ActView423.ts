@@ -36,9 +36,11 @@ const SEEN = "ActView423";
 @RefClass
 export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   lanternLayer: ListView, curLayerLb: GameLabel, btn_refresh: CommonButtonComponent, BtnPreview: CommonButtonComponent,
-  getRewardSpine1: GameSpine, refreshSpine: GameSpine, curRewardSp: GameSprite,
+  getRewardSpine1: GameSpine, getRewardSpine2: GameSpine, refreshSpine: GameSpine, curRewardSp: GameSprite,
 }) {
   override readonly busy = "灯笼正在点亮，请稍候";
+  // The result tells it.
+  override readonly isQuiet = true;
   private last = 0;
   /** The lanterns after a move, until its data have come. */
   private moved: { data: object; cells: Lantern[] } | undefined;
@@ -65,7 +67,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
 
   override draw(): void {
     const { ui, data, level, isOver } = this;
-    ui.getRewardSpine1.node.active = ui.refreshSpine.node.active = false;
+    for (const { node } of [ui.getRewardSpine1, ui.getRewardSpine2, ui.refreshSpine]) node.active = false;
     ui.curLayerLb.string = i18n`第${level.id}层`;
     this.showReward(isOver);
     ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
@@ -90,17 +92,21 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     if (moved) this.last = now;
   }
 
-  /** The board stays lit until the player has seen what it brings; then the next one comes. */
+  /** The board stays lit until the player has seen what it brings, at once if he leaves; then the next one comes. */
   private celebrate(reward: HeldReward): void {
-    const { ui: { getRewardSpine1, refreshSpine }, level: { id } } = this;
+    const { ui: { getRewardSpine1, getRewardSpine2, refreshSpine }, level: { id } } = this;
     const isLast = this.data.level >= this.config.t_level.length;
     const next = (): void => reward.count();
+    let isTold = false;
+    const tell = (seen?: () => void): void => {
+      if (!isTold) openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, seen });
+      isTold = true;
+    };
+    this.undo(() => tell());
     this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => {
       this.showReward(true);
-      openScreen(ActView337EndView, {
-        reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`,
-        seen: () => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next))),
-      });
+      const go = (): void => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next)));
+      this.undo(showOnce(getRewardSpine2, "ui_qwpt_01", () => tell(go)));
     }));
   }
 
