@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { runs } from "@/core/view/running";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/Asked";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -10,7 +11,7 @@ import { DAY } from "@/rules/serverZone";
 import { dataAt } from "../../../server/activity/activities";
 import { hold } from "../../../server/Player";
 import { until } from "../../support/client";
-import { closeReward, diamonds, expectSame, outcome, startGame } from "../../support/game";
+import { closeReward, diamonds, expectSame, outcome, rest, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { hit } from "../../support/walk";
 
@@ -66,7 +67,7 @@ test("a run ends with a strike whose answer is lost", async () => {
   await expectSame(game.demo);
 });
 
-test("a day brings one gift, however often a player strikes", async () => {
+test("a day brings one gift, however often a player strikes, and shows it wherever that is by then, over no other game", async () => {
   vi.spyOn(Math, "random").mockReturnValue(0);
   const offers = async (): Promise<number> => {
     Object.assign(own(), { lastQueenNum: 0, map: 0, giftMap: [] });
@@ -75,7 +76,13 @@ test("a day brings one gift, however often a player strikes", async () => {
   };
   expect([await offers(), await offers()]).toEqual([1, 0]);
   await game.pass(DAY);
+  const stop = runs();
   expect(await offers()).toBe(1);
+  await closeReward();
+  await rest();
+  expect(UIMgr.Ins.isOpen("Act362GiftView")).toBe(false);
+  stop();
+  await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
 });
 
 test("the queen lets nobody else be hit; without tickets nothing is sent", async () => {

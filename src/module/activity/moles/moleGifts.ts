@@ -1,5 +1,6 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { isRunning, whenOver } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -48,6 +49,10 @@ export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
     return super.offers.sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
   }
 
+  protected override nameOf(row: TimedRow): string {
+    return super.nameOf(row) || i18n("礼包");
+  }
+
   private showLeft(): void {
     this.ui.lb_close.node.active = this.left > 0;
     this.ui.lb_close.string = i18n`${this.left}s后自动关闭`;
@@ -62,14 +67,18 @@ export class Act2362GiftView extends Act362GiftView {}
 
 export const openGifts = (code: number, data?: object): void => openScreen(`Act${code}GiftView`, { activityCode: code, ...data });
 
-/** Once the finger rests and nothing lies over the field. Where gifts are looked at already it's one more of them. */
+/**
+ * Wherever the player is by then, once the finger rests, no window lies there and no other game runs. Where gifts are looked at
+ * already it's one more.
+ */
 function present(code: number, giftCode: number): void {
-  if (!ActivityModule.Ins.isViewHasOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
+  if (!ActivityModule.Ins.isOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
   const layers = [UILayerType.Tooltip, UILayerType.View].map((layer) => UIMgr.Ins.getTopView(layer));
   const over = layers.find((view) => view && view.name !== "ActEntranceView");
   const again = (): void => present(code, giftCode);
   const rest = untilCalm();
   if (over) UIMgr.Ins.whenClosed(over.name, again);
+  else if (isRunning() && !ActivityModule.Ins.isViewHasOpen(code)) whenOver(again);
   else if (rest) TimeMgr.Ins.callLater(rest, again);
   else openGifts(code, { giftCode, autoClose: STAY });
 }
@@ -79,7 +88,6 @@ const idsOf = (data: MolesData | undefined): number[] => listOf(data?.giftMap).m
 export const giftEntry: Entry<typeof moles> = {
   noticeFunc: (given) => given.rows.some(isLive) || isAffordable(given),
   bar: ({ config }) => config.t_const.cost,
-  hasMoney: true,
   litBy: (_code, { t_const }) => t_const.ext_code,
   onDataUpdate({ code, data }, before) {
     const known = idsOf(before);
