@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type Rule, stateOf } from "../activity";
+import { listOf, type Rule, stateOf } from "../activity";
 import { times } from "../costs";
 import { tries } from "./tries";
 
@@ -60,7 +60,7 @@ export type DiceConfig = readonly [
   round?: readonly Triple[], unused?: null, unused?: null, unused?: null, board?: string,
 ];
 
-export const settingsOf = ([cells, once, round = [], , , , board = ""]: DiceConfig) => ({ cells, once, round, board });
+export const settingsOf = ([cells, once, round, , , , board = ""]: DiceConfig) => ({ cells, once, round: listOf(round), board });
 
 export interface DiceData {
   /** The figure's place. */
@@ -73,14 +73,14 @@ export interface DiceData {
 }
 
 export const ringOf = (config: DiceConfig): readonly Place[] => ActVIew343Config[settingsOf(config).board]?.posArr ?? [];
-export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
+export const roundsOf = (config: DiceConfig, { walked = 0 }: DiceData): number => Math.floor(walked / (ringOf(config).length || Infinity));
 
 /** A way around a board by dice, and what each time around brings. The throws are operations. */
 export const dice: Rule<DiceConfig, DiceData> = ({ config, data }) => {
   const { once, round } = settingsOf(config);
   const throws = tries(once.map(([type, code, num]) => [type, Number(code), num]));
   if (!round.length) return throws;
-  const due = roundsOf(config, data) - data.paid;
+  const due = roundsOf(config, data) - (data.paid ?? 0);
   const max = ringOf(config).length;
-  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : data.id, max, status: stateOf(due > 0) }, ...throws];
+  return [{ id: 1, rewards: times(round, Math.max(due, 1)), key: due ? max : (data.id ?? 0), max, status: stateOf(due > 0) }, ...throws];
 };

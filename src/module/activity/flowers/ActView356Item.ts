@@ -6,6 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { Act365ItemType, type Cell, Segment } from "@/rules/activity/flowers";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -17,32 +18,35 @@ export interface BoardCell extends Cell {
 
 const UI = "activity/new_ui/356";
 const FLIP = 0.16;
+const ABOVE_TEXT = 12;
 
 /** A cell of the flower board: to be turned up, or on the rim a dog or a prize. */
 @RefClass
 export class ActView356Item extends bind(BaseComponent<BoardCell>, {
-  bg: GameSprite, flower: GameSprite, dog: GameSpine, prize: GameSprite, lb_num: GameLabel, received: Node,
+  bg: GameSprite, flower: GameSprite, dog: GameSpine, prize: GameSprite, lb_num: GameLabel,
   bottom: Node, right: Node, left_bottom: Node, right_bottom: Node,
 }) {
   override setData(cell: BoardCell): void {
     super.setData(cell);
-    const { bg, flower, dog, prize, lb_num, received, bottom, right, left_bottom, right_bottom } = this.ui;
+    const { bg, flower, dog, prize, lb_num, bottom, right, left_bottom, right_bottom } = this.ui;
     const { kind, lines, look, rewards } = cell;
     const [isDog, isPrize] = [kind === Act365ItemType.Dog, kind === Act365ItemType.Reward];
+    const isReached = isPrize && cell.received;
     const isLight = kind === Act365ItemType.Normal && cell.received;
     bg.source = `${UI}/${isDog ? "dog" : isPrize ? "prize" : isLight ? "light" : "dark"}`;
     flower.source = isLight ? look.light : "";
-    dog.node.active = isDog && !cell.received;
+    UIUtils.setGrey(bg.node, isReached);
+    // A dog stays where it has run to.
+    dog.node.active = isReached || (isDog && !cell.received);
+    dog.node.y = isReached ? ABOVE_TEXT : 0;
     if (dog.node.active) {
       const [source, action] = look.dog;
       dog.source = source;
       dog.play(action, true);
     }
     const [[type = 0, code = 0, num = 0] = []] = rewards;
-    prize.source = (type && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon) || "";
-    lb_num.string = type ? `x${num}` : "";
-    received.active = isPrize && cell.received;
-    UIUtils.setBlack(prize.node, received.active, 0.5);
+    prize.source = (type && !isReached && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon) || "";
+    lb_num.string = isReached ? i18n("已领取") : type ? `x${num}` : "";
     bottom.active = !!(lines & Segment.ACT_356_BOTTOM);
     right.active = !!(lines & Segment.ACT_356_RIGHT);
     left_bottom.active = !!(lines & Segment.ACT_356_LEFT_BOTTOM);
