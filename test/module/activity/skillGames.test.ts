@@ -222,6 +222,9 @@ test("a run stands still while the player is asked whether to leave it, and whil
   await touch("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   expect(field.isPlaying).toBe(false);
+  // Whoever is back sooner sees its result.
+  await until(() => !GameResults.Ins.isWaiting("activity", Act.BirdieJump));
+  step(1);
   // Nobody is asked about one that is over.
   run(await play(Act.BirdieJump, MGFlyBirdMainComponent));
   SDKMgr.Ins.androidBackBtn();

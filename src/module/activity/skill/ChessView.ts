@@ -1,5 +1,6 @@
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { chess } from "@/rules/activity/skillGames";
 import { ChessField } from "../../min_game/games/chess/ChessField";
@@ -13,6 +14,13 @@ export class ChessView extends gamePage(chess, ChessField, { unit: "分数", tip
   override updateByCode(code: number): void {
     this.ui.bgSprite.source = `activity/new_ui/chess/${code}/bg`;
     this.field.dress(`activity/new_ui/chess/${code}/`);
+  }
+
+  override draw(): void {
+    super.draw();
+    const { hGrade = 0, times } = this.data;
+    this.ui.lb_maxScore.string = i18n`最高分数：${hGrade}`;
+    if (times !== undefined) this.ui.lb_times.string = i18n`剩余次数${times}次`;
   }
 }
 

@@ -23,7 +23,10 @@ export interface SnakeArt {
   obstacleSp: string;
   bodySp: string;
   headSp: string;
+  /** The fonts of the count and the name. */
+  labSize: number;
   labSizeColor: number;
+  labname: number;
   labnameColor: number;
   bgSp: string;
 }
@@ -45,6 +48,8 @@ const between = ([least, most]: Range): number => least + floor(random() * (most
 const [EDGE, HIT_STONE, HIT_BULLET, EAT, SAFE] = [26, 44, 30, 46, 3];
 /** Nothing lies so near to the head, or to a stone or turret, and how many steps lie between two segments of the body. */
 const [CLEAR, ROOM, GAP] = [230, 130, 18];
+/** After so many tries a map is too full for that. */
+const TRIES = 200;
 /** The joystick's reach. */
 const REACH = 70;
 
@@ -93,9 +98,12 @@ export class SnakeMain extends bind(GameField, {
     this.art = art;
     this.ui.mapBg.source = art.bgSp;
     this.ui.snake.source = art.headSp;
-    this.ui.labSize.node.color = art.labSizeColor;
-    this.ui.lab_name.node.color = art.labnameColor;
-    this.ui.lab_name.string = PlayerModule.Ins.playerInfo?.name ?? "";
+    const { labSize, lab_name } = this.ui;
+    labSize.fontSize = art.labSize;
+    labSize.node.color = art.labSizeColor;
+    lab_name.fontSize = art.labname;
+    lab_name.node.color = art.labnameColor;
+    lab_name.string = PlayerModule.Ins.playerInfo?.name ?? "";
   }
 
   override prepare([, , [config]]: SnakeConfig): void {
@@ -120,7 +128,7 @@ export class SnakeMain extends bind(GameField, {
     let at = { x: place(width), y: place(height) };
     const isNear = (one: Point, far: number): boolean => hypot(at.x - one.x, at.y - one.y) < far;
     const isTaken = (): boolean => isNear(this.head, CLEAR) || [...this.obstacles, ...this.turrets].some((one) => isNear(one, ROOM));
-    while (isTaken()) at = { x: place(width), y: place(height) };
+    for (let i = 0; i < TRIES && isTaken(); i++) at = { x: place(width), y: place(height) };
     return at;
   }
 

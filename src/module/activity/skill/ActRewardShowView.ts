@@ -1,0 +1,19 @@
+import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { snake } from "@/rules/activity/skillGames";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActCommonListPanel } from "../ActCommonListPanel";
+import type { ActivityDataItem } from "../ActivityDataComponent";
+
+/** What each step of a game's best result brings, and whether it has been reached. */
+@RefClass
+export class ActRewardShowView extends ActCommonListPanel<typeof snake> {
+  static readonly demo = { activityCode: Act.GluttonousSnake };
+
+  override getDataList(): ActivityDataItem[] {
+    return this.rows.map(({ id, max, rewards, status }) => ({
+      id, rewards, status, title: String(max), isExit: true, ...(status === Status.UNAVAILABLE && { btnLabel: i18n("未达成") }),
+    }));
+  }
+}
