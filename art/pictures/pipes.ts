@@ -47,5 +47,9 @@ export default {
     hexagon: picture(122, 108, hexagon(61, 54, 59, ink) + hexagon(61, 54, 54, "#3b4a94") + hexagon(61, 51, 50, "#5566b8")),
     lock: picture(26, 26, rect(4, 10, 18, 14, 4, "#ffd65c", line(ink, 2)) + path("M8 11V8a5 5 0 0 1 10 0V11", "none", line(ink, 3))),
     leak: "sweat-droplets",
+    tap: picture(
+      62, 62, circle(31, 31, 22, "none", line(ink, 15)) + path("M31 12V50M12 31H50", "none", line(ink, 14)) + circle(31, 31, 22, "none", line("#f0584b", 8)) +
+        path("M31 12V50M12 31H50", "none", line("#f0584b", 7)) + circle(31, 31, 7, "#ffd65c", line(ink, 3)),
+    ),
   },
 } satisfies Pictures;

@@ -65,7 +65,12 @@ test("a goat's level is saved with the stroke that solved it, which a change mak
     view["choose"](brushes.dataProvider[piece] as never);
     for (const [column, row] of cells) tap(editLayer.node.toWorld(cellAt(column, row)));
   };
-  put(0, [5, 10], [6, 10], [7, 10], [8, 10], [8, 10]);
+  const brush = finger();
+  const [from, ...on] = [5, 6, 7].map((column) => editLayer.node.toWorld(cellAt(column, 10)));
+  brush.down(from!);
+  for (const point of on) brush.move(point);
+  brush.up(on.at(-1)!);
+  put(0, [8, 10], [8, 10]);
   put(2, [6, 9]);
   put(4, [2, 2]);
   expect(editLayer.rows.slice(9, 11)).toEqual(["......G.......", ".....###......"]);

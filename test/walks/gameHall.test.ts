@@ -9,6 +9,7 @@ import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { openScreen } from "@/module/common/openScreen";
 import { GameHallModule, GameHallModuleEventType } from "@/module/GameHall/GameHallModule";
+import type { GameHallMainView } from "@/module/GameHall/GameHallMainView";
 import type { GameHallVideoView } from "@/module/GameHall/GameHallVideoView";
 import { hallGame } from "@/module/GameHall/hallGames";
 import type { MiniGameLineView } from "@/module/GameHall/miniGame/miniGameLine/MiniGameLineView";
@@ -71,6 +72,26 @@ test("a film tells how the chosen game is played, picture by picture", async () 
   UIMgr.Ins.close("GameHallMainView", true);
 });
 
+test("a finger that wipes over the hall's picture turns to the game beside it, once", async () => {
+  openScreen("GameHallMainView");
+  await onScreen("GameHallMainView");
+  const view = UIMgr.Ins.getView<GameHallMainView>("GameHallMainView")!;
+  const wipe = (from: number, way: number): void => {
+    const one = finger();
+    const at = (x: number) => view.ui.swipe.toWorld({ x, y: 0 });
+    one.down(at(from));
+    for (const part of [0.4, 0.8, 1]) one.move(at(from + way * part));
+    one.up(at(from + way));
+  };
+  // Also from one side of the picture, where a tap turns, too.
+  for (const [from, way, type] of [[80, -200, Game.MiniGamePipe], [330, -100, Game.Alpaca], [0, 200, Game.MiniGamePipe]] as const) {
+    await until(() => view["game"]);
+    wipe(from, way);
+    expect(view["game"]!.type).toBe(type);
+  }
+  UIMgr.Ins.close("GameHallMainView", true);
+});
+
 test("the hall waits for its games to open", async () => {
   const locked = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ allow: false } as never);
   openScreen("GameHallMainView");
@@ -116,7 +137,7 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
   await until(() => own.data?.rank === 1);
 });
 
-test("the clock of a level stands still while something lies over the board", async () => {
+test("the clock of a level goes on while something lies over the board", async () => {
   const report = vi.spyOn(GameHallModule.Ins, "passMiniGame");
   openScreen("MiniGameLineView", 1);
   await onScreen("MiniGameLineView");
@@ -127,7 +148,7 @@ test("the clock of a level stands still while something lies over the board", as
   UIMgr.Ins.close("CommonTipsDialog", true);
   await game.pass(10);
   GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnLineSuccess);
-  expect(Math.floor(report.mock.calls[0]![2] / 15)).toBe(2);
+  expect(Math.floor(report.mock.calls[0]![2] / 15)).toBe(22);
   await onScreen("MiniGameResultView");
   UIMgr.Ins.close("MiniGameResultView", true);
 });
@@ -247,7 +268,8 @@ test("a stack of tiles: props help once, a full tray loses, a cleared board coun
   await until(() => passed(Game.Alpaca) === 1);
 });
 
-test("a drawn line saves the goat, a useless one loses it, and a hint shows a good one", async () => {
+test("a drawn line saves the goat, a useless one loses it, and a hint shows a good one, also where there are no ads", async () => {
+  vi.spyOn(SDKMgr.Ins, "hasAds", "get").mockReturnValue(false);
   const start = async () => {
     await onScreen("MiniGameSaveGoatView");
     const { scene } = UIMgr.Ins.getView<MiniGameSaveGoatView>("MiniGameSaveGoatView")!.ui;

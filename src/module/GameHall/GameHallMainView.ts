@@ -1,7 +1,8 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseView } from "@/core/view/BaseView";
-import type { Node } from "@/engine/Node";
+import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
+import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -21,6 +22,8 @@ import { type HallGame, openGames } from "./hallGames";
 /** Between two titles, how high those beside the middle stand, and the seconds of a move. */
 const [SPACING, SIDE, HOP, MOVE] = [236, 26, 30, 0.1];
 const CARD = "GameHall/ui/auto/xyx_img_dakadie";
+/** A finger that moves so far sideways wants the next game. */
+const SWIPE = 60;
 
 /** A title on the rail. */
 @RefClass
@@ -73,7 +76,7 @@ export class GameHallTitles extends BaseComponent {
 @RefClass
 export class GameHallMainView extends bind(BaseView, {
   titles: GameHallTitles, img_game: GameSprite, lb_progress: GameLabel, btn_level: CommonButtonComponent, btn_next: GameButton,
-  btn_pre: GameButton, side_next: GameButton, side_pre: GameButton, btn_video: CommonButtonComponent,
+  btn_pre: GameButton, side_next: GameButton, side_pre: GameButton, btn_video: CommonButtonComponent, swipe: Node,
 }) {
   override skinName = "GameHall/prefabs/gameHallMainView";
   override isOpaque = true;
@@ -83,11 +86,12 @@ export class GameHallMainView extends bind(BaseView, {
   private unmark = (): void => {};
 
   override addEvents(): void {
-    const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video } = this.ui;
+    const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video, swipe } = this.ui;
     this.onPress(btn_level, this._openLevelMainView);
     this.onPress(btn_video, () => this.game && openScreen(GameHallVideoView, this.game.type));
     for (const button of [btn_next, side_next]) this.onPress(button, () => this.go(this.index + 1));
     for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.go(this.index - 1));
+    this.listen(swipe, NodeEvent.TouchMove, this.onSwipe);
     this.undo(() => this.unmark());
     this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.go(this.index));
   }
@@ -115,6 +119,13 @@ export class GameHallMainView extends bind(BaseView, {
     btn_pre.node.active = index > 0;
     this.unmark();
     this.unmark = NoticeMgr.Ins.addNoticeListener(NoticeType.makeMiniGameType(game.type), btn_level.node);
+  }
+
+  /** Turns once a touch; a button below the finger isn't tapped any more. */
+  private onSwipe({ id, x, startX, holder }: TouchEvent): void {
+    if (holder || Math.abs(x - startX) < SWIPE) return;
+    TouchDispatcher.Ins.steal(id, this.ui.swipe);
+    this.go(this.index + (x < startX ? 1 : -1));
   }
 
   private _openLevelMainView(): void {

@@ -45,7 +45,7 @@ export class GameHallRewardItemComp extends bind(ListItemRenderComponent<LevelRo
 
   override setData(row: LevelRow): void {
     super.setData(row);
-    const { title, lb_time, rewardList, startBtn, rankBtn, done } = this.ui;
+    const { title, lb_time, rewardList, startBtn, done } = this.ui;
     const { type, level, status } = row;
     const { seconds = 0, rewards = [] } = GameHallModule.Ins.levelOf(type, level) ?? {};
     const isPassed = status === GameHallRewardItemStatus.Passed;
@@ -57,7 +57,6 @@ export class GameHallRewardItemComp extends bind(ListItemRenderComponent<LevelRo
     done.active = isPassed;
     startBtn.string = i18n(isPassed ? "再玩一次" : "开始");
     startBtn.color = isPassed ? BTN_COLOR.BLUE : status === GameHallRewardItemStatus.Next ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    rankBtn.node.active = isPassed;
   }
 
   private begin(): void {

@@ -5,7 +5,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { runs } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { UIEventType } from "@/extension/view/ViewEnums";
 import type { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { askFirst, leaveGame } from "../../common/CommonTipsDialog";
 import { openScreen } from "../../common/openScreen";
@@ -19,31 +18,20 @@ export abstract class LevelView extends BaseView {
   override ignoreWidgetBottomAdjust = true;
   protected abstract readonly type: Game;
   levelId = 0;
-  /** Seconds that the player has had the board before his eyes, until the last look at the clock. */
-  private seconds = 0;
-  private lookedAt = 0;
-  private isCovered = false;
+  private startTime = 0;
   private isOver = false;
 
   override initRunData(levelId: number): void {
     super.initRunData(levelId);
     this.levelId = levelId;
-    Object.assign(this, { seconds: 0, lookedAt: TimerManager.Ins.now, isCovered: false, isOver: false });
+    this.startTime = TimerManager.Ins.now;
+    this.isOver = false;
     UIMgr.Ins.ready("MiniGameResultView");
   }
 
   override addEvents(): void {
     super.addEvents();
     this.undo(runs(() => !this.isOver, () => UIMgr.Ins.isCovered(this.root)));
-    this.listen(UIMgr.Ins, [UIEventType.Open, UIEventType.Close], this.look);
-  }
-
-  /** The clock stands still while anything covers the board. */
-  private look(): void {
-    const { now } = TimerManager.Ins;
-    if (!this.isCovered) this.seconds += now - this.lookedAt;
-    this.lookedAt = now;
-    this.isCovered = UIMgr.Ins.isCovered(this.root);
   }
 
   /** Something would be lost by leaving. */
@@ -63,8 +51,7 @@ export abstract class LevelView extends BaseView {
   protected pass(celebration: number): void {
     if (this.isOver) return;
     this.isOver = true;
-    this.look();
-    GameHallModule.Ins.passMiniGame(this.type, this.levelId, this.seconds);
+    GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime);
     // By then the player may be in the next one.
     this.after(celebration, () => this.isOver && this.close());
   }

@@ -1,4 +1,3 @@
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
@@ -14,7 +13,7 @@ const JOY = 2;
 /** A level of the goat's puzzle. */
 @RefClass
 export class MiniGameSaveGoatView extends bind(LevelView, {
-  scene: MiniGameSaveGoatViewComponent, btn_close: GameButton, buttonRestart: GameButton, btn_tips: Node, buttonTips: GameButton,
+  scene: MiniGameSaveGoatViewComponent, btn_close: GameButton, buttonRestart: GameButton, buttonTips: GameButton,
 }) {
   static override readonly demo = 5;
   override skinName = "miniGameSaveGoat/prefabs/miniGameSaveGoatView";
@@ -36,8 +35,7 @@ export class MiniGameSaveGoatView extends bind(LevelView, {
   }
 
   override updateView(levelId: number): void {
-    const { scene, btn_tips } = this.ui;
-    btn_tips.active = this.hasHints;
+    const { scene } = this.ui;
     scene.scene = this;
     scene.initLevel(levelId);
     if (levelId === 1) scene.showTips();

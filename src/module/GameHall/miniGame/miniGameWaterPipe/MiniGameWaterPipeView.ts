@@ -21,8 +21,10 @@ import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHall
 import { LevelView } from "../LevelView";
 import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 
-/** Seconds of the celebration, until a failed run is cleared, of a slide, and how much slower water runs than it could. */
-const [CELEBRATION, LOOK, SLIDE, SLOW] = [2, 0.7, 0.3, 1.8];
+/** Seconds of the celebration, until a failed run is cleared, and of a slide. */
+const [CELEBRATION, LOOK, SLIDE] = [2, 0.7, 0.3];
+/** Seconds in which the tap turns. */
+const TURN = 0.5;
 
 /** The room for a board, a hexagon's size, and how much larger than that it's drawn at most. */
 const [WIDTH, HEIGHT, PIECE, LARGEST] = [690, 700, 124, 1.4];
@@ -37,7 +39,7 @@ export class WaterpipeBoard extends BaseComponent {
 @RefClass
 export class MiniGameWaterPipeView extends bind(LevelView, {
   items: WaterpipeBoard, n_touch: Node, btn_close: GameButton, btn_undo: CommonButtonComponent, btn_restart: CommonButtonComponent,
-  btn_start: CommonButtonComponent, level_name: GameLabel, leak: Node, guide: Node, img_finger: Node,
+  btn_start: CommonButtonComponent, tap: Node, level_name: GameLabel, leak: Node, guide: Node, img_finger: Node,
 }) {
   static override readonly demo = 5;
   override skinName = "miniGameWaterPipe/prefab/miniGameWaterPipeView";
@@ -45,6 +47,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   isPlaying = false;
   protected tiles: WaterpipeItem[] = [];
   private usedAdd = false;
+  /** The tap turns, a hint is being laid, or the water has arrived. */
+  private isTapHeld = false;
   /** What calls off the rest of a run, or of a hint. */
   private due: (() => void)[] = [];
 
@@ -154,10 +158,15 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   // The water
 
   _startWaterTween(): void {
-    const { n_touch, img_finger } = this.ui;
-    if (n_touch.active) return;
+    const { n_touch, img_finger, tap } = this.ui;
+    if (this.isTapHeld) return;
     this._onLockTouches();
     img_finger.active = false;
+    this.isTapHeld = true;
+    stopTweens(tap);
+    tap.angle = 0;
+    tween(tap).to(TURN, { angle: -360 }).start();
+    this.soon(TURN, () => void (this.isTapHeld = false));
     const layout = this.tiles[0]?.data.cfg.levelType ?? 1;
     const pipes = this.tiles
       .filter(({ data }) => data.cfg.type)
@@ -165,10 +174,10 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     const { fills, leaks, isSolved, end } = flow(pipes, layout);
     n_touch.active = true;
     for (const { pipe, at, seconds } of fills) {
-      this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at * SLOW, seconds * SLOW);
+      this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at, seconds);
     }
-    if (leaks.length) this.soon(leaks[0]! * SLOW, () => void (this.ui.leak.active = true));
-    this.soon(end * SLOW, () => this.decide(isSolved));
+    if (leaks.length) this.soon(leaks[0]!, () => void (this.ui.leak.active = true));
+    this.soon(end, () => this.decide(isSolved));
   }
 
   private soon(seconds: number, act: () => void): void {
@@ -183,6 +192,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       this.ui.n_touch.active = false;
       return this.soon(LOOK, () => this._onLockTouches());
     }
+    this.isTapHeld = true;
     for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
       tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
     }
@@ -192,6 +202,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   /** Stops the water, or the solving of a hint. */
   _onLockTouches(): void {
     for (const callOff of this.due.splice(0)) callOff();
+    this.isTapHeld = false;
     this.ui.n_touch.active = this.ui.leak.active = false;
     for (const tile of this.tiles) tile.resetTweens();
   }
@@ -204,7 +215,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   _onAdvTips(): void {
     this._onLockTouches();
-    this.usedAdd = this.ui.n_touch.active = true;
+    this.usedAdd = this.isTapHeld = this.ui.n_touch.active = true;
     this.ui.btn_undo.color = BTN_COLOR.GRAY;
     this._correctLoad();
   }

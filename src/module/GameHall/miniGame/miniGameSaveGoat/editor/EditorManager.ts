@@ -86,8 +86,9 @@ export class EditorManager extends BaseComponent {
 
   private paint(touch: TouchEvent): void {
     const id = this.isErasing ? undefined : this.brush;
+    const before = this.findItem(touch)?.id;
     const { range: [column, , row], colliderMap } = this;
-    if (this.findItem(touch)?.id === id || !colliderMap[column] || row < 0 || row >= ROWS) return;
+    if (before === id || !colliderMap[column] || row < 0 || row >= ROWS) return;
     colliderMap[column][row] = id && { id };
     this.onChange();
   }
