@@ -18,9 +18,10 @@ import { answerBriefly, closeReward, diamonds, outcome, press, startGame, touch 
 import { tap } from "../../support/scene";
 
 const [TICKET, COIN] = [50004001, 50002801];
-const { FantasticAppreciate: AUCTION, NanGuaDeng: CANS, LanternRiddle: LANTERNS, NewNormalDraw2: SHIP } = Act;
+const { FantasticAppreciate: AUCTION, FantasticExchangeShop: MARKET } = Act;
+const { NanGuaDeng: CANS, LanternRiddle: LANTERNS, NewNormalDraw2: SHIP } = Act;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
-const game = startGame("demo", () => [AUCTION, CANS, LANTERNS, SHIP].every(data));
+const game = startGame("demo", () => [AUCTION, MARKET, CANS, LANTERNS, SHIP].every(data));
 const held = (item = TICKET): number => game.demo.holdings.items[item] ?? 0;
 const page = () => UIMgr.Ins.getView("ActEntranceView")!;
 const ask = (code: Act, args: object): Promise<Outcome> =>
@@ -141,6 +142,17 @@ test("lanterns that all shine pay once, and the next board comes", async () => {
   await until(() => diamonds() === game.demo.holdings.money[1]);
   expect([riddle().level, game.demo.holdings.money[1]! > before]).toEqual([2, true]);
   await until(() => page().getElm("curLayerLb") && data(LANTERNS).level === 2);
+});
+
+test("the auction's market exchanges also what costs nothing", async () => {
+  const { Ins } = ActivityModule;
+  const { config: [[id, rewards, [[type, item]], limit]], ...info } = Ins.getInfo(MARKET)!;
+  Ins.updateInfo({ ...info, config: JSON.stringify([[id, rewards, [[type, item, 0]], limit]]) });
+  const asked = vi.spyOn(Ins, "doCommonOperation");
+  Ins.openViewByCode(MARKET);
+  await touch("领 取", "兑换1次");
+  expect(asked.mock.calls.map(([{ jsonArgs }]) => jsonArgs)).toEqual([JSON.stringify({ id, num: 1 })]);
+  UIMgr.Ins.close("ActView43", true);
 });
 
 test("the ship sails past others, who lie before and behind it", async () => {
