@@ -154,6 +154,7 @@ test("a story is told between two fights, though a finger hints at something, bu
   Ins.reBattle();
   await until(() => (letGo(), playStory.mock.calls.length), 30);
   expect(playStory).toHaveBeenCalledWith(2);
+  expect(BattleMgr.Ins.getRuntime(Ins.battleType).isInBattle, "the fight that was broken off goes on").toBe(false);
   // It waits for who puts the device down, and the fights go on.
   await onScreen("StoryView");
   await fightAnew(() => void (TouchDispatcher.Ins.touchedAt = 0));

@@ -10,6 +10,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { List } from "@/extension/basecore/List";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { BattleModule } from "@/module/battle/BattleModule";
 import { BattleBossTipBtNodeVo } from "@/module/battle/behavior/shows";
 import { BattleHUD } from "@/module/battle/component/BattleHUD";
 import { BattleBossDescView } from "@/module/battle/view/BattleBossDescView";
@@ -21,6 +22,7 @@ import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { RewardList } from "@/module/common/entites/RewardList";
 import { Comes, disturbed, isAway, isDisturbed, isUnfolded, openAtHome, untilCalm, whenHome } from "@/module/common/homecoming";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
+import { HeroModule } from "@/module/hero/HeroModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
@@ -57,6 +59,24 @@ test("behind another screen the battle goes on unheard, and it's the same one wh
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
   expect(look()).toEqual([false, true]);
   expect(HangUpModule.Ins.battleData.uuid).toBe(uuid);
+});
+
+test("a changed team fights at once, unless the battle has come with it or is won already", () => {
+  const reBattle = vi.spyOn(HangUpModule.Ins, "reBattle").mockReturnValue();
+  onTestFinished(() => reBattle.mockRestore());
+  const [one, other] = HeroModule.Ins.getOnPosHerosInfo();
+  const change = (): void => HeroModule.Ins.addHeroList([{ ...one, pos: other!.pos }, { ...other, pos: one!.pos }]);
+  const changeBack = (): void => HeroModule.Ins.addHeroList([one!, other!]);
+  change();
+  expect(reBattle).toHaveBeenCalledOnce();
+  changeBack();
+  expect(reBattle).toHaveBeenCalledOnce();
+  const battle = BattleModule.Ins.getBattleByUUID(HangUpModule.Ins.battleData.uuid)!;
+  battle.result = EBattleResult_Battle_Enum.EBattleResultWin;
+  battle.entityLifeResult.add(1101, 1);
+  change();
+  expect(reBattle).toHaveBeenCalledOnce();
+  changeBack();
 });
 
 test("whatever opaque lies over the battle, it isn't heard there", async () => {

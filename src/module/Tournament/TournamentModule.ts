@@ -37,8 +37,6 @@ import { openScreen } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { IdleLoop } from "../hangup/IdleLoop";
-import { EHeroEventType } from "../hero/EHeroEventType";
-import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
@@ -72,7 +70,6 @@ export class TournamentModule extends RaceBoosts {
   readonly battleType = BATTLE;
   info: CompetitionInfo | undefined;
   private searches = false;
-  private team = "";
   private invitedOn = 0;
   private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
   private readonly alarm = new Alarm();
@@ -110,7 +107,6 @@ export class TournamentModule extends RaceBoosts {
       openResultView: (uuid) => this.openResultView(uuid),
       startsItself: true,
     });
-    HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, this.onTeamUpdate, this);
     TeamFormationModule.Ins.addListener(TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.onTeamUpdate, this);
     NoticeMgr.Ins.setChildType(Tournament, [TournamentEntrance, TournamentInsprie, TournamentReward]);
     NoticeMgr.Ins.registerCB(TournamentEntrance, this.checkTournamentRed, this, this.moduleId);
@@ -307,19 +303,14 @@ export class TournamentModule extends RaceBoosts {
 
   /** A dish does the team good from its next battle on. */
   protected override turretChanged(): void {
-    if (this.torochEnableCode && this.battleData.uuid) this.reBattle();
+    if (this.torochEnableCode && this.battleData.uuid) this.fightAnew();
     else this.sendBattleTorchCmd();
   }
 
-  /** Who fights here is the race's own team, or else the main one. */
-  onTeamUpdate(): void {
-    const own = Object.entries(TeamFormationModule.Ins.getUuid2PosMap(this.moduleId));
-    const main = HeroModule.Ins.getOnPosHerosInfo().map(({ uuid, pos }) => [uuid, pos] as const);
-    const team = (own.length ? own : main).map(([uuid = "", pos]) => [pos, HeroModule.Ins.getHero(uuid)?.code].join("_")).sort().join();
-    if (team === this.team) return;
-    const isKnown = !!this.team;
-    this.team = team;
-    if (isKnown) this.reBattle();
+  /** The race's own, or else the main one. */
+  protected override get team(): IdleLoop["team"] {
+    const { heroList } = TeamFormationModule.Ins.getTeamInfoByModuleId(this.moduleId);
+    return heroList?.length ? heroList : super.team;
   }
 
   dealOfflineReward(s2c: OfflineReward): void {

@@ -243,6 +243,9 @@ export class HangUpModule extends IdleFaces {
     const isWatching = isTold || isFirstFightCovered(this.sectionId);
     const isDue = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
     if (isWatching || (this.patience > 0 && isDue())) {
+      const runtime = BattleMgr.Ins.getRuntime(BATTLE);
+      // A fight that was broken off doesn't go on meanwhile.
+      if (runtime.isInBattle) runtime.reset();
       const from = TimeMgr.Ins.timestamp;
       this.nextLook = TimeMgr.Ins.callLater(LOOK, () => {
         if (!isWatching) this.patience -= TimeMgr.Ins.timestamp - from;

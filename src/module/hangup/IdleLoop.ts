@@ -22,6 +22,7 @@ import {
 } from "@/proxy/proto/HangUpSystemProto";
 import type { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { AI_TORCH_ENTITY_ID, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
+import { positionOf } from "@/rules/battle/entityId";
 import { idleTables } from "@/rules/idleTables";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleMgr } from "../battle/BattleMgr";
@@ -34,6 +35,8 @@ import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { Comes } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
+import { EHeroEventType } from "../hero/EHeroEventType";
+import { HeroModule } from "../hero/HeroModule";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
@@ -63,6 +66,10 @@ export class HangupBattleData {
 
 const isCelebrated = (): boolean => ["HangupBattleResultView", "HangupSectionPassView"].some((name) => UIMgr.Ins.isOpen(name));
 
+/** Tells who stands where. */
+const lineUp = (team: readonly (readonly [position: number, code?: number])[]): string =>
+  team.map((place) => place.join(" ")).sort().join();
+
 const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
 
 /** What all idle battles tell of, each controller under numbers of its own. */
@@ -87,6 +94,8 @@ export abstract class IdleLoop extends BaseModule {
   readonly battleData = new HangupBattleData();
   /** The power of the team that lost the last battle. */
   private beatenPower = -1;
+  /** As the team last stood; none before it is known. */
+  private line: string | undefined;
   /** Where the torch stands in the battle under way. */
   rolePos: Vec3 = { x: 0, y: 0, z: 0 };
   /** The turret that burns, 0 for none. */
@@ -134,6 +143,7 @@ export abstract class IdleLoop extends BaseModule {
   override onEnterGame(): void {
     BagModule.Ins.addListener(BagModuleEventType.Update, this.bagItemUpdate, this);
     SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
+    HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, this.onTeamUpdate, this);
     BattleMgr.Ins.addListener(this.battleType, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
     App.Ins.on("hide", () => this.isUnlocked && this.requests.RequestStopTurretRequest());
@@ -279,6 +289,28 @@ export abstract class IdleLoop extends BaseModule {
     this.battleData.reset();
     BattleMgr.Ins.endBattle(uuid);
     this.challenge();
+  }
+
+  /** Who fights here, and where. */
+  protected get team(): Iterable<{ uuid?: string; pos?: number }> {
+    return HeroModule.Ins.getOnPosHerosInfo();
+  }
+
+  /** A changed team fights at once, unless the battle has come with it. */
+  onTeamUpdate(): void {
+    const before = this.line;
+    const line = lineUp(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
+    this.line = line;
+    const battle = BattleModule.Ins.getBattleByUUID(this.battleData.uuid);
+    if (!battle || before === undefined || line === before) return;
+    const fighters = Array.from(battle.teams.get(0)?.entities ?? [], ({ entityId = 0, code }) => [positionOf(entityId), code] as const);
+    if (line !== lineUp(fighters)) this.fightAnew();
+  }
+
+  /** The team has become another one. What it has won already counts, though the end is still to be seen. */
+  protected fightAnew(): void {
+    const { result, entityLifeResult } = BattleModule.Ins.getBattleByUUID(this.battleData.uuid) ?? {};
+    if (result !== Result.EBattleResultWin || !entityLifeResult?.length) this.reBattle();
   }
 
   // The torch
