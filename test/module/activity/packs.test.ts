@@ -29,7 +29,7 @@ test("every pack opens a reward a day, each from the first second that can claim
   expect(game.notices).toEqual(["激活7日福利特权后可领取"]);
   await touch("免费领取");
   await closeReward();
-  await touch("购 买", "确 定");
+  await touch("购 买");
   await closeReward();
   expect([buy(1042001), buy(1042002)]).toEqual([true, true]);
   await until(() => data(PRIVILEGE).giftMap.length === 4);
