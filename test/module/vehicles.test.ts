@@ -9,7 +9,7 @@ import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
-import { HorseUpLevelSubView } from "@/module/horse/horsePages";
+import { HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/horsePages";
 import { horseSkills } from "@/module/horse/horseSkills";
 import { HorseView } from "@/module/horse/HorseView";
 import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExchangePanel";
@@ -23,10 +23,10 @@ import { onScreen, until } from "../support/client";
 import { click, closeReward, startGame } from "../support/game";
 import { step } from "../support/scene";
 
-const [RACER, CLOUD, ROCKET] = [190010001, 190020001, 190030001];
+const [RACER, CLOUD, ROCKET, TUB] = [190010001, 190020001, 190030001, 190040001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
 
-startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length);
+const game = startGame("demo", () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length);
 
 const power = (heroUuid: string): number => HeroModule.Ins.getHero(heroUuid)?.fightCap ?? 0;
 
@@ -97,6 +97,18 @@ test("crates complete the parts for a star", async () => {
   await closeReward();
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
   expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.checkHorseCanUpStar(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], true]);
+});
+
+test("a vehicle that isn't there yet shows what its tuning and its next star will take", async () => {
+  for (const page of ["HorseRefineSubView", "HorseUpStarSubView"]) {
+    UIMgr.Ins.open(page, UILayerType.View, TUB);
+    await onScreen(page);
+    const { ui } = UIMgr.Ins.getView<HorseUpStarSubView>(page)!;
+    expect([ui.btn_take.node.active, ui.maxLevelTips.node.active]).toEqual([true, false]);
+    click(ui.btn_take);
+    UIMgr.Ins.close(page);
+  }
+  expect(game.notices).toEqual(["未激活", "未激活"]);
 });
 
 test("the bar fills up before a new level begins", async () => {

@@ -6,7 +6,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
-import { type BaseItemRenderData, LEVEL_PLACE } from "../common/entites/BaseItemRenderData";
+import { type BaseItemRenderData, LEVEL_PLACE, STARS_LEFT } from "../common/entites/BaseItemRenderData";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
@@ -46,7 +46,8 @@ export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
     const { originData, horseLevel } = this;
     const level = originData ? (horseLevel ?? HorseModule.Ins.getReallyLevel) : -1;
     const starInfo = { starLevel: originData?.starLv ?? 0, gap: GeneralConfig.getHeroStarGapForBaseItem() };
-    return Object.assign(super.getItemRenderData(itemType), { num: undefined, level, levelPos: LEVEL_PLACE, starInfo });
+    const look = { num: undefined, level, levelPos: LEVEL_PLACE, starInfo, ...STARS_LEFT, starScale: 0.9 };
+    return Object.assign(super.getItemRenderData(itemType), look);
   }
 
   /** One of the player's own shows all that it gives. */

@@ -63,7 +63,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
     skillList.dataProvider = horseSkills(code, owned?.starLv ?? 0, HorseModule.Ins.getReallyLevel)
       .map((skill) => ({ ...skill, unlock: true, showSkillType: false }));
     if (owned) {
-      Object.assign(btnUse, { cost: null, string: isRidden ? i18n("解除") : i18n("同步"), color: isRidden ? BTN_COLOR.RED : BTN_COLOR.YELLOW });
+      Object.assign(btnUse, { cost: null, string: isRidden ? i18n("解除") : i18n("同步"), color: isRidden ? BTN_COLOR.RED : BTN_COLOR.BLUE });
       return;
     }
     const isReady = HorseModule.Ins.checkHorseCanAct(code);

@@ -22,7 +22,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isAbout } from "@/proxy/proxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
-import { vehicleStep } from "@/rules/vehicles";
+import { vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -101,7 +101,7 @@ const PAGES: Page[] = [
   },
   {
     index: HorseSubViewType.upStar, text: "升星", view: HorseUpStarSubView,
-    spends: partsOf,
+    spends: (code) => vehicleStar(code, 1, ownRows)?.costs ?? [],
     waits: (code) => HorseModule.Ins.checkHorseCanUpStar(code) || HorseModule.Ins.hasUniversalHorseChip(code),
   },
 ];

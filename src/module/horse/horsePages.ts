@@ -1,9 +1,12 @@
+import "@/component/effects/LightMoveEffect";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
+import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Attribute, Triple } from "@/config/table";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
@@ -32,6 +35,8 @@ import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
 /** Seconds that a new level is celebrated. */
 const BURST = 0.9;
+/** Widths of the bar. */
+const [WHOLE, BESIDE_PARTS] = [500, 340];
 
 /** What a page offers to do for a vehicle. */
 interface Offer {
@@ -60,6 +65,8 @@ interface Drawn {
 /** A way to make vehicles better: what it has brought, what the next step brings, and its price. */
 abstract class HorsePage extends bind(BaseView, {
   lb_level: GameLabel,
+  costItem: BaseItem,
+  costItemName: GameLabel,
   progress: commonProgressBar,
   addBtn: GameButton,
   rows: ListView,
@@ -103,22 +110,25 @@ abstract class HorsePage extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { progress, addBtn, rows, skillGroup, actSkillLb, skills, btn_take, maxLevelTips } = this.ui;
+    const { costItem, costItemName, progress, addBtn, rows, skillGroup, actSkillLb, skills, btn_take, maxLevelTips } = this.ui;
     const offer = (this.offered = this.offer(this.code));
-    const { attr, next, button, bar } = offer;
-    const isMissing = !isOwned(this.code) && !this.makes;
-    const cost = isMissing ? undefined : offer.cost;
+    const { attr, next, cost, button, bar } = offer;
     rows.dataProvider = stepChanges(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
     skillGroup.active = !!offer.skills?.length;
     actSkillLb.node.active = !!offer.hasNewSkill;
     skills.dataProvider = offer.skills ?? [];
     progress.node.active = !!bar && !!cost;
     this.proceed(offer);
-    addBtn.node.active = this.takesParts && !!cost;
+    const parts = this.takesParts && cost ? EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0], cost[1]) : undefined;
+    costItem.isShowNumLabel = false;
+    costItem.loader = parts ?? null;
+    UIUtils.showName(costItemName, parts);
+    for (const { node } of [costItem, costItemName, addBtn]) node.active = !!parts;
+    progress.node.width = parts ? BESIDE_PARTS : WHOLE;
     NoticeMgr.Ins.setNoticeImg(addBtn.node, HorseModule.Ins.hasUniversalHorseChip(this.code), { x: 22, y: 22 });
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
-    maxLevelTips.string = isMissing ? i18n("未激活") : i18n(this.end);
+    maxLevelTips.string = i18n(this.end);
     if (cost) Object.assign(btn_take, { string: button, cost: [cost] });
   }
 
