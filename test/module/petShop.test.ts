@@ -19,7 +19,7 @@ import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { DAY } from "@/rules/serverZone";
 import { hold } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { diamonds, outcome, press, pressOn, startGame } from "../support/game";
+import { answered, diamonds, outcome, press, pressOn, startGame } from "../support/game";
 import { at } from "../support/scene";
 
 const PLAIN = 30000101;
@@ -48,6 +48,15 @@ test("drawn again beside what came out, the next capsule is seen to come", async
   expect(at(shop.ui.btn_once.node)).toEqual(button);
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(false);
   await onScreen(CommonRewardView);
+});
+
+test("who taps both draws at once makes one, and sees what it brings", async () => {
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await pressOn("GashaponMainView", "btn_once");
+  press("GashaponMainView", "btn_ten");
+  await onScreen(CommonRewardView);
+  await answered();
+  expect(UIMgr.Ins.getView(CommonRewardView)!.ui.list.dataProvider).toHaveLength(1);
 });
 
 test("the toy shop stays closed until the player has come so far", async () => {

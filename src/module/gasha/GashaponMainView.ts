@@ -17,7 +17,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { runs } from "@/core/view/running";
 import { ease } from "@/engine/ease";
-import type { Node } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -43,6 +43,7 @@ import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParse
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { RewardList } from "../common/entites/RewardList";
+import { once } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -93,6 +94,7 @@ export class GashaponMainView extends bind(BaseView, {
   lb_sure: GameLabel,
   togg_skip: SkipSwitch,
   adv: AdvButtonComponent,
+  showcase: Node,
   list_showcase: ScrollerListComponent,
 }) {
   override skinName = "gacha/prefabs/gashaponMainView";
@@ -210,7 +212,12 @@ export class GashaponMainView extends bind(BaseView, {
 
   private recruitOne(): void {
     if (!this.isFree) return this.recruit(1);
-    if (!this._playing) GashaponProxy.Ins.MakeGashaponRequest({ code: GashaponConfig.High.Once, isFree: true });
+    if (!this._playing) this.ask(GashaponConfig.High.Once, true);
+  }
+
+  /** One at a time: what the next one brings would take its place. */
+  private ask(code: number, isFree?: boolean): void {
+    once("draw", () => GashaponProxy.Ins.MakeGashaponRequest({ code, isFree }));
   }
 
   private recruit(times: number): void {
@@ -219,7 +226,7 @@ export class GashaponMainView extends bind(BaseView, {
     const cost = [[entity.type, entity.code, entity.num]];
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
     const { Once, Ten } = kindOf(this._curType)!;
-    const draw = (): unknown => GashaponProxy.Ins.MakeGashaponRequest({ code: times > 1 ? Ten : Once });
+    const draw = (): void => this.ask(times > 1 ? Ten : Once);
     if (entity.type === Number(Entity.EEntityTypeItem)) draw();
     else askFirst({ cost, costTips: i18n`，招募${times}次？`, cb: true, source: "GashaponMainView" }, draw);
   }
@@ -288,9 +295,9 @@ export class GashaponMainView extends bind(BaseView, {
   // The showcase of new heroes
 
   private updateShowcase(): void {
-    const { list_showcase } = this.ui;
+    const { showcase, list_showcase } = this.ui;
     const isOpen = this._checkShowcaseOpen();
-    list_showcase.node.active = isOpen;
+    showcase.active = isOpen;
     TimeMgr.Ins.remove(this.showcaseTimer);
     if (!isOpen) return;
     const entries = ConfigMgr.getConstJson<ShowcaseEntry[]>("NewHeroShowcase") ?? [];
