@@ -12,6 +12,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagItemProbabilityView } from "@/module/bag/BagItemProbabilityView";
 import { BagItemUseView, BagNonselectableItemUsePanel, type ItemUseData } from "@/module/bag/BagItemUseView";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
+import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
 import { BagView } from "@/module/bag/BagView";
 import type { ItemDataLoader } from "@/module/bag/ItemEntity";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
@@ -33,7 +34,9 @@ beforeEach(() => {
     { id: TREAT, name: "狗粮", color: 3, type: ItemType.EPropTypeGemeral },
     { id: CHOICE, name: "自选盒", color: 5, type: ItemType.EPropTypeSelectBox, useType: 1, effect: "[[3,1,10],[3,2,20]]" },
     { id: FRAGMENT, name: "碎片", color: 4, type: ItemType.EPropTypeChip2, effect: '{"pool":[[3,2,1]],"compoundNum":10}' },
-    { id: BOX, name: "礼盒", color: 5, type: ItemType.EPropTypeFixedBox, useType: 1, effect: "[[3,1,10]]" },
+    {
+      id: BOX, name: "礼盒", color: 5, type: ItemType.EPropTypeFixedBox, useType: 1, effect: "[[3,1,10]]", rewardsShow: "[[3,1,10,10000]]",
+    },
   ]);
   BagModule.Ins.updateItemInfo([BONE, TREAT, CHOICE, FRAGMENT, BOX].map((code) => ({ code, num: 25 })));
   [told, sent] = [[], []];
@@ -111,6 +114,18 @@ test("what is chosen in the bag stays chosen while other things come and go", as
   expect([codes(), lb_name.string, lb_num.string]).toEqual([[TREAT, BONE], "狗粮", "x20"]);
   filterBar.setIndex(2);
   expect([codes(), lb_name.string]).toEqual([[BONE], "骨头"]);
+});
+
+test("the picture of a box leads to its odds, in the bag and where it's opened", async () => {
+  const bag = UIMgr.Ins.open(BagView, UILayerType.View, { tab: BAG_ITEM_TYPE.GIFT });
+  await onScreen(BagView);
+  tap(bag.ui.list.getItemByIndex(1)!);
+  tap(bag.ui.item.node);
+  await onScreen(BagItemProbabilityView);
+  UIMgr.Ins.close(BagItemProbabilityView);
+  const { ui } = await open(BagNonselectableItemUsePanel, BOX);
+  tap(ui.base_item.node);
+  await onScreen(BagItemProbabilityView);
 });
 
 test("odds stand by quality, the best first", async () => {

@@ -8,6 +8,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -37,6 +38,7 @@ const itemOf = (code: number): ItemDataLoader =>
 /** Uses so many of an item: opens boxes, whose content the player may choose, or puts fragments together. */
 @RefClass
 export class BagItemUseView extends bind(BasePanel, {
+  head: GameButton,
   base_item: BaseItem,
   lb_name: GameLabel,
   lb_desc: GameRichText,
@@ -57,12 +59,11 @@ export class BagItemUseView extends bind(BasePanel, {
   private choices: IChosenItemDataInfo[] = [];
 
   override addEvents(): void {
-    const { list, btn_use, btn_probability } = this.ui;
+    const { head, list, btn_use, btn_probability } = this.ui;
     this.listen(list.node, ListEvent.ListItemTouched, this.choose);
     this.onPress(btn_use, () => this.confirm(this.ui.count.node.active ? this.ui.count.num : 1));
-    this.onPress(btn_probability, () => {
-      openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
-    });
+    const showOdds = (): void => openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
+    for (const button of [head, btn_probability]) this.onPress(button, showOdds);
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;
     this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => isAbout({ code: this.use.itemInfo.code }) && this.close());
   }
@@ -70,7 +71,7 @@ export class BagItemUseView extends bind(BasePanel, {
   override updateView(use: ItemUseData): void {
     this.use = use;
     const { itemInfo, maxNum } = use;
-    const { base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
+    const { head, base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
     const open = itemInfo.pool.filter(([type, code]) => isObtainable(type, code));
     // The only choice needs no tick.
     this.choices = open.map(([type, code, num]) => {
@@ -88,7 +89,7 @@ export class BagItemUseView extends bind(BasePanel, {
     count.node.active = uses > 1;
     Object.assign(count, { max: Math.max(uses, 1), num: 1 });
     btn_use.string = itemInfo.compoundNum ? i18n("合 成") : i18n("使 用");
-    btn_probability.node.active = !!itemInfo.config?.rewardsShow;
+    btn_probability.node.active = head.enabled = !!itemInfo.config?.rewardsShow;
   }
 
   private get isChoice(): boolean {

@@ -40,6 +40,7 @@ export class BagView extends bind(BaseView, {
   lb_num: GameLabel,
   lb_desc: GameRichText,
   btn_odds: GameButton,
+  odds_link: GameButton,
   btn_use: CommonButtonComponent,
   btn_all: CommonButtonComponent,
 }) {
@@ -54,16 +55,16 @@ export class BagView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { list, btn_use, btn_all, btn_odds } = this.ui;
+    const { list, btn_use, btn_all, btn_odds, odds_link } = this.ui;
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
     for (const { changes } of bagSelecters()) if (changes) this.listen(...changes(), this.showList);
     for (const { type, moves } of bagSelecters()) {
       for (const [source, event, uuidOf] of moves?.() ?? []) this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
     }
     this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
-    this.onPress(btn_odds, () =>
-      openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow }),
-    );
+    const showOdds = (): void =>
+      openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow });
+    for (const button of [btn_odds, odds_link]) this.onPress(button, showOdds);
     this.onPress(btn_use, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
     this.onPress(btn_all, () => this.targetConfig.all?.run());
   }
@@ -115,7 +116,7 @@ export class BagView extends bind(BaseView, {
 
   private choose(index: number, info: IEntityDataLoader | undefined): void {
     this.chosen = info;
-    const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_odds, btn_use } = this.ui;
+    const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_odds, odds_link, btn_use } = this.ui;
     gp_detail.active = !!info;
     if (!info) return;
     list.select(index, true, true);
@@ -126,7 +127,7 @@ export class BagView extends bind(BaseView, {
     const wearer = wearerOf(info);
     const count = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
     lb_num.string = wearer ? i18n`${wearer.name}佩戴中` : count;
-    btn_odds.node.active = info instanceof ItemDataLoader && !!info.config?.rewardsShow;
+    btn_odds.node.active = odds_link.node.active = info instanceof ItemDataLoader && !!info.config?.rewardsShow;
     lb_desc.string = info.desc;
     const text = this.targetConfig.useText?.(info);
     btn_use.node.active = !!text;
