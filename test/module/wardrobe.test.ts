@@ -50,6 +50,8 @@ test("a skin is paid for, introduces itself, makes heroes stronger and is worn i
   };
   await until(() => worn().length === 1);
   expect(worn()).toEqual([PIRATE]);
+  // The list began with it, and so at its end.
+  expect(ui.tips_1.opacity).toBe(0);
 });
 
 test("a title is celebrated once the server has given it, and worn in place of the one before", async () => {
@@ -58,13 +60,21 @@ test("a title is celebrated once the server has given it, and worn in place of t
   click(ui.operateBtn.node);
   expect(ui.jihuoText.node.active).toBe(false);
   await until(() => title(RING) === State.actived);
-  expect(ui.jihuoText.node.active).toBe(true);
+  expect([ui.jihuoText.node.active, game.notices]).toEqual([true, ["激活成功"]]);
   expect(ui.timeNode.string).toMatch(/^(7天|6天23小时)$/);
   click(ui.operateBtn.node);
   await until(() => title(RING) === State.weared);
   expect(title(CHAMPION)).toBe(State.actived);
   click(ui.operateBtn.node);
   await until(() => !SummonerTittleModule.Ins.wornTittle);
+});
+
+test("a title that is won again has its new time, and is still worn", () => {
+  const { Ins } = SummonerTittleModule;
+  const before = Ins.getTittleByCode(CHAMPION)!;
+  const expiredDt = before.expiredDt! + 7 * DAY;
+  Ins.updateTittleRewrd({ uuid: before.uuid, code: CHAMPION, expiredDt });
+  expect(Ins.getTittleByCode(CHAMPION)).toEqual({ ...before, expiredDt });
 });
 
 test("a title whose time is over is taken back, with what it gave", async () => {
@@ -82,6 +92,8 @@ test("who looks at a title as its time ends sees the titles anew, from the first
   // Nothing else tells of it.
   GameMgr.Ins.stopPingSche();
   await until(() => ui.tittleItem.ui.title.string === SummonerTitleLO.get(KING)!.Name);
+  // More of them follow below.
+  await until(() => ui.tips_1.opacity);
 });
 
 test("the server refuses what is owned, dear, a prize or somebody else's", async () => {

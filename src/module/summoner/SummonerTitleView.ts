@@ -36,6 +36,8 @@ const FRAMES: Readonly<Record<number, string>> = {
   3: "ch_img_chk4", 4: "ch_img_chk3", 5: "ch_img_chk2", 6: "ch_img_chk1", 7: "ch_img_chk",
 };
 const BURST = "ui_chenghao_jhcg";
+/** Where the word of success flies in from, stays, and goes. */
+const [FROM, STAY, AWAY] = [-616, -176, -76];
 
 const isOwned = (state: State): boolean => state === State.weared || state === State.actived;
 
@@ -156,10 +158,11 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     if (code !== this.chosen?.code) return;
     const { jihuoBg, jihuoText } = this.ui;
     jihuoBg.node.active = jihuoText.node.active = true;
+    PopMgr.Ins.show(i18n("激活成功"));
     jihuoBg.play(BURST, false, true);
     stopTweens(jihuoText.node);
-    Object.assign(jihuoText.node, { opacity: 0, scale: 0.6 });
-    tween(jihuoText.node).to(0.25, { opacity: 255, scale: 1.1 }).to(0.1, { scale: 1 }).delay(0.9).to(0.3, { opacity: 0 }).start();
+    Object.assign(jihuoText.node, { opacity: 0, x: FROM });
+    tween(jihuoText.node).delay(0.6).to(0.13, { opacity: 30, x: STAY }).to(0.7, { opacity: 255 }).to(0.2, { opacity: 0, x: AWAY }).start();
   }
 
   private openAttrView(): void {

@@ -89,10 +89,10 @@ export class SummonerTittleModule extends BaseModule {
     this.updateCurTittleList(titleList, true);
   }
 
-  /** The player may take it only after the server has told more of it. */
+  /** The player may take it only after the server has told more of it; one that is won again may have a new time. */
   updateTittleRewrd(title: Title): void {
     const { uuid = "" } = title;
-    this.titles.set(uuid, { ...title, ...this.titles.get(uuid) });
+    this.titles.set(uuid, { ...this.titles.get(uuid), ...title });
     this.dispatchEvent(Event.SummonerTittleAct, title.code);
     this.udpateTittleEntrance();
   }
