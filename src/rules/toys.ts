@@ -57,7 +57,7 @@ export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, r
 export function toySkills({ code = 0, sectionLevel = 0 }: Toy, rows: Rows): readonly number[] {
   const own = rows(HeroArtifactLO).get(code)?.exSkill ?? [];
   const reached = rows(HeroArtifactSectionLO).all.filter((row) => row.code === code && row.id <= sectionLevel);
-  const better = reached.flatMap(({ exSkill }) => exSkill?.slice(0, 1) ?? []).at(-1);
+  const better = reached.map(({ exSkill }) => exSkill?.[0]).findLast(Boolean);
   return own.length && better ? [...own.slice(0, -1), better] : own;
 }
 

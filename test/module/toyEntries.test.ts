@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/Asked";
@@ -9,8 +10,11 @@ import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { exchangedToy } from "@/module/heroArtifact/followedToys";
 import type { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import type { ToyAttr } from "@/module/heroArtifact/ToyAttrComp";
+import type { ToyBaptizeExchangeView } from "@/module/heroArtifact/ToyBaptizeExchangeView";
 import type { ToyBaptizeView } from "@/module/heroArtifact/ToyBaptizeView";
 import type { EntrySlot } from "@/module/heroArtifact/ToyBaptizeViewItem";
+import type { ToyDetailView } from "@/module/heroArtifact/ToyDetailView";
 import { HeroEquipMainViewHeroItem } from "@/module/heroEquip/HeroEquipMainView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -118,6 +122,20 @@ test("a toy with fewer slots gets the ticked entries of the other, in the order 
   await until(() => entries(toys(YOYO)[0])[0]![1] === big[3]![1]);
   expect(entries(toys(YOYO)[0])).toEqual([[1, big[3]![1]], [2, big[0]![1]]]);
   expect(entries(toys(DOLL)[0])).toEqual(small);
+});
+
+test("an entry that the tables lack has no value, and a slot without one is empty", async () => {
+  const baptizeAttr = Dictionary.of([[1, { attrCode: 999, attrValue: 50_000 }], [2, { attrCode: 0, attrValue: 0 }]]);
+  const toyInfo = { uuid: "strange", code: BEAR, num: 1, baptizeAttr };
+  UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo });
+  await onScreen("ToyDetailView");
+  const shown = UIMgr.Ins.getView<ToyDetailView>("ToyDetailView")!.ui.entries.node.getComponentsInChildren(HeroAttrItemComponent);
+  expect(shown.map(({ ui }) => [ui.attrName.string, ui.attrValue.string])).toEqual([["error:999", ""]]);
+  HeroArtifactModule.Ins.updateArtifactByList([toyInfo]);
+  UIMgr.Ins.open("ToyBaptizeExchangeView", UILayerType.View, { uuid: toyInfo.uuid });
+  await onScreen("ToyBaptizeExchangeView");
+  const { attrList } = UIMgr.Ins.getView<ToyBaptizeExchangeView>("ToyBaptizeExchangeView")!.ui.leftItem.ui;
+  expect((attrList.dataProvider as ToyAttr[]).map(({ attr }) => !!attr)).toEqual([true, false, false]);
 });
 
 test("the server refuses what the screens don't offer", async () => {

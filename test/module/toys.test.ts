@@ -1,17 +1,20 @@
 import { expect, test } from "vitest";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Dictionary } from "@/extension/basecore/Dictionary";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import type { ToyDetailView } from "@/module/heroArtifact/ToyDetailView";
-import { isFavoured, starSkills } from "@/module/heroArtifact/toyRows";
+import { isFavoured, starChanges, starSkills } from "@/module/heroArtifact/toyRows";
 import type { ToyUpStarView } from "@/module/heroArtifact/ToyUpStarView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
+import type { Rows } from "@/rules/rows";
+import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { pressOn, rest, startGame } from "../support/game";
@@ -62,12 +65,30 @@ test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off 
   await until(() => !Ins.artifactList.some(({ uuid }) => uuid === ducks[0]!.uuid));
 });
 
+test("copies can be used up unless they are worn or have been changed", () => {
+  const { Ins } = HeroArtifactModule;
+  const kinds = [{ num: 3 }, { heroUuid: "hero" }, { baptizeAttr: Dictionary.of([[1, { attrCode: 601 }]]) }, { level: 1 }];
+  Ins.updateArtifactByList(kinds.map((kind, i) => ({ uuid: String(i), code: 1, num: 1, ...kind })));
+  expect([Ins.getToyCanUseNum(1), Ins.getWearToyNumByCode(1)]).toEqual([3, 3]);
+});
+
 test("a transformed toy's cell has its level and a blue star for each break; a full one tells its skills", () => {
   const [full, first] = [HeroArtifactLO.get(60000412)!, HeroArtifactLO.get(60000401)!];
   const { level, starInfo } = HeroArtifactDataLoader.of({ code: full.code, level: 20, sectionLevel: 1 }).getItemRenderData(0);
   expect([level, starInfo!.customStarImg]).toEqual([20, ["resources/new_ui/common/star/common_img_xxlan"]]);
   expect(HeroArtifactDataLoader.of({ code: full.code }).getItemRenderData(0).level).toBe(-1);
   expect([starSkills(first), starSkills(full)]).toEqual([[], full.exSkill]);
+});
+
+test("a stage without a skill of its own leaves the one that a toy has", () => {
+  const all = [[6], [0], undefined].map((exSkill, i) => ({ code: 1, id: i + 1, exSkill }));
+  const rows = (() => ({ get: () => ({ exSkill: [5] }), all })) as unknown as Rows;
+  expect([0, 1, 3].map((sectionLevel) => toySkills({ code: 1, sectionLevel }, rows))).toEqual([[5], [6], [6]]);
+});
+
+test("what the next star no longer gives has no value after it", () => {
+  const row: HeroArtifactLO = Object.create(HeroArtifactLO.get(BEAR), { exAttr: { value: [[4, 100]] }, exSkillDesc: { value: "闪避率:5%" } });
+  expect(starChanges(row).map(({ needHide = false }) => needHide)).toEqual([false, false, false, true, true]);
 });
 
 test("a toy with all its stars says so below the name of its skill", async () => {

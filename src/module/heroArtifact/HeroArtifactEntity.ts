@@ -6,7 +6,7 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto
 import { customStars } from "../common/customStars";
 import { BaseEntityDataLoader, type IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
-import { type BaseItemRenderData, LEVEL_PLACE, type StarInfo } from "../common/entites/BaseItemRenderData";
+import { type BaseItemRenderData, LEVEL_PLACE, type StarInfo, STARS_LEFT } from "../common/entites/BaseItemRenderData";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
 import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { openScreen } from "../common/openScreen";
@@ -44,7 +44,7 @@ export class HeroArtifactDataLoader extends BaseEntityDataLoader<Toy> {
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const { level, starInfo } = this;
-    return Object.assign(super.getItemRenderData(itemType), { starInfo, levelPos: LEVEL_PLACE, level: level || -1 });
+    return Object.assign(super.getItemRenderData(itemType), { starInfo, ...STARS_LEFT, levelPos: LEVEL_PLACE, level: level || -1 });
   }
 
   /** One that there is shows as it is, any other as the handbook has it. */

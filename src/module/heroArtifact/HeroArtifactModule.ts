@@ -205,7 +205,7 @@ export class HeroArtifactModule extends ToyHistory {
   }
 
   private isFree(toy: Toy): boolean {
-    return !toy.heroUuid && !!toy.isInit;
+    return !toy.heroUuid && !hasEntries(toy) && !toy.level && !toy.sectionLevel;
   }
 
   private count(code: number, free: boolean): number {

@@ -25,7 +25,7 @@ export interface ToyAttr {
 export function entryAttr({ attrCode = 0, attrValue: value = 0 }: Entry): HeroAttr {
   const row = HeroArtifactBaptizeLO.get(attrCode);
   const colour = parseColor(GeneralConfig.getColorByColor(row?.attrQuality ?? 0));
-  const unknown = row ? {} : { directNameTxt: `error:${attrCode}` };
+  const unknown = row ? {} : { directNameTxt: `error:${attrCode}`, directValue: "" };
   return { type: row?.attrType ?? 0, value, toFixed: 2, typeTxtColor: colour, valueTxtColor: colour, ...unknown };
 }
 

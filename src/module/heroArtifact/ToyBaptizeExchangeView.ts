@@ -38,7 +38,7 @@ function getRetainNum(left?: Toy, right?: Toy): number {
 
 function slotOf(toy: Toy | undefined, slotId: number): ToyAttr {
   const entry = toy?.baptizeAttr?.getValue(slotId);
-  return { slotId, attr: entry ? entryAttr(entry) : undefined };
+  return { slotId, attr: entry?.attrCode ? entryAttr(entry) : undefined };
 }
 
 const column = { toyButton: GameButton, toyItem: BaseItem, emptyNode: Node, toyName: GameLabel, toyCount: GameLabel, attrList: ListView };

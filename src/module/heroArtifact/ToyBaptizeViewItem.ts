@@ -63,7 +63,8 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
     emptyNode.active = open && !attrId;
     lockNode.active = !open;
     if (attrNode.active) this.showEntry(slot);
-    unlockTips.string = hideOpenTips ? "???" : i18n`${starOfSlot(slotId, ownRows)}星解锁`;
+    const star = starOfSlot(slotId, ownRows);
+    unlockTips.string = hideOpenTips || star === Infinity ? "???" : i18n`${star}星解锁`;
     const { x, colour, icon } = SWITCHES[!open ? "closed" : lock ? "locked" : "unlocked"];
     lockBg.source = ResPathUtils.getCommonTexturePath(`btn/common_bth_${colour}`);
     knob.source = `toyMain/new_ui/auto/wjxl_img_${icon}`;

@@ -143,7 +143,7 @@ export class ToyDetailView extends bind(BasePanel, {
     transform.dataProvider = transformed.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
     transform.node.active = lb_transform.node.active = transformed.length > 0;
     lb_transform.string = i18n`改造属性 Lv.${toy.level ?? 0}`;
-    const rolled = [...(toy.baptizeAttr ?? [])].sort(([a], [b]) => a - b);
+    const rolled = [...(toy.baptizeAttr ?? [])].filter(([, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);
     entries.dataProvider = rolled.map(([, entry]) => entryAttr(entry));
     entries.node.active = lb_entries.active = rolled.length > 0;
     const isActive = isFavoured(detail);

@@ -58,27 +58,28 @@ export function byQuality(toys: readonly Toy[]): Toy[] {
   return toys.toSorted((a, b) => row(b).color - row(a).color || row(b).sectionLevel - row(a).sectionLevel);
 }
 
-/** What the next star makes of a toy's attributes, those for its own species last; at the last star they are as they are. */
+/** What the next star makes of a toy's attributes, those for its own species last; nothing changes at the last star. */
 export function starChanges(row: HeroArtifactLO): AttrChange[] {
   const next = HeroArtifactLO.get(row.nextCode);
   const changesOf = (attrs: readonly Attribute[], after: readonly Attribute[] = attrs): AttrChange[] =>
     attrs.map(([type, value]) => {
-      const now = after.find(([one]) => one === type)?.[1] ?? 0;
-      return { ...attrChange(type, value, now), nameColor: GeneralConfig.getAttrColor(type) };
+      const now = after.find(([one]) => one === type)?.[1];
+      return { ...attrChange(type, value, now), nameColor: GeneralConfig.getAttrColor(type), needHide: now === undefined };
     });
   const favourite = favouriteOf(row);
   const changes = [
-    ...changesOf(row.baseAttr, next?.baseAttr),
+    ...changesOf(row.baseAttr, next?.baseAttr ?? []),
     ...(favourite ? [{ name: i18n`${i18n("属性激活限定")}：`, leftAttr: 0, rightAttr: 0, words: favourite }] : []),
     ...changesOf(row.exAttr, next?.exAttr),
     ...toldOf(row).map(([name = "", value = ""]): AttrChange => {
-      const after = (next && toldOf(next).find(([one]) => one === name)?.[1]) ?? value;
+      const after = next ? toldOf(next).find(([one]) => one === name)?.[1] : value;
       const suffix = value.endsWith("%") ? "%" : "";
-      const [leftAttr, rightAttr] = [Number.parseFloat(value), Number.parseFloat(after)];
-      return { name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix };
+      const [leftAttr, rightAttr] = [Number.parseFloat(value), Number.parseFloat(after ?? value)];
+      const needHide = after === undefined;
+      return { name: i18n`${name}：`, leftAttr, rightAttr, leftAttrSuffix: suffix, rightAttrSuffix: suffix, needHide };
     }),
   ];
-  return changes.map((change, i) => ({ ...change, needHide: !next && !change.words, showBackground: i % 2 === 1 }));
+  return changes.map((change, i) => ({ ...change, showBackground: i % 2 === 1 }));
 }
 
 /** The skill that the next star makes better, as it is and as it will be; at the last star all that the toy has. */
