@@ -29,10 +29,12 @@ const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj
 export class toyGetView extends bind(BasePanel, {
   ball: GameSpine,
   shine: GameSpine,
+  title: Node,
   img_toy: GameSprite,
   card: Node,
   lb_name: GameLabel,
   attrs: ListView,
+  line: Node,
   lb_hero: GameLabel,
   exAttrs: ListView,
   skill: ToySkillComp,
@@ -53,10 +55,10 @@ export class toyGetView extends bind(BasePanel, {
   override updateView({ code }: { code: number }): void {
     const row = HeroArtifactLO.get(code);
     if (!row) return this.close();
-    const { ball, shine, img_toy, card, lb_name, attrs, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
+    const { ball, shine, title, img_toy, card, lb_name, attrs, line, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
     const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
     // Hidden, they would come without their pictures.
-    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.scale = 0;
+    for (const node of [title, img_toy.node, shine.node, card, btn_close.node]) node.scale = 0;
     skip.active = true;
     for (const effect of [ball, shine]) {
       effect.source = EFFECT;
@@ -74,6 +76,7 @@ export class toyGetView extends bind(BasePanel, {
     exAttrs.dataProvider = shown.exAttrs.map(gain);
     exAttrs.node.active = shown.exAttrs.length > 0;
     skill.data = { skill: shown.skill };
+    line.active = lb_hero.node.active || exAttrs.node.active || skill.node.active;
   }
 
   override appear(): void {
@@ -97,9 +100,9 @@ export class toyGetView extends bind(BasePanel, {
 
   private showView(atOnce = false): void {
     this.stop();
-    const { ball, shine, img_toy, card, btn_close, skip } = this.ui;
+    const { ball, shine, title, img_toy, card, btn_close, skip } = this.ui;
     ball.source = "";
-    for (const node of [img_toy.node, shine.node, card, btn_close.node]) node.scale = 1;
+    for (const node of [title, img_toy.node, shine.node, card, btn_close.node]) node.scale = 1;
     skip.active = false;
     stopTweens(card);
     if (!atOnce) tween(Object.assign(card, { scaleY: 0 })).to(0.3, { scaleY: 1 }).start();
