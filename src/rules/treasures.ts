@@ -125,9 +125,11 @@ export function fitsSection(
 
 /** What comes next for a treasure that is being reformed. */
 export function reformStep({ code = 0, reformLevel = 0, reformSection = 0, reformStar = 0 }: Treasure, rows: Rows): ReformStep {
-  const next = reformStarRow(reformStar + 1, rows);
-  if (!next) return ReformStep.Done;
-  if (reformSectionRow(code, reformSection + 1, rows)?.level === reformLevel) return ReformStep.Section;
+  const star = reformStarRow(reformStar + 1, rows);
+  if (!star) return ReformStep.Done;
   const isSectionDone = reformSectionRow(code, reformSection, rows)?.level === reformLevel;
-  return reformLevel > 0 && next.section === reformSection && isSectionDone ? ReformStep.Star : ReformStep.Level;
+  if (reformLevel > 0 && star.section === reformSection && isSectionDone) return ReformStep.Star;
+  const section = reformSectionRow(code, reformSection + 1, rows);
+  if (!section) return ReformStep.Done;
+  return section.level === reformLevel ? ReformStep.Section : ReformStep.Level;
 }

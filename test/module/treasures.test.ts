@@ -2,6 +2,7 @@ import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelec
 import { expect, test } from "vitest";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { MagicalSectionLO } from "@/config/equip";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -21,7 +22,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ReformStep } from "@/rules/reform";
-import { ownRows } from "@/rules/rows";
+import { ownRows, type Rows } from "@/rules/rows";
 import { fed, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
@@ -170,12 +171,29 @@ test("from a treasure that nobody wears the way leads to the gear board, and on 
   await onScreen("BagView");
 });
 
+test("a treasure that its server gives no level yet is shown at the first", async () => {
+  const magicalInfo = { ...free(BALL)[0]!, level: 0 };
+  MagicalModule.Ins.addOrUpdateMagical(magicalInfo);
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
+  const page = await pageOf("upLevelBtn");
+  expect(page.find("levelLabel")!.getComponent(GameLabel)!.string).toBe("Lv.1");
+});
+
 test("a treasure of a kind that the client doesn't know yet troubles nobody", () => {
   const { Ins } = MagicalModule;
   const [worn] = Ins.wearable.filter(({ heroUuid }) => heroUuid);
   Ins.addOrUpdateMagical({ uuid: "new", code: 1, num: 3 });
   expect(() => Ins.isHeroMagicalHaveRed(worn!.heroUuid!)).not.toThrow();
   Ins.changeNum({ uuid: "new", code: 1 }, -3);
+});
+
+test("other tables: a star that is due comes before the next section, and without sections there is nothing to reform", () => {
+  const step = (...levels: number[]): ReformStep => {
+    const sections = levels.map((level, id) => ({ code: BALL, id, level }));
+    const rows = ((table) => (table === (MagicalSectionLO as unknown) ? { all: sections } : ownRows(table))) as Rows;
+    return reformStep({ code: BALL, reformLevel: 10, reformSection: 5 }, rows);
+  };
+  expect([step(0, 2, 4, 6, 8, 10, 10), step()]).toEqual([ReformStep.Star, ReformStep.Done]);
 });
 
 test("a treasure with all its stars is reformed: levels, sections, a star; a reset gives back what that took", async () => {

@@ -123,7 +123,8 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
 
   private draw(): void {
     const { treasure } = this;
-    const { code = 0, level: held = 1 } = treasure;
+    const { code = 0 } = treasure;
+    const held = treasure.level || 1;
     const { magicalBigItem, levelLabel, expBar, attrList, materialList, upLevelBtn } = this.ui;
     for (const uuid of this._chooseNumMap.keys()) if (!MagicalModule.Ins.getMagical(uuid)) this._chooseNumMap.delete(uuid);
     const { level, exp } = this._getCurLevelShowInfo();
@@ -142,8 +143,8 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
   }
 
   private get isFull(): boolean {
-    const { code, level = 1 } = this.treasure;
-    return !MagicalUtil.getMagicalUpLevelCfg(code, level + 1);
+    const { code, level } = this.treasure;
+    return !MagicalUtil.getMagicalUpLevelCfg(code, (level || 1) + 1);
   }
 
   private choose(one: Magical, change: number): void {
